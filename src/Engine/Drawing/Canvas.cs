@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum CanvasSpace
+{
+    /// <summary>Fills what its camera shows, whatever the window's shape.</summary>
+    Camera,
+
+    /// <summary>Stands in the world like any other object.</summary>
+    World,
+}
+
+public enum CanvasFit
+{
+    /// <summary>At least the reference size both ways: the longer side of the window gains room.</summary>
+    Expand,
+
+    /// <summary>At most the reference size both ways.</summary>
+    Shrink,
+
+    /// <summary>Between the reference width (0) and its height (1), as <see cref="Canvas.Match"/> says.</summary>
+    Match,
+}
+
+/// <summary>
+/// What is drawn as one piece: everything below it, in the order of the tree. All canvases of a run, whatever they show,
+/// stand in one order: sorting layer, order, distance.
+/// </summary>
+public sealed partial class Canvas : Component
+{
+    private Camera? camera;
+    private CanvasSpace space;
+    private string sortingLayer = SortingLayers.Default;
+    private int order;
+    private bool ownOrder;
+
+    [Authored] public CanvasSpace Space { get => space; set => Restand(ref space, value); }
+
+    /// <summary>The camera that draws it; without one, the camera of <see cref="CameraName"/>.</summary>
+    [Authored] public Camera? Camera
+    {
+        get => camera.Exists() ? camera : Cameras.Named(CameraName);
+        set => Restand(ref camera, value);
+    }
+
+    [Authored] public string CameraName { get; set; } = Cameras.UI;
+
+    [Authored] public string SortingLayer { get => sortingLayer; set => Sort(ref sortingLayer, value); }
+    [Authored] public int Order { get => order; set => Sort(ref order, value); }
+
+    /// <summary>At equal order the farther canvas lies behind.</summary>
+    [Authored] public float Distance { get; set; } = 100;
+
+    /// <summary>A canvas inside another one is drawn with it, unless it has an order of its own.</summary>
+    [Authored] public bool OwnOrder { get => ownOrder; set => Restand(ref ownOrder, value); }
+
+    [Authored] public CanvasFit Fit { get; set; }
+    [Authored] public float Match { get; set; }
+    [Authored] public Vector2 Reference { get; set; } = Screen.Design;
+
+    /// <summary>Not inside another canvas.</summary>
+    public bool IsRoot => Object.Parent is not { } parent || Above(parent) is null;
+
+    /// <summary>Drawn on its own and not with the canvas around it.</summary>
+    internal bool IsPiece => OwnOrder || IsRoot;
+
+    internal static Canvas? Above(SceneObject item)
+    {
+        for (var at = item; at is not null; at = at.Parent)
+            if (at.Canvas is { } canvas)
+                return canvas;
+        return null;
+    }
+
+    protected override void Created() => Object.Canvas = this;
+
+    protected override void Activated()
+    {
+        Run.Drawing.Add(this);
+        Refit();
+    }
+
+    protected override void Deactivated() => Run.Drawing.Remove(this);
+
+    protected override void Destroyed() => Object.Canvas = null;
+
+    /// <summary>Takes the size that the window and the fit give it.</summary>
+    public void Refit()
+    {
+        if (Space != CanvasSpace.Camera || !IsRoot)
+            return;
+        var screen = Run.Screen;
+        var ratio = new Vector2(screen.Width, screen.Height) / Reference;
+        var scale = Fit switch
+        {
+            CanvasFit.Expand => MathF.Min(ratio.X, ratio.Y),
+            CanvasFit.Shrink => MathF.Max(ratio.X, ratio.Y),
+            _ => MathF.Pow(ratio.X, 1 - Match) * MathF.Pow(ratio.Y, Match),
+        };
+        var size = new Vector2(screen.Width, screen.Height) / scale;
+        Place.AnchorMin = Place.AnchorMax = Place.Pivot = new Vector2(0.5f);
+        Place.SizeDelta = size;
+        if (Camera is { } eye)
+        {
+            Place.Zoom = eye.ViewSize.Y / size.Y;
+            Place.WorldPosition = eye.Place.WorldPosition with { Z = 0 };
+        }
+    }
+
+    private void Restand<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (Object is null || !IsCreated)
+            return;
+        Refit();
+        Change();
+        if (Object.Parent is { } parent)
+            Above(parent)?.Change();
+        Run.Drawing.Reorder();
+    }
+
+    private void Sort<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (IsLive)
+            Run.Drawing.Reorder();
+    }
+}

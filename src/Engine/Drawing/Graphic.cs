@@ -1,0 +1,54 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Something visible below a canvas.</summary>
+public abstract class Graphic : Component
+{
+    private Color color = Color.White;
+    private Material? material;
+
+    [Authored] public Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value)
+                return;
+            color = value;
+            Object?.Touch();
+        }
+    }
+
+    public float Alpha
+    {
+        get => color.A;
+        set => Color = color with { A = value };
+    }
+
+    [Authored] public Material? Material
+    {
+        get => material;
+        set
+        {
+            material = value;
+            Object?.Touch();
+        }
+    }
+
+    /// <summary>Catches touches over its whole rectangle, however faint it is drawn.</summary>
+    [Authored] public bool Touchable { get; set; } = true;
+
+    /// <summary>Draws into the rectangle from (0, 0), the upper left corner, to its size; y grows downwards.</summary>
+    internal abstract void Draw(SKCanvas canvas, Vector2 size, float alpha);
+
+    /// <summary>Sets a field that shows.</summary>
+    protected void Show<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Object?.Touch();
+    }
+}

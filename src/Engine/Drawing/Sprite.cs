@@ -1,0 +1,30 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A part of a texture that is shown as one picture, with borders that keep their size when it is stretched.</summary>
+public sealed class Sprite : Asset
+{
+    public Sprite(Texture texture) : this(texture, 1) { }
+
+    internal Sprite(Texture texture, float density)
+    {
+        Texture = texture;
+        Density = density;
+        Source = new SKRect(0, 0, texture.Width, texture.Height);
+    }
+
+    public Texture Texture { get; }
+
+    /// <summary>In design pixels.</summary>
+    public Vector2 Size => new(Source.Width / Density, Source.Height / Density);
+
+    /// <summary>In design pixels: left, top, right, bottom.</summary>
+    public Insets Border { get; init; }
+
+    /// <summary>Texture pixels in one design pixel.</summary>
+    internal float Density { get; }
+
+    internal SKRect Source { get; init; }
+}

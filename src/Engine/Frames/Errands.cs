@@ -1,0 +1,112 @@
+namespace Engine;
+
+/// <summary>
+/// Work done beside the frame loop: files, pictures, requests. Each errand ends exactly once on the run's thread, with a
+/// value or a failure, and silently when the caller gives it up.
+/// </summary>
+/// <remarks>
+/// In a stepped run an errand arrives in the frame after it was sent, in the order of sending, whatever the machine
+/// does meanwhile. <see cref="Frames"/> lets a test make some of them slow, or silent for good.
+/// </remarks>
+public sealed class Errands(bool stepped)
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    /// <summary>Never delivers the errand.</summary>
+    public const int Silent = int.MaxValue;
+
+    private readonly List<Errand> pending = [];
+    private readonly List<Errand> arrived = [];
+
+    /// <summary>In a stepped run, how many frames an errand of this name takes.</summary>
+    public Func<string, int> Frames { get; set; } = static _ => 1;
+
+    public int Count => pending.Count;
+
+    /// <param name="name">What is being done, for the log and for tests: "GET http://…", "read settings".</param>
+    public IDisposable Send<T>(string name, Func<CancellationToken, Task<T>> work, Action<T> done, Action<Exception> failed)
+    {
+        var errand = new Errand<T>(name, done, failed);
+        var frames = stepped ? Frames(name) : 0;
+        errand.Due = frames == Silent ? long.MaxValue : Run.Clock.Frame + frames;
+        errand.Task = frames == Silent ? Task.FromCanceled<T>(new CancellationToken(true)) : Task.Run(() => work(errand.Token));
+        pending.Add(errand);
+        return errand;
+    }
+
+    /// <summary>The same for work that only computes or reads.</summary>
+    public IDisposable Send<T>(string name, Func<T> work, Action<T> done, Action<Exception> failed) =>
+        Send(name, _ => Task.FromResult(work()), done, failed);
+
+    internal void Deliver()
+    {
+        if (pending.Count == 0)
+            return;
+        foreach (var errand in pending)
+            if (errand.Cancelled || (stepped ? errand.Due <= Run.Clock.Frame : errand.Done))
+                arrived.Add(errand);
+        foreach (var errand in arrived)
+            pending.Remove(errand);
+        try
+        {
+            foreach (var errand in arrived)
+                if (!errand.Cancelled)
+                    errand.Deliver(Patience);
+        }
+        finally
+        {
+            arrived.Clear();
+        }
+    }
+
+    internal void GiveUp()
+    {
+        foreach (var errand in pending)
+            errand.Dispose();
+        pending.Clear();
+    }
+
+    private abstract class Errand : IDisposable
+    {
+        private readonly CancellationTokenSource cancellation = new();
+
+        public long Due;
+        public bool Cancelled => cancellation.IsCancellationRequested;
+        public CancellationToken Token => cancellation.Token;
+        public abstract bool Done { get; }
+        public abstract void Deliver(TimeSpan patience);
+        public void Dispose() => cancellation.Cancel();
+    }
+
+    private sealed class Errand<T>(string name, Action<T> done, Action<Exception> failed) : Errand
+    {
+        public Task<T> Task = null!;
+
+        public override bool Done => Task.IsCompleted;
+
+        public override void Deliver(TimeSpan patience)
+        {
+            try
+            {
+                if (!Task.IsCompleted && !((IAsyncResult)Task).AsyncWaitHandle.WaitOne(patience))
+                    throw new TimeoutException($"No answer within {patience.TotalSeconds:0} s: {name}");
+            }
+            catch (TimeoutException)
+            {
+                Dispose();
+                throw;
+            }
+            try
+            {
+                if (Task.IsCompletedSuccessfully)
+                    done(Task.Result);
+                else
+                    failed(Task.Exception?.InnerException ?? new OperationCanceledException(name));
+            }
+            catch (Exception e)
+            {
+                Run.Log.Exception(e);
+            }
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Something with a size of its own accord: a text, a picture, a group of children.</summary>
+public interface ISized
+{
+    /// <summary>The size it would like; the width it may take is the present one.</summary>
+    Vector2 PreferredSize { get; }
+}
+
+/// <summary>A component that sets the places or sizes of others.</summary>
+public abstract class Arranger : Component
+{
+    internal bool IsArranging { get; private set; }
+
+    public void Arrange()
+    {
+        if (IsArranging)
+            return;
+        IsArranging = true;
+        try
+        {
+            OnArrange();
+        }
+        finally
+        {
+            IsArranging = false;
+        }
+    }
+
+    protected abstract void OnArrange();
+
+    protected override void Activated() => LayoutQueue.Changed(Object);
+}
+
+/// <summary>Gives its object the size that its text, picture or group asks for.</summary>
+public sealed class Fit : Arranger
+{
+    [Authored] public bool Width { get; set; } = true;
+    [Authored] public bool Height { get; set; } = true;
+
+    protected override void OnArrange()
+    {
+        if (Get<ISized>() is not { } content)
+            return;
+        if (Width)
+            Place.Width = content.PreferredSize.X;
+        if (Height)
+            Place.Height = content.PreferredSize.Y;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>Remembers which groups have to place their children again, and does it once before the frame is drawn.</summary>
+public sealed class LayoutQueue
+{
+    private const int MostRounds = 4;
+
+    private readonly HashSet<Arranger> waiting = [];
+    private readonly List<Arranger> round = [];
+
+    /// <summary>
+    /// Places everything in this subtree at once, inner groups before outer ones, so that sizes can be read in the next
+    /// line. Works for inactive objects and for rows made in this frame too.
+    /// </summary>
+    public static void Rebuild(SceneObject root)
+    {
+        foreach (var child in root.Children)
+            if (child.Active)
+                Rebuild(child);
+        foreach (var component in root.ComponentList)
+            if (component is Arranger arranger)
+                arranger.Arrange();
+    }
+
+    /// <summary>The object has another size, place in the order or activity: who arranges it or is fitted to it must look.</summary>
+    internal static void Changed(SceneObject item)
+    {
+        if (!Run.IsHere)
+            return;
+        var queue = Run.Current.Layout;
+        queue.Add(item);
+        if (item.Parent is { } parent)
+            queue.Add(parent);
+    }
+
+    private void Add(SceneObject item)
+    {
+        foreach (var component in item.ComponentList)
+            if (component is Arranger { IsArranging: false } arranger)
+                waiting.Add(arranger);
+    }
+
+    internal void Settle()
+    {
+        for (var i = 0; i < MostRounds && waiting.Count > 0; i++)
+        {
+            round.AddRange(waiting);
+            waiting.Clear();
+            round.Sort(static (a, b) => Depth(b).CompareTo(Depth(a)));
+            foreach (var arranger in round)
+                if (!arranger.IsGone && arranger.Object.ActiveInScene)
+                    arranger.Arrange();
+            round.Clear();
+        }
+        waiting.Clear();
+    }
+
+    private static int Depth(Component component)
+    {
+        var depth = 0;
+        for (var at = component.Object.Parent; at is not null; at = at.Parent)
+            depth++;
+        return depth;
+    }
+}

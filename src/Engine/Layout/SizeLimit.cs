@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Fills the parent up to a greatest size and stays in its middle: a screen laid out in such a frame is letterboxed on
+/// a display that is narrower than the design, and keeps its sides together on a very wide one.
+/// </summary>
+public sealed class SizeLimit : Arranger
+{
+    [Authored] public Vector2 Max { get; set; } = new(1624, 750);
+
+    protected override void OnArrange()
+    {
+        var room = Place.Parent?.Size ?? Max;
+        Place.AnchorMin = Place.AnchorMax = Place.Pivot = new Vector2(0.5f);
+        Place.Offset = Vector2.Zero;
+        Place.SizeDelta = Vector2.Min(room, Max);
+    }
+}

@@ -1,0 +1,35 @@
+using R3;
+
+namespace Engine;
+
+public enum LogKind { Info, Warning, Error, Exception }
+
+public readonly record struct LogLine(LogKind Kind, string Text, string Trace);
+
+/// <summary>What the program tells whoever runs it. Never hand it a password or a key.</summary>
+public sealed class Log
+{
+    private readonly Subject<LogLine> lines = new();
+
+    /// <summary>Let only errors and exceptions through.</summary>
+    public bool OnlyErrors { get; set; }
+
+    public Observable<LogLine> Lines => lines;
+
+    /// <summary>Where lines are printed besides; the console unless a test listens.</summary>
+    public Action<LogLine> Printer { get; set; } = static line =>
+        System.Console.Error.WriteLine(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
+
+    public void Info(string text) => Write(new LogLine(LogKind.Info, text, ""));
+    public void Warning(string text) => Write(new LogLine(LogKind.Warning, text, ""));
+    public void Error(string text) => Write(new LogLine(LogKind.Error, text, ""));
+    public void Exception(Exception e) => Write(new LogLine(LogKind.Exception, $"{e.GetType().Name}: {e.Message}", e.StackTrace ?? ""));
+
+    private void Write(LogLine line)
+    {
+        if (OnlyErrors && line.Kind < LogKind.Error)
+            return;
+        Printer(line);
+        lines.OnNext(line);
+    }
+}
