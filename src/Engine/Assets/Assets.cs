@@ -12,6 +12,7 @@ public sealed class Assets
 
     internal Asset? Find(Type type, string path)
     {
+        Asked?.Invoke(path);
         if (loaded.TryGetValue(path, out var asset))
             return type.IsInstanceOfType(asset) ? asset : null;
         if (!markup.TryGetValue(path, out var text))
@@ -23,12 +24,20 @@ public sealed class Assets
         return type.IsInstanceOfType(asset) ? asset : null;
     }
 
-    private Asset Build(Markup text, string path, List<Mistake> mistakes)
+    internal Asset Build(Markup text, string path, List<Mistake> mistakes)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
         var builder = new TemplateBuilder(this, mistakes);
         var asset = text.Tag == "asset" ? builder.BuildData(text) : new Template { Name = name, Root = builder.Build(text) } as Asset;
         return loaded[path] = asset;
+    }
+
+    internal void Add(Bundle bundle)
+    {
+        foreach (var (path, asset) in bundle.Assets)
+            Add(path, asset);
+        foreach (var (path, file) in bundle.Files)
+            Add(path, file);
     }
 
     internal void Add(string path, Asset asset) => loaded[path] = asset;
@@ -37,24 +46,27 @@ public sealed class Assets
     {
         if (file.Tag != "theme")
         {
-            markup[path] = file;
+            markup[file.Tag == "scene" ? Scenes.PathOf(path[(path.LastIndexOf('/') + 1)..]) : path] = file;
             return;
         }
         foreach (var style in file.Children)
             styles[(style["for"] ?? "", style["name"] ?? "")] = style;
     }
 
-    internal Markup? FindMarkup(string path) => markup.GetValueOrDefault(path);
-
-    internal Markup? FindStyle(string tag, string name) => styles.GetValueOrDefault((tag, name));
-
-    /// <summary>Builds everything there is, to see whether it can be built.</summary>
-    internal List<Mistake> Check()
+    internal Markup? FindMarkup(string path)
     {
-        var mistakes = new List<Mistake>();
-        foreach (var (path, text) in markup)
-            if (!loaded.ContainsKey(path))
-                Build(text, path, mistakes);
-        return mistakes;
+        Asked?.Invoke(path);
+        return markup.GetValueOrDefault(path);
     }
+
+    internal Markup? FindStyle(string tag, string name)
+    {
+        if (!styles.TryGetValue((tag, name), out var style))
+            return null;
+        Asked?.Invoke(style.File);
+        return style;
+    }
+
+    /// <summary>Told of every path that something refers to: how the builder of the content learns who needs whom.</summary>
+    internal Action<string>? Asked { get; set; }
 }

@@ -54,6 +54,16 @@ public sealed class Drawing
                 }
     }
 
+    /// <summary>The screen as it is now, as PNG.</summary>
+    internal byte[] Picture()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Run.Screen.Width, Run.Screen.Height));
+        Paint(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
     private static bool Shows(Camera camera, Canvas canvas) =>
         camera.Target is null && camera.Sees.Has(canvas.Object.Layer) && (canvas.Space == CanvasSpace.World || canvas.Camera == camera);
 

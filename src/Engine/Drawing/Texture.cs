@@ -7,7 +7,7 @@ public class Texture : Asset, IDisposable
 {
     private protected Texture() { }
 
-    internal Texture(SKImage image) => Image = image;
+    internal Texture(SKImage? image) => Image = image;
 
     internal SKImage? Image { get; private protected set; }
 

@@ -50,6 +50,7 @@ public sealed class Run : IDisposable
         RealTime = new RunTime(() => clock.Real);
         errands = new Errands(Options.Stepped);
         random = new SeededRandom(Options.Stepped ? 1 : Environment.TickCount);
+        bundles = new BundleShelf(Options.ContentFolder);
         screen = new Screen(Options.Width, Options.Height);
     }
 
@@ -64,6 +65,7 @@ public sealed class Run : IDisposable
     public static Scenes Scenes => Current.scenes;
     public static Drawing Drawing => Current.drawing;
     public static Assets Assets => Current.assets;
+    public static BundleShelf Bundles => Current.bundles;
     public static Input Input => Current.input;
 
     /// <summary>The generator that the game shares. The engine itself never draws from it.</summary>
@@ -77,6 +79,7 @@ public sealed class Run : IDisposable
     private readonly Scenes scenes = new();
     private readonly Drawing drawing = new();
     private readonly Assets assets = new();
+    private readonly BundleShelf bundles;
     private readonly Input input = new();
 
     public RunOptions Options { get; }
@@ -136,6 +139,9 @@ public sealed class Run : IDisposable
         }
     }
 
+    /// <summary>The screen as it is now, as PNG.</summary>
+    public byte[] Picture() => drawing.Picture();
+
     private void Arrive()
     {
         for (var count = posted.Count; count > 0 && posted.TryDequeue(out var post); count--)
@@ -170,6 +176,7 @@ public sealed class Run : IDisposable
         errands.GiveUp();
         // Whoever was waiting now runs into its cancellation.
         Arrive();
+        bundles.CloseAll();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = outer;
     }

@@ -3,13 +3,23 @@ namespace Engine;
 /// <summary>Scenes come out of markup like every template, and go as a whole.</summary>
 public sealed partial class Scenes
 {
-    /// <summary>
-    /// Builds a scene from its loaded template. Alone, it takes the place of all others, which are gone before its own
-    /// first hook; otherwise it joins them.
-    /// </summary>
-    public Scene Open(string name, bool alone = true) => Open(name, Run.Assets.Find<Template>($"Scenes/{name}")
-        ?? throw new InvalidOperationException($"No scene '{name}' is loaded"), alone);
+    /// <summary>Where a scene's template and bundle lie, wherever its source stands.</summary>
+    public static string PathOf(string name) => $"Scenes/{name}";
 
+    /// <summary>Opens the scene's bundle first, then the scene; what goes wrong is told once.</summary>
+    public void Load(string name, bool alone, Action<Scene> done, Action<Exception> failed) =>
+        Run.Bundles.Open(PathOf(name), () =>
+        {
+            if (Run.Assets.Find<Template>(PathOf(name)) is { } template)
+                done(Open(name, template, alone));
+            else
+                failed(new InvalidOperationException($"The bundle of '{name}' holds no scene"));
+        }, failed);
+
+    /// <summary>
+    /// Builds a scene from its template. Alone, it takes the place of all others, which are gone before its own first
+    /// hook; otherwise it joins them.
+    /// </summary>
     internal Scene Open(string name, Template template, bool alone)
     {
         if (alone)

@@ -1,0 +1,42 @@
+using System.Reflection;
+using Engine;
+
+namespace Looks;
+
+/// <summary>Marks a method that brings a run to a state worth seeing.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class LookAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}
+
+/// <summary>All looks by name. A scene without one is simply opened.</summary>
+public static class Look
+{
+    private static readonly SortedDictionary<string, Action<Run>> All = new(
+        typeof(Look).Assembly.GetTypes()
+            .SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public))
+            .Where(static method => method.IsDefined(typeof(LookAttribute)))
+            .ToDictionary(static method => method.GetCustomAttribute<LookAttribute>()!.Name, static method => method.CreateDelegate<Action<Run>>()),
+        StringComparer.Ordinal);
+
+    public static IEnumerable<string> Names => All.Keys;
+
+    public static void Open(Run run, string name)
+    {
+        if (All.TryGetValue(name, out var look))
+            look(run);
+        else
+            OpenScene(run, name);
+    }
+
+    public static void OpenScene(Run run, string name)
+    {
+        Exception? error = null;
+        var isOpen = false;
+        Run.Scenes.Load(name, alone: true, _ => isOpen = true, e => error = e);
+        run.Until(() => isOpen || error is not null);
+        if (error is not null)
+            throw new InvalidOperationException($"'{name}' is neither a look nor a scene that opens: {error.Message}", error);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Engine;
+
+namespace Looks;
+
+/// <summary>Draws a look or a scene into a picture, without a window.</summary>
+public sealed record Shot
+{
+    public string Name { get; init; } = "";
+    public int Width { get; init; } = 1334;
+    public int Height { get; init; } = 750;
+
+    /// <summary>Game time that passes before the picture is taken.</summary>
+    public float After { get; init; } = 1;
+
+    public const string Help = """
+        ./brio shot NAME out.png    a look or a scene
+        ./brio shot --all DIR       every look and scene, and one sheet of all
+          --size 1624x750           the window's inside
+          --after 2s                game time before the picture (default 1s)
+        """;
+
+    public static int Main(string[] args)
+    {
+        var names = new List<string>();
+        var shot = new Shot();
+        for (var i = 0; i < args.Length; i++)
+            switch (args[i])
+            {
+                case "--help":
+                    Console.WriteLine(Help);
+                    return 0;
+                case "--size" when args[++i].Split('x') is [var width, var height]:
+                    shot = shot with { Width = int.Parse(width, CultureInfo.InvariantCulture), Height = int.Parse(height, CultureInfo.InvariantCulture) };
+                    break;
+                case "--after":
+                    shot = shot with { After = float.Parse(args[++i].TrimEnd('s'), CultureInfo.InvariantCulture) };
+                    break;
+                default:
+                    names.Add(args[i]);
+                    break;
+            }
+        if (names is not [var name, var file])
+        {
+            Console.Error.WriteLine(Help);
+            return 2;
+        }
+        File.WriteAllBytes(file, (shot with { Name = name }).Take());
+        return 0;
+    }
+
+    public byte[] Take()
+    {
+        using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = "build/content" });
+        Look.Open(run, Name);
+        run.Frames(Clock.Frames(After));
+        return run.Picture();
+    }
+}

@@ -1,0 +1,176 @@
+using System.IO.Compression;
+using System.Security;
+using System.Text;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>Builds all bundles of a content folder and checks that they hold together.</summary>
+/// <remarks>
+/// Each markup file is a bundle of its own, named by its path; a scene's is <c>Scenes/</c> and its name. Folders listed
+/// in <c>bundles.xml</c> are packed whole.
+/// </remarks>
+internal sealed class Packer(string root, string output)
+{
+    private readonly Cache cache = new(Path.Combine(output, "..", "cache"));
+    private readonly List<Mistake> mistakes = [];
+
+    /// <summary>What is wrong with the content; empty when all bundles were written.</summary>
+    public List<Mistake> Build()
+    {
+        var sources = Source.All(root);
+        var listed = sources.Find(source => source.Path == "bundles");
+        var folders = listed is null ? [] : Markup.Read(File.ReadAllText(listed.File), "bundles.xml").Children.Select(static pack => pack["folder"]!).ToList();
+        sources.RemoveAll(source => source.Path == "bundles");
+
+        var pictures = new Dictionary<string, Picture>();
+        Parallel.ForEach(sources.Where(static source => source.Kind is ".svg" or ".png"), source =>
+        {
+            var picture = BuildPicture(source);
+            lock (pictures)
+                if (picture is not null)
+                    pictures[source.Path] = picture;
+        });
+
+        var files = new Dictionary<string, Markup>();
+        foreach (var source in sources.Where(static source => source.Kind == ".xml"))
+            try
+            {
+                files[source.Path] = Markup.Read(File.ReadAllText(source.File), $"content/{source.Path}.xml");
+            }
+            catch (MarkupException e)
+            {
+                mistakes.AddRange(e.Mistakes);
+            }
+
+        var needs = Check(files, pictures);
+        if (mistakes.Count > 0)
+            return mistakes;
+
+        var bundles = files.Keys.Concat(pictures.Keys).Distinct().GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
+        var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
+        var written = new HashSet<string>();
+        foreach (var (name, paths) in bundles)
+        {
+            var file = Path.Combine(output, name.ToLowerInvariant() + BundleShelf.Extension);
+            var bytes = Pack(name, paths, pictures, files, Closure(name, bundles, homes, needs));
+            written.Add(Path.GetFullPath(file));
+            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes))
+                Files.Write(file, bytes);
+        }
+        foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
+            if (!written.Contains(Path.GetFullPath(old)))
+                File.Delete(old);
+        cache.Sweep();
+        return mistakes;
+    }
+
+    private Picture? BuildPicture(Source source)
+    {
+        try
+        {
+            Picture? built = null;
+            var png = cache.Get(source.Stamp, "png", () => (built = Pictures.Build(source)).Png);
+            var header = cache.Get(source.Stamp, "txt", () => Encoding.UTF8.GetBytes((built ??= Pictures.Build(source)) is var picture
+                ? FormattableString.Invariant($"{picture.Density}|{picture.Border}") : ""));
+            var parts = Encoding.UTF8.GetString(header).Split('|');
+            return new Picture(png, float.Parse(parts[0], System.Globalization.CultureInfo.InvariantCulture), parts[1]);
+        }
+        catch (Exception e)
+        {
+            lock (mistakes)
+                mistakes.Add(new Mistake($"content/{source.Path}{source.Kind}", 1, e.Message));
+            return null;
+        }
+    }
+
+    /// <summary>Builds every template once, and learns from it what each file refers to.</summary>
+    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures)
+    {
+        var needs = new Dictionary<string, HashSet<string>>(StringComparer.OrdinalIgnoreCase);
+        using var run = new Run();
+        // Every file is built in its own turn; what another one trips over on the way is not said twice.
+        Run.Log.Printer = static _ => { };
+        foreach (var (path, picture) in pictures)
+            Run.Assets.Add(path, Sprite.Unseen(path));
+        foreach (var (path, file) in files)
+            Run.Assets.Add(path, file);
+        foreach (var (path, file) in files)
+        {
+            if (file.Tag == "theme")
+                continue;
+            var asked = needs[path] = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+            Run.Assets.Asked = name => asked.Add(name.StartsWith("content/") ? Path.ChangeExtension(name["content/".Length..], null) : name);
+            try
+            {
+                Run.Assets.Build(file, path, mistakes);
+            }
+            catch (MarkupException e)
+            {
+                mistakes.AddRange(e.Mistakes);
+            }
+        }
+        // Templates that many build on report their mistakes each time.
+        var once = mistakes.Distinct().OrderBy(static mistake => mistake.File, StringComparer.Ordinal).ThenBy(static mistake => mistake.Line).ToList();
+        mistakes.Clear();
+        mistakes.AddRange(once);
+        return needs;
+    }
+
+    private static string BundleOf(string path, Dictionary<string, Markup> files, List<string> folders)
+    {
+        if (files.TryGetValue(path, out var file))
+        {
+            if (file["bundle"] is { } own)
+                return own;
+            if (file.Tag == "scene")
+                return Scenes.PathOf(path[(path.LastIndexOf('/') + 1)..]);
+        }
+        return folders.Find(folder => path.StartsWith(folder + "/", StringComparison.Ordinal)) ?? path;
+    }
+
+    private static List<string> Closure(string name, Dictionary<string, List<string>> bundles, Dictionary<string, string> homes, Dictionary<string, HashSet<string>> needs)
+    {
+        var found = new HashSet<string>();
+        var open = new Stack<string>([name]);
+        while (open.TryPop(out var bundle))
+            foreach (var path in bundles[bundle])
+                foreach (var need in needs.GetValueOrDefault(path) ?? [])
+                    if (homes.TryGetValue(need, out var home) && home != name && found.Add(home))
+                        open.Push(home);
+        return [.. found.Order(StringComparer.Ordinal)];
+    }
+
+    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, List<string> needs)
+    {
+        var manifest = new StringBuilder($"<bundle name=\"{name}\" needs=\"{string.Join(' ', needs)}\">\n");
+        using var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var path in paths)
+            {
+                if (files.ContainsKey(path))
+                {
+                    manifest.Append($"<markup path=\"{SecurityElement.Escape(path)}\"/>\n");
+                    Put(archive, path + ".xml", File.ReadAllBytes(Path.Combine(root, path + ".xml")), CompressionLevel.Optimal);
+                }
+                if (pictures.TryGetValue(path, out var picture))
+                {
+                    manifest.Append(FormattableString.Invariant($"<sprite path=\"{SecurityElement.Escape(path)}\" density=\"{picture.Density}\" border=\"{picture.Border}\"/>\n"));
+                    Put(archive, path + ".png", picture.Png, CompressionLevel.NoCompression);
+                }
+            }
+            Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes(manifest.Append("</bundle>").ToString()), CompressionLevel.Optimal);
+        }
+        return memory.ToArray();
+    }
+
+    private static void Put(ZipArchive archive, string name, byte[] bytes, CompressionLevel level)
+    {
+        var entry = archive.CreateEntry(name, level);
+        // The same content gives the same bytes on any day.
+        entry.LastWriteTime = new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        using var stream = entry.Open();
+        stream.Write(bytes);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder;
+
+/// <summary>What a picture becomes: pixels and how they are shown.</summary>
+internal sealed record Picture(byte[] Png, float Density, string Border);
+
+/// <summary>
+/// Turns drawn sources into pixels. A drawing says on its outermost element how many pixels each of its units gets
+/// (<c>data-density</c>, else 2) and which borders keep their size when it is stretched (<c>data-border</c>).
+/// </summary>
+internal static class Pictures
+{
+    public static Picture Build(Source source)
+    {
+        if (source.Kind != ".svg")
+            return new Picture(File.ReadAllBytes(source.File), 1, "0");
+        var (density, border) = Header(source.File);
+        using var svg = new SKSvg();
+        using var drawing = svg.Load(source.File) ?? throw new InvalidDataException("is no drawing");
+        var size = drawing.CullRect;
+        using var surface = SKSurface.Create(new SKImageInfo(
+            (int)MathF.Ceiling(size.Width * density), (int)MathF.Ceiling(size.Height * density), SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear();
+        surface.Canvas.Scale(density);
+        surface.Canvas.Translate(-size.Left, -size.Top);
+        surface.Canvas.DrawPicture(drawing);
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return new Picture(png.ToArray(), density, border);
+    }
+
+    private static (float Density, string Border) Header(string file)
+    {
+        using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        var density = reader.GetAttribute("data-density") is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : 2;
+        return (density, reader.GetAttribute("data-border") ?? "0");
+    }
+}

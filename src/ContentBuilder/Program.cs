@@ -1,0 +1,11 @@
+using System.Diagnostics;
+using ContentBuilder;
+
+// Builds content/ into build/content, and says all that is wrong with it at once.
+var clock = Stopwatch.StartNew();
+var root = args.Length > 0 ? args[0] : "content";
+var mistakes = new Packer(root, args.Length > 1 ? args[1] : "build/content").Build();
+foreach (var mistake in mistakes)
+    Console.Error.WriteLine(mistake);
+Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");
+return mistakes.Count == 0 ? 0 : 1;

@@ -1,0 +1,76 @@
+using System.IO.Compression;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Assets packed into one file: a zip archive whose manifest says what is in it and which other bundles it needs.
+/// Reading one touches no run, so it can be done beside the frame loop.
+/// </summary>
+public sealed class Bundle : IDisposable
+{
+    internal const string ManifestName = "bundle.xml";
+
+    private readonly List<Texture> textures = [];
+
+    private Bundle() { }
+
+    public required string Name { get; init; }
+
+    /// <summary>All bundles that must be open before this one's assets can be built, however far down the line.</summary>
+    public required IReadOnlyList<string> Needs { get; init; }
+
+    internal List<(string Path, Asset Asset)> Assets { get; } = [];
+    internal List<(string Path, Markup Markup)> Files { get; } = [];
+
+    public static Bundle Read(Stream stream)
+    {
+        using var archive = new ZipArchive(stream, ZipArchiveMode.Read);
+        var manifest = Markup.Read(Text(archive, ManifestName), ManifestName);
+        var bundle = new Bundle
+        {
+            Name = manifest["name"] ?? throw new InvalidDataException("A bundle without a name"),
+            Needs = (manifest["needs"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries),
+        };
+        foreach (var entry in manifest.Children)
+        {
+            var path = entry["path"]!;
+            if (entry.Tag == "markup")
+                bundle.Files.Add((path, Markup.Read(Text(archive, path + ".xml"), path + ".xml")));
+            else if (entry.Tag == "sprite")
+                bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path)));
+        }
+        return bundle;
+    }
+
+    private Sprite ReadSprite(ZipArchive archive, Markup entry, string path)
+    {
+        using var stream = Open(archive, path + ".png");
+        using var data = SKData.Create(stream);
+        using var lazy = SKImage.FromEncodedData(data) ?? throw new InvalidDataException($"{path}.png is no picture");
+        // Decoded here, beside the frame loop, and not when it is first drawn.
+        var texture = new Texture(lazy.ToRasterImage(ensurePixelData: true));
+        textures.Add(texture);
+        return new Sprite(texture, (float)ValueText.Read(typeof(float), entry["density"] ?? "1")!)
+        {
+            Name = path[(path.LastIndexOf('/') + 1)..],
+            Border = (Insets)ValueText.Read(typeof(Insets), entry["border"] ?? "0")!,
+        };
+    }
+
+    private static string Text(ZipArchive archive, string name)
+    {
+        using var reader = new StreamReader(Open(archive, name));
+        return reader.ReadToEnd();
+    }
+
+    private static Stream Open(ZipArchive archive, string name) =>
+        (archive.GetEntry(name) ?? throw new InvalidDataException($"{name} is missing")).Open();
+
+    /// <summary>Frees the pictures; whoever still shows one shows nothing.</summary>
+    public void Dispose()
+    {
+        foreach (var texture in textures)
+            texture.Dispose();
+    }
+}

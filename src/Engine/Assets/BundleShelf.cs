@@ -1,0 +1,86 @@
+namespace Engine;
+
+/// <summary>Opens bundles from the built content, each with all that it needs, and once for all who ask.</summary>
+public sealed class BundleShelf(string? folder)
+{
+    private readonly Dictionary<string, Bundle> open = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, List<(Action Done, Action<Exception> Failed)>> waiting = new(StringComparer.OrdinalIgnoreCase);
+
+    public const string Extension = ".bundle";
+
+    public bool IsOpen(string name) => open.ContainsKey(name);
+
+    /// <summary>Calls <paramref name="done"/> once the bundle and all that it needs are there: at once if they are.</summary>
+    public void Open(string name, Action done, Action<Exception> failed)
+    {
+        Fetch(name, () =>
+        {
+            var left = open[name].Needs.Count + 1;
+            Exception? error = null;
+            foreach (var need in open[name].Needs)
+                Fetch(need, Arrived, e =>
+                {
+                    error = e;
+                    Arrived();
+                });
+            Arrived();
+
+            void Arrived()
+            {
+                if (--left > 0)
+                    return;
+                if (error is null)
+                    done();
+                else
+                    failed(error);
+            }
+        }, failed);
+    }
+
+    private void Fetch(string name, Action done, Action<Exception> failed)
+    {
+        if (open.ContainsKey(name))
+        {
+            done();
+            return;
+        }
+        if (waiting.TryGetValue(name, out var others))
+        {
+            others.Add((done, failed));
+            return;
+        }
+        waiting[name] = [(done, failed)];
+        Run.Errands.Send($"read {name}", () => Read(name), bundle =>
+        {
+            open[name] = bundle;
+            Run.Assets.Add(bundle);
+            End(name, null);
+        }, error => End(name, error));
+    }
+
+    private Bundle Read(string name)
+    {
+        if (folder is null)
+            throw new InvalidOperationException("This run has no content folder");
+        using var stream = File.OpenRead(Path.Combine(folder, name.ToLowerInvariant() + Extension));
+        return Bundle.Read(stream);
+    }
+
+    private void End(string name, Exception? error)
+    {
+        waiting.Remove(name, out var others);
+        foreach (var (done, failed) in others!)
+            if (error is null)
+                done();
+            else
+                failed(error);
+    }
+
+    /// <summary>Closes everything by force, whoever still holds it.</summary>
+    internal void CloseAll()
+    {
+        foreach (var bundle in open.Values)
+            bundle.Dispose();
+        open.Clear();
+    }
+}
