@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Reflection;
 
 namespace Engine;
 
@@ -104,6 +105,9 @@ public static class Copying
                         items.Add(CopyValue(item));
                     return items;
             }
+            // Nothing but a constructor with values: such an object never changes and can be shared.
+            if (value.GetType().GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is null)
+                return value;
             var record = Activator.CreateInstance(value.GetType(), nonPublic: true)!;
             twins[value] = record;
             CopyMembers(value, record);

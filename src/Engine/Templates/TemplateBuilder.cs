@@ -48,18 +48,13 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
                 main = AddNamed(element, item, name) ?? main;
 
         var styled = built.Count;
-        if (element["style"] is { } styles)
-            foreach (var style in styles.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            {
-                if (assets.FindStyle(element.Tag, style) is not { } found)
-                {
-                    Report(element, $"no style '{style}' for {element.Tag}");
-                    continue;
-                }
-                Fill(found, item, main);
-                foreach (var child in found.Children)
-                    MakeChild(child, item);
-            }
+        if (assets.FindStyle(element.Tag, "") is { } common)
+            Apply(common, item, main);
+        foreach (var style in (element["style"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (assets.FindStyle(element.Tag, style) is { } found)
+                Apply(found, item, main);
+            else
+                Report(element, $"no style '{style}' for {element.Tag}");
         // Fields of the styled parts are needed for short attributes such as a button's text.
         for (var i = styled; i < built.Count; i++)
             Bind(built[i].Element, built[i].Object);
@@ -67,6 +62,13 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         foreach (var child in element.Children)
             MakeChild(child, item);
         return item;
+    }
+
+    private void Apply(Markup style, SceneObject item, Component? main)
+    {
+        Fill(style, item, main);
+        foreach (var child in style.Children)
+            MakeChild(child, item);
     }
 
     private void MakeChild(Markup child, SceneObject item)

@@ -36,6 +36,14 @@ internal static class ValueText
             _ => null,
         },
         [typeof(Rectangle)] = static text => Numbers(text) is [var x, var y, var w, var h] ? new Rectangle(x, y, w, h) : null,
+        [typeof(TextGradient)] = static text => text.Split(' ') is var words && words.All(static word => Color.TryParse(word, out _))
+            ? words.Select(static word => Color.TryParse(word, out var color) ? color : default).ToArray() switch
+            {
+                [var topLeft, var topRight, var bottomLeft, var bottomRight] => new TextGradient(topLeft, topRight, bottomLeft, bottomRight),
+                [var top, var bottom] => new TextGradient(top, top, bottom, bottom),
+                _ => null,
+            }
+            : null,
         [typeof(LayerMask)] = static text => text.Split(' ') is var names && names.All(static name => Layers.Of(name) >= 0)
             ? LayerMask.Of(names) : null,
     };
@@ -64,6 +72,8 @@ internal static class ValueText
             return $"one of {string.Join(", ", Enum.GetNames(type))}";
         if (type == typeof(Color))
             return "a colour like #13A0A1";
+        if (type == typeof(TextGradient))
+            return "two or four colours";
         if (type == typeof(bool))
             return "true or false";
         if (type == typeof(Vector2))

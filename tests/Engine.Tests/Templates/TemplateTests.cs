@@ -49,11 +49,11 @@ public sealed class TemplateTests : IDisposable
     public void Markup_fills_fields_records_and_lists()
     {
         var template = Load("Title/Title", $"""
-            <scene component="{ScreenName}" param.bgmId="1">
+            <object component="{ScreenName}" param.bgmId="1">
               <list of="entries"><item title="first" target="#star"/><item/></list>
               <image field="picture stars" at="bottom right" offset="-10 20" size="30 40" color="#FF000080"/>
               <object><image id="star" field="stars"/></object>
-            </scene>
+            </object>
             """);
         Assert.Empty(log);
         var (param, picture, badge, stars, entries) = template.Make<Screen>().All;
@@ -70,13 +70,13 @@ public sealed class TemplateTests : IDisposable
     public void All_mistakes_are_told_at_once_with_file_and_line()
     {
         Load("A", $"""
-            <scene component="{ScreenName}" param.tempo="1">
+            <object component="{ScreenName}" param.tempo="1">
               <imege/>
               <image at="nowhere" colour="red"
                      fill="parent"/>
               <image field="pictur" color="reddish" sprite="Missing/Picture"/>
               <image style="loud" Enabled="perhaps"/>
-            </scene>
+            </object>
             """);
         string[] expected =
         [
