@@ -21,7 +21,7 @@ public abstract class Graphic : Component
         }
     }
 
-    public float Alpha
+    [Authored(Copied = false)] public float Alpha
     {
         get => color.A;
         set => Color = color with { A = value };

@@ -2,6 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>What has a place in a scene: an object, or any of its components.</summary>
+public interface IPlaced
+{
+    Placement Place { get; }
+}
+
 /// <summary>
 /// Where an object stands: a rectangle held by anchors in its parent's rectangle, then turned and scaled about its pivot.
 /// One unit is one design pixel and y grows upwards. A smaller z lies in front.
@@ -24,6 +30,8 @@ public sealed class Placement
     private Matrix4x4 world;
 
     internal Placement(SceneObject owner) => this.owner = owner;
+
+    internal SceneObject Owner => owner;
 
     public Placement? Parent => owner.Parent?.Place;
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// What an object does or shows. A class derives from it and overrides the hooks that it needs; fields marked
 /// <see cref="AuthoredAttribute"/> are filled from markup before the first hook.
 /// </summary>
-public abstract class Component
+public abstract class Component : IPlaced
 {
     private bool enabled = true;
     private CancellationTokenSource? life;
@@ -92,6 +92,8 @@ public abstract class Component
             owned.RemoveAll(static item => item is Subscription { Ended: true });
         owned.Add(disposable);
     }
+
+    internal IReadOnlyList<IDisposable> Owned => owned ?? [];
 
     /// <summary>Destroys only this component, at the end of the frame.</summary>
     public void Remove() => Object.Remove(this);

@@ -86,7 +86,7 @@ public static class Copying
 
         private object? CopyValue(object? value)
         {
-            if (value is null or string or Asset or Delegate || value.GetType().IsValueType)
+            if (value is null or string or Asset or Curve or Delegate || value.GetType().IsValueType)
                 return value;
             if (twins.TryGetValue(value, out var twin))
                 return twin;

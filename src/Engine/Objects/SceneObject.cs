@@ -4,7 +4,7 @@ namespace Engine;
 /// A thing in a scene: a name, a place in the tree, and the components that make it do something. The order of siblings
 /// is the order of drawing and of layout.
 /// </summary>
-public sealed partial class SceneObject
+public sealed partial class SceneObject : IPlaced
 {
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];

@@ -24,7 +24,7 @@ public static class Ownership
         owner.GetOrAdd<Owner>().Own(disposable);
         return disposable;
     }
-
-    /// <summary>Holds what belongs to an object rather than to one of its components.</summary>
-    private sealed class Owner : Component;
 }
+
+/// <summary>Holds what belongs to an object rather than to one of its components.</summary>
+internal sealed class Owner : Component;

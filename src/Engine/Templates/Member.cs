@@ -13,6 +13,7 @@ internal sealed class Member
     {
         field = info as FieldInfo;
         property = info as PropertyInfo;
+        Info = info;
         Name = info.Name;
         Type = field?.FieldType ?? property!.PropertyType;
         Owner = info.DeclaringType!;
@@ -23,6 +24,7 @@ internal sealed class Member
             && new NullabilityInfoContext().Create(field).WriteState == NullabilityState.NotNull;
     }
 
+    public MemberInfo Info { get; }
     public string Name { get; }
     public Type Type { get; }
     public Type Owner { get; }

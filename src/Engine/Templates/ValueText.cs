@@ -36,14 +36,8 @@ internal static class ValueText
             _ => null,
         },
         [typeof(Rectangle)] = static text => Numbers(text) is [var x, var y, var w, var h] ? new Rectangle(x, y, w, h) : null,
-        [typeof(TextGradient)] = static text => text.Split(' ') is var words && words.All(static word => Color.TryParse(word, out _))
-            ? words.Select(static word => Color.TryParse(word, out var color) ? color : default).ToArray() switch
-            {
-                [var topLeft, var topRight, var bottomLeft, var bottomRight] => new TextGradient(topLeft, topRight, bottomLeft, bottomRight),
-                [var top, var bottom] => new TextGradient(top, top, bottom, bottom),
-                _ => null,
-            }
-            : null,
+        [typeof(TextGradient)] = TextGradient.Read,
+        [typeof(Curve)] = Curve.Read,
         [typeof(LayerMask)] = static text => text.Split(' ') is var names && names.All(static name => Layers.Of(name) >= 0)
             ? LayerMask.Of(names) : null,
     };
@@ -78,6 +72,8 @@ internal static class ValueText
             return "true or false";
         if (type == typeof(Vector2))
             return "two numbers";
+        if (type == typeof(Curve))
+            return $"one of {Curve.Names}, or points like 0 0, 0.3 1";
         if (type == typeof(Insets))
             return "one, two or four numbers";
         return type == typeof(int) || type == typeof(long) ? "a whole number" : type == typeof(float) ? "a number" : $"a {type.Name}";

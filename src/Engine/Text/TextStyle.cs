@@ -36,7 +36,24 @@ public sealed record TextStyle
 }
 
 /// <summary>Four corner colours, spread over the letters of a whole text.</summary>
-public sealed record TextGradient(Color TopLeft, Color TopRight, Color BottomLeft, Color BottomRight);
+public sealed record TextGradient(Color TopLeft, Color TopRight, Color BottomLeft, Color BottomRight)
+{
+    /// <summary>Four colours, or two from top to bottom.</summary>
+    internal static TextGradient? Read(string text)
+    {
+        var words = text.Split(' ');
+        var colors = new Color[words.Length];
+        for (var i = 0; i < words.Length; i++)
+            if (!Color.TryParse(words[i], out colors[i]))
+                return null;
+        return colors switch
+        {
+            [var topLeft, var topRight, var bottomLeft, var bottomRight] => new TextGradient(topLeft, topRight, bottomLeft, bottomRight),
+            [var top, var bottom] => new TextGradient(top, top, bottom, bottom),
+            _ => null,
+        };
+    }
+}
 
 public enum FontWeight
 {
