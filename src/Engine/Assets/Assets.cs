@@ -27,9 +27,20 @@ public sealed class Assets
     internal Asset Build(Markup text, string path, List<Mistake> mistakes)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
-        var builder = new TemplateBuilder(this, mistakes);
-        var asset = text.Tag == "asset" ? builder.BuildData(text) : new Template { Name = name, Root = builder.Build(text) } as Asset;
-        return loaded[path] = asset;
+        return loaded[path] = text.Tag switch
+        {
+            "asset" => new TemplateBuilder(this, mistakes).BuildData(text),
+            "animation" or "clip" => new AnimationBuilder(this, mistakes).Build(text, name),
+            _ => BuildTemplate(text, name, mistakes),
+        };
+    }
+
+    private Template BuildTemplate(Markup text, string name, List<Mistake> mistakes)
+    {
+        var root = new TemplateBuilder(this, mistakes).Build(text);
+        foreach (var animator in root.GetAllBelow<Animator>(inactiveToo: true))
+            animator.Check(mistakes);
+        return new Template { Name = name, Root = root };
     }
 
     internal void Add(Bundle bundle)
