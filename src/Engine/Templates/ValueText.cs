@@ -38,6 +38,7 @@ internal static class ValueText
         [typeof(Rectangle)] = static text => Numbers(text) is [var x, var y, var w, var h] ? new Rectangle(x, y, w, h) : null,
         [typeof(TextGradient)] = TextGradient.Read,
         [typeof(Curve)] = Curve.Read,
+        [typeof(Between)] = static text => Between.Read(text),
         [typeof(LayerMask)] = static text => text.Split(' ') is var names && names.All(static name => Layers.Of(name) >= 0)
             ? LayerMask.Of(names) : null,
     };
@@ -74,6 +75,8 @@ internal static class ValueText
             return "two numbers";
         if (type == typeof(Curve))
             return $"one of {Curve.Names}, or points like 0 0, 0.3 1";
+        if (type == typeof(Between))
+            return "one number, or two to draw from";
         if (type == typeof(Insets))
             return "one, two or four numbers";
         return type == typeof(int) || type == typeof(long) ? "a whole number" : type == typeof(float) ? "a number" : $"a {type.Name}";
