@@ -112,9 +112,9 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
     public Observable<AnimatorState> EndOf(string? state = null, int layer = -1) => Observable.Create<AnimatorState>(observer =>
     {
         var end = new EndOfState(observer, state?[(state.IndexOf('.') + 1)..]);
-        var at = layer;
-        if (string.IsNullOrEmpty(state) ? CanPlay("") : Find(state, ref at) is not null)
-            Layers[Math.Max(0, at)].Await(end);
+        var at = string.IsNullOrEmpty(state) ? Math.Max(0, layer) : layer;
+        if (Find(string.IsNullOrEmpty(state) ? State(at).Name : state, ref at) is not null)
+            Layers[at].Await(end);
         else
             end.Report(State(Math.Max(0, at)));
         return end;
@@ -158,12 +158,12 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
         return true;
     }
 
-    /// <summary>The clip that a state shows here.</summary>
-    internal BoundClip ClipOf(Animation.State state)
-    {
-        stage ??= new Stage(Object, static mistake => Run.Log.Error(mistake.ToString()));
-        return stage.Bind(state.Slot is { } slot && slots.TryGetValue(slot, out var clip) ? clip : state.Clip);
-    }
+    /// <summary>The clip, ready to be posed here at any time by whoever plays it: a layer, a timeline.</summary>
+    internal BoundClip Bind(Clip clip) =>
+        (stage ??= new Stage(Object, static mistake => Run.Log.Error(mistake.ToString()))).Bind(clip);
+
+    internal BoundClip ClipOf(Animation.State state) =>
+        Bind(state.Slot is { } slot && slots.TryGetValue(slot, out var clip) ? clip : state.Clip);
 
     /// <summary>Whether all that the animation names is there, as far as a template can tell.</summary>
     internal void Check(List<Mistake> mistakes)

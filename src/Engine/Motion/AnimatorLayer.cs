@@ -138,7 +138,7 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
     private void Enter(Animation.State next, float at, float blendTime)
     {
         turn++;
-        if (state is not null)
+        if (state is not null && state != next)
             foreach (var end in waiting)
                 end.SawLeaving(state.Name);
         state = next;

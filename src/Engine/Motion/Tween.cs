@@ -65,6 +65,8 @@ public abstract class Tween : Subscription, IFrameRunnerWorkItem
     /// <summary>Takes the other one along: both run now, and what follows waits for both.</summary>
     public Tween With(Tween other)
     {
+        if (isStopped)
+            other.Stop();
         other.isLed = true;
         (along ??= []).Add(other);
         return Go();

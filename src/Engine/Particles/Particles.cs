@@ -21,7 +21,8 @@ public enum EmitterShape
 /// </summary>
 /// <remarks>
 /// Where a particle is follows from its age alone, so an effect looks the same however long the frames are. It draws its
-/// chances from a generator of its own.
+/// chances from a generator of its own. While it plays, its canvas is drawn anew in every frame: over a busy screen it wants
+/// a canvas of its own.
 /// </remarks>
 public sealed partial class Particles : Graphic
 {
@@ -41,9 +42,9 @@ public sealed partial class Particles : Graphic
     [Authored] public Sprite? Sprite { get; set; }
 
     /// <summary>Pictures side by side in the sprite, which a particle shows in turn: a sheet of paper from all sides.</summary>
-    [Authored] public int Frames { get; set; } = 1;
+    [Authored] public int Pictures { get; set; } = 1;
 
-    /// <summary>How often a second a particle goes through its frames.</summary>
+    /// <summary>How often a second a particle goes through its pictures.</summary>
     [Authored] public Between Tumble { get; set; }
 
     /// <summary>The longer side of a particle.</summary>
@@ -138,9 +139,10 @@ public sealed partial class Particles : Graphic
     /// <summary>Begins anew, or goes on if it was paused.</summary>
     public void Play()
     {
+        var goesOn = IsPaused && IsPlaying;
         foreach (var part in Effect)
         {
-            if (!part.IsPaused || !part.isEmitting)
+            if (!goesOn)
                 part.Begin();
             part.IsPaused = false;
         }

@@ -14,7 +14,7 @@ public sealed partial class Particles
     private int count;
     private Vector2? before;
 
-    private SKRect[] pictures = [];
+    private SKRect[] sources = [];
     private SKRotationScaleMatrix[] places = [];
     private SKColor[] tints = [];
 
@@ -108,7 +108,7 @@ public sealed partial class Particles
         if (count == 0 || image is null)
             return;
         var source = Sprite?.Source ?? new SKRect(0, 0, Dot.Width, Dot.Height);
-        var width = source.Width / Frames;
+        var width = source.Width / Pictures;
         var longer = MathF.Max(width, source.Height);
         var area = Place.Rectangle;
         var world = Place.World;
@@ -121,8 +121,8 @@ public sealed partial class Particles
             var color = LastColor is { } last ? Color.Lerp(particle.Color, last, share) : particle.Color;
             tints[i] = new Color(color.R * Color.R, color.G * Color.G, color.B * Color.B, color.A * Color.A * alpha * Fade.At(share)).ToSkia();
 
-            var frame = (int)((particle.Phase + particle.Tumble * particle.Age) * Frames) % Frames;
-            pictures[i] = SKRect.Create(source.Left + frame * width, source.Top, width, source.Height);
+            var picture = (int)((particle.Phase + particle.Tumble * particle.Age) * Pictures) % Pictures;
+            sources[i] = SKRect.Create(source.Left + picture * width, source.Top, width, source.Height);
 
             var at = InWorld ? Place.FromWorld(At(particle)) : At(particle);
             var angle = turned - (particle.Tilt + particle.Spin * particle.Age) * (MathF.PI / 180);
@@ -130,7 +130,7 @@ public sealed partial class Particles
                 particle.Diameter * (Grow?.At(share) ?? 1) / longer / scaled, angle, at.X - area.X, area.Top - at.Y, width / 2, source.Height / 2);
         }
         using var paint = new SKPaint { BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver };
-        canvas.DrawAtlas(image, pictures, places, tints, SKBlendMode.Modulate, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        canvas.DrawAtlas(image, sources, places, tints, SKBlendMode.Modulate, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     /// <summary>The drawing library wants arrays that are full: those over are squeezed to nothing.</summary>
@@ -138,7 +138,7 @@ public sealed partial class Particles
     {
         var room = (count + Step - 1) / Step * Step;
         if (places.Length != room)
-            (pictures, places, tints) = (new SKRect[room], new SKRotationScaleMatrix[room], new SKColor[room]);
+            (sources, places, tints) = (new SKRect[room], new SKRotationScaleMatrix[room], new SKColor[room]);
         Array.Clear(places, count, room - count);
     }
 

@@ -147,6 +147,10 @@ public sealed class AnimatorTests : IDisposable
 
         animator.Play("In");
         var cut = WaitFor("In");
+        run.Frames(6);
+        animator.Play("In");
+        run.Frames(6);
+        Assert.Empty(cut);
         animator.Play("Idle");
         run.Frames(1);
         Assert.Equal(["Idle", "."], cut);
@@ -157,6 +161,7 @@ public sealed class AnimatorTests : IDisposable
     {
         Load("<state name='In' length='0.3'/>");
         Assert.Single(WaitFor("Inn"), ".");
+        Assert.Single(WaitFor(null), ".");
         animator.Play("In");
         var seen = WaitFor("In");
         animator.Object.Active = false;
