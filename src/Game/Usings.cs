@@ -1,2 +1,3 @@
 global using Engine;
 global using R3;
+global using Api = Quill.Network;
