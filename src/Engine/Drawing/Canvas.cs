@@ -32,8 +32,9 @@ public sealed partial class Canvas : Component
     private Camera? camera;
     private CanvasSpace space;
     private string sortingLayer = SortingLayers.Default;
-    private int order;
+    private int rank;
     private bool ownOrder;
+    private int index;
 
     [Authored] public CanvasSpace Space { get => space; set => Restand(ref space, value); }
 
@@ -46,8 +47,14 @@ public sealed partial class Canvas : Component
 
     [Authored] public string CameraName { get; set; } = Cameras.UI;
 
-    [Authored] public string SortingLayer { get => sortingLayer; set => Sort(ref sortingLayer, value); }
-    [Authored] public int Order { get => order; set => Sort(ref order, value); }
+    [Authored] public string SortingLayer
+    {
+        get => sortingLayer;
+        set => (sortingLayer, rank) = (value, SortingLayers.Rank(value));
+    }
+
+    /// <summary>Decides within the sorting layer. It may be set in every frame.</summary>
+    [Authored] public int Order { get; set; }
 
     /// <summary>At equal order the farther canvas lies behind.</summary>
     [Authored] public float Distance { get; set; } = 100;
@@ -65,6 +72,25 @@ public sealed partial class Canvas : Component
     /// <summary>Drawn on its own and not with the canvas around it.</summary>
     internal bool IsPiece => OwnOrder || IsRoot;
 
+    /// <summary>The outermost canvas around this one, or itself.</summary>
+    internal Canvas Top { get; private set; } = null!;
+
+    internal void Stand(Canvas top, int number) => (Top, index) = (top, number);
+
+    /// <summary>Back to front.</summary>
+    internal static int Compare(Canvas a, Canvas b)
+    {
+        var result = a.rank.CompareTo(b.rank);
+        if (result == 0)
+            result = a.Order.CompareTo(b.Order);
+        if (result == 0)
+            result = b.Depth.CompareTo(a.Depth);
+        return result != 0 ? result : a.index.CompareTo(b.index);
+    }
+
+    /// <summary>How far away it lies, the canvases of a camera as a whole.</summary>
+    private float Depth => Place.WorldPosition.Z + (Top.Space == CanvasSpace.Camera ? Top.Distance : 0);
+
     internal static Canvas? Above(SceneObject item)
     {
         for (var at = item; at is not null; at = at.Parent)
@@ -73,7 +99,11 @@ public sealed partial class Canvas : Component
         return null;
     }
 
-    protected override void Created() => Object.Canvas = this;
+    protected override void Created()
+    {
+        Object.Canvas = this;
+        Top = this;
+    }
 
     protected override void Activated()
     {
@@ -83,29 +113,31 @@ public sealed partial class Canvas : Component
 
     protected override void Deactivated() => Run.Drawing.Remove(this);
 
-    protected override void Destroyed() => Object.Canvas = null;
+    protected override void Destroyed()
+    {
+        Object.Canvas = null;
+        Erase();
+    }
 
-    /// <summary>Takes the size that the window and the fit give it.</summary>
+    /// <summary>Takes the size that the window, or its camera's texture, and the fit give it.</summary>
     public void Refit()
     {
-        if (Space != CanvasSpace.Camera || !IsRoot)
+        if (Space != CanvasSpace.Camera || !IsRoot || Camera is not { } eye)
             return;
-        var screen = Run.Screen;
-        var ratio = new Vector2(screen.Width, screen.Height) / Reference;
+        var target = eye.TargetSize;
+        var ratio = target / Reference;
         var scale = Fit switch
         {
             CanvasFit.Expand => MathF.Min(ratio.X, ratio.Y),
             CanvasFit.Shrink => MathF.Max(ratio.X, ratio.Y),
             _ => MathF.Pow(ratio.X, 1 - Match) * MathF.Pow(ratio.Y, Match),
         };
-        var size = new Vector2(screen.Width, screen.Height) / scale;
         Place.AnchorMin = Place.AnchorMax = Place.Pivot = new Vector2(0.5f);
-        Place.SizeDelta = size;
-        if (Camera is { } eye)
-        {
-            Place.Zoom = eye.ViewSize.Y / size.Y;
-            Place.WorldPosition = eye.Place.WorldPosition with { Z = 0 };
-        }
+        Place.SizeDelta = target / scale;
+        Place.Zoom = eye.ViewSize.Y * scale / target.Y;
+        var centre = eye.Place.WorldPosition with { Z = 0 };
+        if (Vector3.DistanceSquared(Place.WorldPosition, centre) > 1e-6f)
+            Place.WorldPosition = centre;
     }
 
     private void Restand<T>(ref T field, T value)
@@ -119,15 +151,6 @@ public sealed partial class Canvas : Component
         Change();
         if (Object.Parent is { } parent)
             Above(parent)?.Change();
-        Run.Drawing.Reorder();
-    }
-
-    private void Sort<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (IsLive)
-            Run.Drawing.Reorder();
+        Run.Drawing.Restructure();
     }
 }

@@ -1,75 +1,63 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Engine;
 
-/// <summary>A canvas keeps what it last drew, and draws anew only after something below it changed.</summary>
+/// <summary>A canvas keeps how it was last drawn, and is recorded anew only after something below it has changed.</summary>
 public sealed partial class Canvas
 {
-    private SKPicture? recording;
+    private readonly List<Part> parts = [];
+    private readonly List<Source> sources = [];
+    private Rectangle area;
+    private float alpha;
+    private bool isRecorded;
 
     /// <summary>Something below this canvas looks different now.</summary>
     public void Change()
     {
-        if (recording is null)
-            return;
-        recording.Dispose();
-        recording = null;
-        if (!IsPiece && Object.Parent is { } parent)
+        if (IsPiece)
+            isRecorded = false;
+        else if (Object.Parent is { } parent)
             Above(parent)?.Change();
     }
 
-    /// <summary>The drawing calls in world units; a camera's view comes on top when they are played.</summary>
-    internal SKPicture Recording => recording ??= Record();
-
-    private SKPicture Record()
+    /// <summary>Its own drawing, in its own units with y up.</summary>
+    internal List<Part> Recording
     {
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(new SKRect(-1e5f, -1e5f, 1e5f, 1e5f), useRTree: true);
-        Draw(canvas, Object, 1);
-        return recorder.EndRecording();
+        get
+        {
+            var alphaAround = AlphaAround();
+            if (isRecorded && alpha == alphaAround && area == Place.Rectangle && !SourceChanged())
+                return parts;
+            Erase();
+            (isRecorded, alpha, area) = (true, alphaAround, Place.Rectangle);
+            Run.Drawing.Record(this, alpha, parts, sources);
+            return parts;
+        }
     }
 
-    private void Draw(SKCanvas canvas, SceneObject item, float alpha)
+    private bool SourceChanged()
     {
-        if (!item.ActiveInScene || (item.Canvas is { IsPiece: true } piece && piece != this))
-            return;
-        var crop = false;
-        foreach (var component in item.ComponentList)
-        {
-            if (component is Group group && group.IsLive)
-                alpha *= group.Alpha;
-            if (component is Crop { IsLive: true } edge)
-            {
-                crop = true;
-                canvas.Save();
-                canvas.SetMatrix(FromTopLeft(item.Place));
-                edge.Apply(canvas, item.Place.Size);
-            }
-        }
-        if (alpha > 0)
-        {
-            foreach (var component in item.ComponentList)
-                if (component is Graphic { IsLive: true } graphic && graphic.Color.A > 0)
-                {
-                    canvas.SetMatrix(FromTopLeft(item.Place));
-                    graphic.Draw(canvas, item.Place.Size, alpha);
-                }
-            foreach (var child in item.ChildList)
-                Draw(canvas, child, alpha);
-        }
-        if (crop)
-            canvas.Restore();
+        foreach (var (item, version) in sources)
+            if (item.Refresh() != version)
+                return true;
+        return false;
     }
 
-    /// <summary>From a rectangle's upper left corner, with y down, into the world.</summary>
-    private static SKMatrix FromTopLeft(Placement place)
+    /// <summary>What fades a whole also fades the canvases in it that have an order of their own.</summary>
+    private float AlphaAround()
     {
-        var m = place.World;
-        var area = place.Rectangle;
-        return new SKMatrix(
-            m.M11, -m.M21, m.M41 + area.X * m.M11 + area.Top * m.M21,
-            m.M12, -m.M22, m.M42 + area.X * m.M12 + area.Top * m.M22,
-            m.M14, -m.M24, m.M44 + area.X * m.M14 + area.Top * m.M24);
+        var product = 1f;
+        for (var at = Object.Parent; at is not null; at = at.Parent)
+            foreach (var component in at.ComponentList)
+                if (component is Group { IsActive: true } group)
+                    product *= group.Alpha;
+        return product;
+    }
+
+    private void Erase()
+    {
+        foreach (var part in parts)
+            part.Picture?.Dispose();
+        parts.Clear();
+        sources.Clear();
+        isRecorded = false;
     }
 }

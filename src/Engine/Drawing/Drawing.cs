@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -6,19 +5,172 @@ namespace Engine;
 /// <summary>Everything that shows in a run, in its order, and the picture that comes of it.</summary>
 public sealed class Drawing
 {
+    /// <summary>What the screen shows where nothing is drawn.</summary>
+    private static readonly SKColor Ground = SKColors.White;
+
     private readonly List<Canvas> canvases = [];
     private readonly List<Camera> cameras = [];
+    private readonly List<Camera> eyes = [];
     private Camera? plainCamera;
-    private bool unsorted;
+    private bool isRestructured;
+    private Recorder? idleRecorder;
+    private List<Source>? noting;
+    private Frame? picture;
+
+    // Smaller copies of pictures are kept there. When they find no room, each frame makes them anew.
+    static Drawing() => SKGraphics.SetResourceCacheTotalByteLimit(256 << 20);
+
+    /// <summary>The graphics card that draws, or null where the processor does.</summary>
+    internal GRContext? Card { get; set; }
+
+    internal Brush Brush { get; } = new();
 
     internal IReadOnlyList<Camera> CameraList => cameras;
 
+    /// <summary>Stands in where a canvas finds no camera, and shows the window as it is.</summary>
     internal Camera PlainCamera => plainCamera ??= new SceneObject("Plain camera", null).Add<Camera>();
+
+    /// <summary>The cameras that show the window, and then all canvases, each back to front.</summary>
+    internal (List<Camera> Cameras, List<Canvas> Canvases) Order()
+    {
+        if (isRestructured)
+        {
+            isRestructured = false;
+            var count = 0;
+            foreach (var scene in Run.Scenes.All)
+                foreach (var root in scene.RootList)
+                    Number(root, null, ref count);
+        }
+        Sort(cameras, static (a, b) => a.Depth.CompareTo(b.Depth));
+        Sort(canvases, Canvas.Compare);
+        eyes.Clear();
+        foreach (var camera in cameras)
+            if (camera.Target is null)
+                eyes.Add(camera);
+        if (eyes.Count == 0 || UsesPlainCamera())
+            eyes.Add(PlainCamera);
+        return (eyes, canvases);
+    }
+
+    private bool UsesPlainCamera()
+    {
+        if (plainCamera is not null)
+            foreach (var canvas in canvases)
+                if (canvas.Top.Space == CanvasSpace.Camera && canvas.Top.Camera == plainCamera)
+                    return true;
+        return false;
+    }
+
+    private static void Number(SceneObject item, Canvas? top, ref int count)
+    {
+        if (!item.ActiveInScene)
+            return;
+        if (item.Canvas is { } canvas)
+        {
+            top ??= canvas;
+            canvas.Stand(top, count++);
+        }
+        foreach (var child in item.ChildList)
+            Number(child, top, ref count);
+    }
+
+    /// <summary>Costs one look at each where the order has stayed, which is nearly always.</summary>
+    private static void Sort<T>(List<T> items, Comparison<T> compare)
+    {
+        for (var i = 1; i < items.Count; i++)
+        {
+            var item = items[i];
+            var at = i;
+            for (; at > 0 && compare(items[at - 1], item) > 0; at--)
+                items[at] = items[at - 1];
+            if (at < i)
+                items[at] = item;
+        }
+    }
+
+    internal bool HasCamera(RenderTexture target)
+    {
+        foreach (var camera in cameras)
+            if (camera.Target == target)
+                return true;
+        return false;
+    }
+
+    internal bool Shows(Camera camera, Canvas canvas) =>
+        canvas.IsPiece && camera.Sees.Has(canvas.Object.Layer) && canvas.Object.Layer != Layers.Invisible
+        && (canvas.Top.Space == CanvasSpace.Camera ? canvas.Top.Camera == camera : camera != plainCamera || eyes.Count == 1)
+        && (camera.Only is not { } only || canvas.Object.IsWithin(only));
+
+    /// <summary>Lists what one camera sees, or else all cameras of a texture or of the window.</summary>
+    internal void Plan(List<Step> steps, RenderTexture? target, Camera? only)
+    {
+        var (shown, _) = Order();
+        if (only is not null)
+            Plan(steps, only);
+        else if (target is null)
+            for (var i = 0; i < shown.Count; i++)
+                Plan(steps, shown[i]);
+        else
+            for (var i = 0; i < cameras.Count; i++)
+                if (cameras[i].Target == target)
+                    Plan(steps, cameras[i]);
+    }
+
+    private void Plan(List<Step> steps, Camera camera)
+    {
+        // A recording may draw a texture on the way, and look at the order again.
+        for (var i = 0; i < canvases.Count; i++)
+            if (Shows(camera, canvases[i]) && camera.TryLookAt(canvases[i].Place.World, out var view))
+                foreach (var part in canvases[i].Recording)
+                    steps.Add(new Step(part.Picture, part.Veil, part.Veil is null ? view : view.PreConcat(part.View)));
+    }
+
+    internal void Record(Canvas canvas, float alpha, List<Part> parts, List<Source> sources)
+    {
+        var recorder = idleRecorder ?? new Recorder();
+        var outer = noting;
+        (idleRecorder, noting) = (null, sources);
+        try
+        {
+            recorder.Record(canvas, alpha, parts);
+        }
+        finally
+        {
+            (idleRecorder, noting) = (recorder, outer);
+        }
+    }
+
+    /// <summary>The canvas that is being recorded shows this, and is recorded again when it changes.</summary>
+    internal void Note(IChanging source)
+    {
+        var version = source.Refresh();
+        if (noting is not null && (noting.Count == 0 || noting[^1].Item != source))
+            noting.Add(new Source(source, version));
+    }
+
+    internal Surface NewSurface(int width, int height) =>
+        Card is null ? new MemorySurface(width, height) : new CardSurface(Card, width, height);
+
+    /// <summary>A frame without transparency, as the window's.</summary>
+    internal Frame NewFrame(Surface surface, int scale = 1) => new(surface, Ground, scale);
+
+    /// <summary>What the window shows, or would show, now.</summary>
+    internal Texture Picture()
+    {
+        var screen = Run.Screen;
+        if (picture is null || picture.Surface.Width != screen.Width || picture.Surface.Height != screen.Height)
+        {
+            picture?.Dispose();
+            picture = NewFrame(NewSurface(screen.Width, screen.Height));
+        }
+        picture.Draw(null);
+        return new Texture(picture.Surface.Copy());
+    }
 
     internal void Add(Canvas canvas)
     {
         canvases.Add(canvas);
-        unsorted = true;
+        isRestructured = true;
     }
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
@@ -35,53 +187,14 @@ public sealed class Drawing
         Refit();
     }
 
-    internal void Reorder() => unsorted = true;
-
-    /// <summary>Draws the whole screen.</summary>
-    internal void Paint(SKCanvas target)
-    {
-        if (unsorted)
-            Sort();
-        target.Clear(SKColors.White);
-        foreach (var camera in cameras.Count > 0 ? cameras : [PlainCamera])
-            foreach (var canvas in canvases)
-                if (canvas.IsPiece && Shows(camera, canvas))
-                {
-                    target.Save();
-                    target.SetMatrix(camera.View);
-                    target.DrawPicture(canvas.Recording);
-                    target.Restore();
-                }
-    }
-
-    /// <summary>The screen as it is now, as PNG.</summary>
-    internal byte[] Picture()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(Run.Screen.Width, Run.Screen.Height));
-        Paint(surface.Canvas);
-        using var image = surface.Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        return png.ToArray();
-    }
-
-    private static bool Shows(Camera camera, Canvas canvas) =>
-        camera.Target is null && camera.Sees.Has(canvas.Object.Layer) && (canvas.Space == CanvasSpace.World || canvas.Camera == camera);
-
-    private void Sort()
-    {
-        unsorted = false;
-        cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        var ranked = canvases.OrderBy(static canvas => SortingLayers.Rank(canvas.SortingLayer))
-            .ThenBy(static canvas => canvas.Order).ThenByDescending(static canvas => canvas.Distance).ToList();
-        canvases.Clear();
-        canvases.AddRange(ranked);
-    }
+    /// <summary>Something in the tree has another place.</summary>
+    internal void Restructure() => isRestructured = true;
 
     /// <summary>Gives all canvases the size that the window and their cameras ask for.</summary>
     internal void Refit()
     {
-        unsorted = true;
-        foreach (var canvas in canvases)
-            canvas.Refit();
+        Order();
+        for (var i = 0; i < canvases.Count; i++)
+            canvases[i].Refit();
     }
 }

@@ -8,6 +8,7 @@ public abstract class Graphic : Component
 {
     private Color color = Color.White;
     private Material? material;
+    private bool ownsMaterial;
 
     [Authored] public Color Color
     {
@@ -32,8 +33,21 @@ public abstract class Graphic : Component
         get => material;
         set
         {
-            material = value;
+            if (material == value)
+                return;
+            (material, ownsMaterial) = (value, false);
             Object?.Touch();
+        }
+    }
+
+    /// <summary>A copy of the material for this graphic alone, made when it is first asked for.</summary>
+    public Material? OwnMaterial
+    {
+        get
+        {
+            if (!ownsMaterial && material is not null)
+                (Material, ownsMaterial) = (material.Copy(), true);
+            return material;
         }
     }
 

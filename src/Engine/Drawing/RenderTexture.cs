@@ -1,8 +1,47 @@
+using SkiaSharp;
+
 namespace Engine;
 
-/// <summary>A picture that a camera draws into.</summary>
+/// <summary>
+/// A picture that cameras draw into, transparent where they see nothing. It is drawn while something shows it, and keeps
+/// its last picture when no camera is left.
+/// </summary>
 public sealed class RenderTexture(int width, int height) : Texture
 {
+    private Frame? frame;
+    private bool isDrawing;
+
     public override int Width => width;
     public override int Height => height;
+
+    internal override int Refresh()
+    {
+        if (!isDrawing && Run.Drawing.HasCamera(this))
+            Draw(null);
+        return base.Refresh();
+    }
+
+    /// <summary>Draws what one camera sees, or else all that draw into this texture.</summary>
+    internal void Draw(Camera? only)
+    {
+        // A texture may show itself, one frame late.
+        isDrawing = true;
+        try
+        {
+            frame ??= new Frame(Run.Drawing.NewSurface(width, height), SKColors.Transparent);
+            if (frame.Draw(this, only))
+                Replace(frame.Surface.Copy());
+        }
+        finally
+        {
+            isDrawing = false;
+        }
+    }
+
+    public override void Dispose()
+    {
+        frame?.Dispose();
+        frame = null;
+        base.Dispose();
+    }
 }

@@ -6,6 +6,8 @@ namespace Engine;
 /// <summary>A part of a texture that is shown as one picture, with borders that keep their size when it is stretched.</summary>
 public sealed class Sprite : Asset
 {
+    private SKLattice? lattice;
+
     public Sprite(Texture texture) : this(texture, 1) { }
 
     internal Sprite(Texture texture, float density)
@@ -30,4 +32,20 @@ public sealed class Sprite : Asset
     internal float Density { get; }
 
     internal SKRect Source { get; init; }
+
+    /// <summary>Where the borders cut the texture; null without borders.</summary>
+    internal SKLattice? Lattice
+    {
+        get
+        {
+            if (Border == default)
+                return null;
+            return lattice ??= new SKLattice
+            {
+                XDivs = [(int)(Source.Left + Border.Left * Density), (int)(Source.Right - Border.Right * Density)],
+                YDivs = [(int)(Source.Top + Border.Top * Density), (int)(Source.Bottom - Border.Bottom * Density)],
+                Bounds = SKRectI.Truncate(Source),
+            };
+        }
+    }
 }

@@ -2,21 +2,38 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A picture in memory.</summary>
-public class Texture : Asset, IDisposable
+/// <summary>A picture in memory. Whoever made it releases it.</summary>
+public partial class Texture : Asset, IChanging, IDisposable
 {
+    private int version;
+
     private protected Texture() { }
 
     internal Texture(SKImage? image) => Image = image;
 
-    internal SKImage? Image { get; private protected set; }
+    internal SKImage? Image { get; private set; }
 
     public virtual int Width => Image?.Width ?? 0;
     public virtual int Height => Image?.Height ?? 0;
 
-    public virtual void Dispose()
+    /// <summary>The image for a graphic that is being drawn; the graphic is drawn again when the image changes.</summary>
+    internal SKImage? Use()
+    {
+        Run.Drawing.Note(this);
+        return Image;
+    }
+
+    /// <summary>Shows another picture from now on, wherever this texture is shown.</summary>
+    private protected void Replace(SKImage? image)
     {
         Image?.Dispose();
-        Image = null;
+        Image = image;
+        version++;
     }
+
+    internal virtual int Refresh() => version;
+
+    int IChanging.Refresh() => Refresh();
+
+    public virtual void Dispose() => Replace(null);
 }

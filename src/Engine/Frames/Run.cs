@@ -116,6 +116,7 @@ public sealed class Run : IDisposable
         Animate.Step(clock.Frame);
         Components.LateUpdate();
         Late.Step(clock.Frame);
+        drawing.Refit();
         Layout.Settle();
         EndOfFrame.Step(clock.Frame);
         scenes.Bury();
@@ -139,8 +140,8 @@ public sealed class Run : IDisposable
         }
     }
 
-    /// <summary>The screen as it is now, as PNG.</summary>
-    public byte[] Picture() => drawing.Picture();
+    /// <summary>What the window shows now, or would show if there were one.</summary>
+    public Texture Picture() => drawing.Picture();
 
     private void Arrive()
     {

@@ -118,6 +118,16 @@ public sealed class Placement
         }
     }
 
+    /// <summary>Into the parent's space.</summary>
+    internal Matrix4x4 Local
+    {
+        get
+        {
+            Refresh();
+            return local;
+        }
+    }
+
     private Vector2 ParentSize => Parent?.Size ?? Vector2.Zero;
 
     private Vector2 AnchorPoint
@@ -170,7 +180,9 @@ public sealed class Placement
             return;
         field = value;
         Change();
-        owner.Touch();
+        // A canvas that is drawn on its own has only moved.
+        if (owner.Canvas is not { IsPiece: true })
+            owner.Touch();
         LayoutQueue.Changed(owner);
     }
 
@@ -180,7 +192,6 @@ public sealed class Placement
         if (stale)
             return;
         stale = true;
-        owner.Canvas?.Change();
         foreach (var child in owner.ChildList)
             child.Place.Change();
     }

@@ -103,6 +103,7 @@ public sealed partial class SceneObject : IPlaced
         if (keepOnScreen)
             Place.World = world;
         Touch();
+        Run.Drawing.Restructure();
         LayoutQueue.Changed(this);
         Reach();
     }
@@ -125,8 +126,18 @@ public sealed partial class SceneObject : IPlaced
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             Touch();
+            Run.Drawing.Restructure();
             LayoutQueue.Changed(this);
         }
+    }
+
+    /// <summary>The object itself or one below it.</summary>
+    public bool IsWithin(SceneObject other)
+    {
+        for (var at = this; at is not null; at = at.parent)
+            if (at == other)
+                return true;
+        return false;
     }
 
     public void MoveFirst() => SiblingIndex = 0;

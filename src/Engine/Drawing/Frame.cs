@@ -1,0 +1,64 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One piece of a frame: what a canvas has recorded, or a veil over all that comes before it.</summary>
+internal readonly record struct Step(SKPicture? Picture, Veil? Veil, SKMatrix View);
+
+/// <summary>What a target shows, as steps from back to front. It is drawn again only when one of them is another than before.</summary>
+/// <param name="scale">Pixels of the surface in one of the target.</param>
+internal sealed class Frame(Surface surface, SKColor ground, int scale = 1) : IDisposable
+{
+    private readonly List<Step> drawn = [];
+    private readonly List<Step> steps = [];
+    private readonly List<Play> plays = [];
+    private readonly List<Backdrop> backdrops = [];
+    private bool isNew = true;
+
+    public Surface Surface => surface;
+
+    /// <summary>Draws what one camera sees, or else all cameras of a target. Answers whether anything had to be drawn.</summary>
+    public bool Draw(RenderTexture? target, Camera? only = null)
+    {
+        steps.Clear();
+        Run.Drawing.Plan(steps, target, only);
+        if (!isNew && steps.Count == drawn.Count && IsSame(steps, drawn, steps.Count))
+            return false;
+        isNew = false;
+        plays.Clear();
+        var veils = 0;
+        foreach (var step in steps)
+            plays.Add(step.Veil is null ? new Play(step.Picture!, step.View) : Cover(step, veils++));
+        surface.Draw(plays, plays.Count, ground, new SKPoint(scale, scale));
+        drawn.Clear();
+        drawn.AddRange(steps);
+        return true;
+    }
+
+    /// <summary>The pixels have been lost: the next frame is drawn whatever it shows.</summary>
+    public void Forget() => isNew = true;
+
+    private Play Cover(Step veil, int number)
+    {
+        if (number == backdrops.Count)
+            backdrops.Add(new Backdrop(new SKSizeI(surface.Width / scale, surface.Height / scale), ground));
+        return new Play(backdrops[number].Cover(veil, steps, plays), SKMatrix.Identity);
+    }
+
+    internal static bool IsSame(List<Step> some, List<Step> others, int count)
+    {
+        if (some.Count < count || others.Count < count)
+            return false;
+        for (var i = 0; i < count; i++)
+            if (some[i] != others[i])
+                return false;
+        return true;
+    }
+
+    public void Dispose()
+    {
+        foreach (var backdrop in backdrops)
+            backdrop.Dispose();
+        surface.Dispose();
+    }
+}

@@ -1,0 +1,51 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// The way from a run to its window. It is made, used and released while the window's OpenGL context is current, and lives
+/// as long as the run.
+/// </summary>
+internal sealed class WindowSurface : IDisposable
+{
+    private const uint Rgba8 = 0x8058;
+    private const int StencilBits = 8;
+
+    private readonly GRContext card;
+    private Frame? frame;
+
+    public WindowSurface()
+    {
+        using var gl = GRGlInterface.Create() ?? throw new InvalidOperationException("No OpenGL context is current");
+        card = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("This OpenGL can't be drawn with");
+        card.SetResourceCacheLimit(512 << 20);
+        Run.Drawing.Card = card;
+    }
+
+    /// <summary>
+    /// Draws what the run shows now into the window, whose inside has this size in pixels. Answers whether there is
+    /// something new: only then the buffers are swapped.
+    /// </summary>
+    /// <param name="anew">The window has lost what it showed.</param>
+    public bool Draw(int width, int height, bool anew = false)
+    {
+        if (frame is null || frame.Surface.Width != width || frame.Surface.Height != height)
+        {
+            frame?.Dispose();
+            using var inside = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+            frame = Run.Drawing.NewFrame(new CardSurface(card, inside));
+        }
+        if (anew)
+            frame.Forget();
+        if (!frame.Draw(null))
+            return false;
+        card.Flush();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        frame?.Dispose();
+        card.Dispose();
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A texture in a rectangle, or a plain colour without one.</summary>
+public sealed class TextureImage : Graphic, ISized
+{
+    private Texture? texture;
+    private Rectangle source = new(0, 0, 1, 1);
+
+    [Authored] public Texture? Texture { get => texture; set => Show(ref texture, value); }
+
+    /// <summary>The part that shows, as shares of the texture from its lower left corner; beyond its edges it repeats.</summary>
+    [Authored] public Rectangle Source { get => source; set => Show(ref source, value); }
+
+    public Vector2 PreferredSize => texture is null ? Vector2.Zero : new Vector2(texture.Width, texture.Height);
+
+    /// <summary>Takes the size of the texture.</summary>
+    public void SetNativeSize() => Place.Size = PreferredSize;
+
+    internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        var brush = Run.Drawing.Brush;
+        var color = Color.WithAlpha(Color.A * alpha);
+        if (texture?.Use() is not { } image)
+        {
+            brush.Fill(canvas, size, color, Material);
+            return;
+        }
+        var (w, h) = (image.Width, image.Height);
+        var part = new SKRect(source.X * w, (1 - source.Top) * h, source.Right * w, (1 - source.Y) * h);
+        var paper = new Paper(image, part, size);
+        var repeats = part.Left < 0 || part.Top < 0 || part.Right > w || part.Bottom > h || part.Width <= 0 || part.Height <= 0;
+        using var shader = Material?.Shade(paper) ?? (repeats ? paper.ToShader(SKShaderTileMode.Repeat) : null);
+        var glaze = brush.Glaze(color, Material);
+        if (shader is null)
+        {
+            canvas.DrawImage(image, part, new SKRect(0, 0, size.X, size.Y), Sampling.Smooth, glaze);
+            return;
+        }
+        glaze.Shader = shader;
+        canvas.DrawRect(0, 0, size.X, size.Y, glaze);
+    }
+}
