@@ -14,15 +14,19 @@ public sealed class Assets
     {
         Asked?.Invoke(path);
         if (loaded.TryGetValue(path, out var asset))
-            return type.IsInstanceOfType(asset) ? asset : null;
+            return As(type, asset);
         if (!markup.TryGetValue(path, out var text))
             return null;
         var mistakes = new List<Mistake>();
         asset = Build(text, path, mistakes);
         foreach (var mistake in mistakes)
             Run.Log.Error(mistake.ToString());
-        return type.IsInstanceOfType(asset) ? asset : null;
+        return As(type, asset);
     }
+
+    /// <summary>A picture serves as a sprite and as the texture that it is cut from.</summary>
+    private static Asset? As(Type type, Asset asset) =>
+        type.IsInstanceOfType(asset) ? asset : type == typeof(Texture) && asset is Sprite sprite ? sprite.Texture : null;
 
     internal Asset Build(Markup text, string path, List<Mistake> mistakes)
     {
@@ -31,6 +35,7 @@ public sealed class Assets
         {
             "asset" => new TemplateBuilder(this, mistakes).BuildData(text),
             "animation" or "clip" => new AnimationBuilder(this, mistakes).Build(text, name),
+            "material" => Material.Read(text, name, this, mistakes),
             _ => BuildTemplate(text, name, mistakes),
         };
     }

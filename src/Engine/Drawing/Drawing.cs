@@ -20,6 +20,12 @@ public sealed class Drawing
     // Smaller copies of pictures are kept there. When they find no room, each frame makes them anew.
     static Drawing() => SKGraphics.SetResourceCacheTotalByteLimit(256 << 20);
 
+    /// <summary>Names of the levels of effort, the least first.</summary>
+    public IReadOnlyList<string> QualityLevels { get; set; } = ["Low", "Medium"];
+
+    /// <summary>The place of the chosen level. At the first one, textures that cameras draw into follow only every other frame.</summary>
+    public int Quality { get; set; } = 1;
+
     /// <summary>The graphics card that draws, or null where the processor does.</summary>
     internal GRContext? Card { get; set; }
 

@@ -14,7 +14,7 @@ internal sealed class MemorySurface : Surface
 
     public MemorySurface(int width, int height) : base(width, height)
     {
-        pixels = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         bands = new SKCanvas[(height + BandHeight - 1) / BandHeight];
         for (var i = 0; i < bands.Length; i++)
         {
@@ -23,6 +23,9 @@ internal sealed class MemorySurface : Surface
         }
         drawBand = DrawBand;
     }
+
+    public nint Start => pixels.GetPixels();
+    public int RowBytes => pixels.RowBytes;
 
     public override void Draw(List<Play> frame, int count, SKColor ground, SKPoint scale)
     {

@@ -16,7 +16,8 @@ public sealed class RenderTexture(int width, int height) : Texture
 
     internal override int Refresh()
     {
-        if (!isDrawing && Run.Drawing.HasCamera(this))
+        var rests = frame is not null && Run.Drawing.Quality == 0 && Run.Clock.Frame % 2 != 0;
+        if (!isDrawing && !rests && Run.Drawing.HasCamera(this))
             Draw(null);
         return base.Refresh();
     }

@@ -17,6 +17,7 @@ internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
     private readonly List<Step> below = [];
     private Surface? small;
     private SKImage? image;
+    private SKRectI filled;
     private SKPicture? picture;
     private float blur;
     private SKColor tint;
@@ -39,7 +40,7 @@ internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
         canvas.SetMatrix(step.View);
         canvas.ClipRect(new SKRect(0, 0, veil.Size.X, veil.Size.Y), antialias: true);
         canvas.ResetMatrix();
-        canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        canvas.DrawImage(image, filled, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
         picture?.Dispose();
         return picture = recorder.EndRecording();
     }
@@ -57,8 +58,8 @@ internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
         var area = new SKRectI(0, 0, width, height);
         image?.Dispose();
         image = Run.Drawing.Card is { } card
-            ? sharp.ApplyImageFilter(card, filter, area, area, out _, out SKPointI _)
-            : sharp.ApplyImageFilter(filter, area, area, out _, out SKPointI _);
+            ? sharp.ApplyImageFilter(card, filter, area, area, out filled, out SKPointI _)
+            : sharp.ApplyImageFilter(filter, area, area, out filled, out SKPointI _);
     }
 
     public void Dispose()
