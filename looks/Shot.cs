@@ -54,6 +54,6 @@ public sealed record Shot
         using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = "build/content" });
         Look.Open(run, Name);
         run.Frames(Clock.Frames(After));
-        return run.Picture().ToPng();
+        return run.Picture();
     }
 }

@@ -31,7 +31,7 @@ public sealed class Drawing
 
     internal Brush Brush { get; } = new();
 
-    internal IReadOnlyList<Camera> CameraList => cameras;
+    internal List<Camera> CameraList => cameras;
 
     /// <summary>Stands in where a canvas finds no camera, and shows the window as it is.</summary>
     internal Camera PlainCamera => plainCamera ??= new SceneObject("Plain camera", null).Add<Camera>();

@@ -57,6 +57,9 @@ public abstract class Graphic : Component
     /// <summary>Draws into the rectangle from (0, 0), the upper left corner, to its size; y grows downwards.</summary>
     internal abstract void Draw(SKCanvas canvas, Vector2 size, float alpha);
 
+    /// <summary>Draws with what its material does. For any other graphic the material's colours are laid over the finished picture.</summary>
+    internal virtual bool AppliesMaterial => false;
+
     /// <summary>Sets a field that shows.</summary>
     protected void Show<T>(ref T field, T value)
     {

@@ -28,6 +28,8 @@ public sealed class Mesh : Graphic
         Object.Touch();
     }
 
+    internal override bool AppliesMaterial => true;
+
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (triangles.Length == 0)

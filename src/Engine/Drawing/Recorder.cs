@@ -92,6 +92,15 @@ internal sealed class Recorder
             }
         }
         isBlank = false;
+        if (graphic is { AppliesMaterial: false, Material.Filter: { } filter })
+        {
+            using var layer = new SKPaint { ColorFilter = filter };
+            pen.SaveLayer(layer);
+            pen.SetMatrix(in view);
+            graphic.Draw(pen, size, alpha);
+            pen.Restore();
+            return;
+        }
         pen.SetMatrix(in view);
         graphic.Draw(pen, size, alpha);
     }

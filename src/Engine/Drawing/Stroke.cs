@@ -14,6 +14,8 @@ public sealed class Stroke : Graphic
     [Authored] public Vector2 To { get => to; set => Show(ref to, value); }
     [Authored] public float Width { get => width; set => Show(ref width, value); }
 
+    internal override bool AppliesMaterial => true;
+
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (width <= 0)

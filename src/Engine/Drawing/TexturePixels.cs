@@ -79,8 +79,9 @@ public partial class Texture
 
     private byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        using var image = Image?.ToRasterImage(ensurePixelData: true) ?? throw new InvalidOperationException($"{this} holds no picture");
-        using var data = image.Encode(format, quality);
+        var image = Image ?? throw new InvalidOperationException($"{this} holds no picture");
+        using var read = image.IsTextureBacked ? image.ToRasterImage(ensurePixelData: true) : null;
+        using var data = (read ?? image).Encode(format, quality);
         return data.ToArray();
     }
 

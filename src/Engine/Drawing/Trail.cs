@@ -30,6 +30,8 @@ public sealed class Trail : Graphic
         Object.Touch();
     }
 
+    internal override bool AppliesMaterial => true;
+
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var width = Width * widthFactor;

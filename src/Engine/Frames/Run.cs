@@ -140,8 +140,8 @@ public sealed class Run : IDisposable
         }
     }
 
-    /// <summary>What the window shows now, or would show if there were one.</summary>
-    public Texture Picture() => drawing.Picture();
+    /// <summary>The screen as it is now, as PNG.</summary>
+    public byte[] Picture() => drawing.Picture().ToPng();
 
     private void Arrive()
     {

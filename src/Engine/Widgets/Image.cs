@@ -42,6 +42,8 @@ public sealed class Image : Graphic, ISized
     /// <summary>Takes the size of the sprite.</summary>
     public void SetNativeSize() => Place.Size = PreferredSize;
 
+    internal override bool AppliesMaterial => true;
+
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (fill <= 0 || size.X <= 0 || size.Y <= 0)

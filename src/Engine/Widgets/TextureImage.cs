@@ -19,6 +19,8 @@ public sealed class TextureImage : Graphic, ISized
     /// <summary>Takes the size of the texture.</summary>
     public void SetNativeSize() => Place.Size = PreferredSize;
 
+    internal override bool AppliesMaterial => true;
+
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var brush = Run.Drawing.Brush;

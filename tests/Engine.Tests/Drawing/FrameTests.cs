@@ -1,0 +1,123 @@
+using System.Numerics;
+using Xunit;
+using static Engine.Tests.Drawing.Studio;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class FrameTests : IDisposable
+{
+    private readonly Studio studio = new();
+
+    public void Dispose() => studio.Dispose();
+
+    [Fact]
+    public void Only_a_change_is_drawn_and_a_quiet_frame_allocates_nothing()
+    {
+        var canvas = Canvas();
+        var image = Add<Image>(canvas.Object, Vector2.Zero, new Vector2(20, 20));
+        var piece = Piece(Green, 10);
+        var texture = new RenderTexture(10, 10);
+        Add<TextureImage>(canvas.Object, new Vector2(30, 0), new Vector2(10, 10)).Texture = texture;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Target, camera.Sees) = (texture, LayerMask.Of("Local"));
+        var inside = Piece(Red);
+        inside.Object.SetLayer(Layers.Of("Local"));
+        new SceneObject(Cameras.UI).Add<Camera>().Sees = LayerMask.Of("Default");
+
+        using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(Width, Height));
+        Action[] changes =
+        [
+            () => image.Color = Blue, () => image.Place.OffsetX = 3, () => piece.Place.OffsetX = 3, () => image.Object.Active = false,
+            () => inside.Object.Children[0].Get<Image>()!.Color = Blue, () => texture.Dispose(),
+        ];
+        Assert.True(frame.Draw(null));
+        foreach (var change in changes)
+        {
+            Assert.False(frame.Draw(null));
+            change();
+            Assert.True(frame.Draw(null));
+        }
+        frame.Draw(null);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            frame.Draw(null);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void A_texture_shows_what_its_cameras_see_on_all_images()
+    {
+        new SceneObject(Cameras.UI).Add<Camera>().Sees = LayerMask.Of("Default");
+        var texture = new RenderTexture(20, 20);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Target, camera.Sees) = (texture, LayerMask.Of("Local"));
+        var figure = Piece(Red, 10);
+        figure.Object.SetLayer(Layers.Of("Local"));
+        var canvas = Canvas();
+        Cover(canvas.Object, Blue);
+        foreach (var x in new[] { -30, 30 })
+            Add<TextureImage>(canvas.Object, new Vector2(x, 0), new Vector2(20, 20)).Texture = texture;
+        // The texture is transparent around the figure.
+        Assert.Equal("rrbb", studio.At((-30, 0), (30, 0), (-22, 0), (0, 0)));
+        figure.Place.Offset = new Vector2(100, 0);
+        Assert.Equal("bb", studio.At((-30, 0), (30, 0)));
+        figure.Place.Offset = Vector2.Zero;
+        Assert.Equal("rr", studio.At((-30, 0), (30, 0)));
+        // Without its camera it keeps the last picture, until somebody asks for one more.
+        camera.Object.Active = false;
+        figure.Place.Offset = new Vector2(100, 0);
+        Assert.Equal("rr", studio.At((-30, 0), (30, 0)));
+        camera.Draw();
+        Assert.Equal("bb", studio.At((-30, 0), (30, 0)));
+    }
+
+    [Fact]
+    public void A_veil_blurs_what_was_drawn_before_it_and_follows_it()
+    {
+        var below = Canvas();
+        Cover(below.Object, Red);
+        var dot = Add<Image>(below.Object, new Vector2(-40, 0), new Vector2(2, 30));
+        dot.Color = Green;
+        var veil = Cover(Canvas(order: 1).Object, Color.White);
+        veil.Material = new Material("blur");
+        veil.Material.Set("blur", 40f);
+        var above = Add<Image>(veil.Object, Vector2.Zero, new Vector2(2, 30));
+        above.Color = Blue;
+        Assert.Equal("?br", studio.At((-40, 0), (0, 0), (50, 30)));
+        dot.Place.OffsetX = 40;
+        Assert.Equal("rb?", studio.At((-50, 0), (0, 0), (40, 0)));
+        // A second veil crosses over the first.
+        var second = Cover(Canvas(order: 2).Object, Color.White);
+        (second.Material, second.Alpha, veil.Alpha) = (veil.Material, 0.5f, 0.5f);
+        Assert.Equal("r?", studio.At((-50, 0), (40, 0)));
+        (second.Material, second.Color) = (null, new Color(0, 0, 0, 1));
+        Assert.Equal("k", studio.At((-50, 0)));
+    }
+
+    [Fact]
+    public void The_same_script_gives_the_same_bytes_in_bands_and_in_one_piece()
+    {
+        static byte[] Play()
+        {
+            using var run = new Run(new RunOptions { Width = 400, Height = 300 });
+            var canvas = new SceneObject("Canvas").Add<Canvas>();
+            var dots = new Sprite(Texture("rg", "bw"));
+            for (var i = 0; i < 40; i++)
+            {
+                var image = Add<Image>(canvas.Object, new Vector2(i * 29 % 700 - 350, i * 17 % 600 - 300), new Vector2(170.3f, 120.7f));
+                (image.Sprite, image.Place.Angle, image.Alpha) = (dots, i * 7, 0.7f);
+            }
+            run.Frames(3);
+            return run.Picture();
+        }
+        var first = Play();
+        byte[]? alone = null;
+        // Whoever finds the workers busy draws alone.
+        Workers.Share(2, i =>
+        {
+            if (i == 1)
+                alone = Play();
+        });
+        Assert.Equal(first, alone);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Xunit;
+using static Engine.Tests.Drawing.Studio;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class OrderTests : IDisposable
+{
+    private readonly Studio studio = new();
+
+    public void Dispose() => studio.Dispose();
+
+    [Fact]
+    public void Sorting_layer_then_order_then_distance_then_the_tree_decide()
+    {
+        var (first, second) = (Piece(Red), Piece(Green));
+        Assert.Equal("g", studio.At((0, 0)));
+        first.Object.MoveLast();
+        Assert.Equal("r", studio.At((0, 0)));
+        second.Place.Z = -1;
+        Assert.Equal("g", studio.At((0, 0)));
+        first.Order = -1;
+        second.Order = -2;
+        Assert.Equal("r", studio.At((0, 0)));
+        second.SortingLayer = SortingLayers.Front;
+        Assert.Equal("g", studio.At((0, 0)));
+    }
+
+    [Fact]
+    public void Cameras_draw_by_their_depth_and_only_what_they_see()
+    {
+        var cameras = new[] { "UI", "Overlay" }.Select(static name => new SceneObject(name).Add<Camera>()).ToArray();
+        cameras[0].Depth = 2;
+        foreach (var camera in cameras)
+        {
+            var canvas = Canvas(order: camera == cameras[0] ? 0 : 9);
+            canvas.Camera = camera;
+            Cover(canvas.Object, camera == cameras[0] ? Red : Green);
+        }
+        Assert.Equal("r", studio.At((0, 0)));
+        cameras[0].Depth = -1;
+        Assert.Equal("g", studio.At((0, 0)));
+        cameras[1].Sees = LayerMask.Of("Overlay");
+        Assert.Equal("r", studio.At((0, 0)));
+        cameras[0].Enabled = false;
+        Assert.Equal("w", studio.At((0, 0)));
+    }
+
+    [Fact]
+    public void A_canvas_within_another_leaves_its_place_for_a_while()
+    {
+        var page = Canvas();
+        var button = Cover(page.Object, Red).Object;
+        var shade = Canvas(order: 200);
+        Cover(shade.Object, new Color(0, 0, 0));
+        var own = button.Add<Canvas>();
+        (own.OwnOrder, own.SortingLayer, own.Order) = (true, SortingLayers.Front, 201);
+        Assert.Equal("r", studio.At((0, 0)));
+        // It still belongs to what it stands in.
+        page.Object.Add<Group>().Alpha = 0;
+        Assert.Equal("k", studio.At((0, 0)));
+        page.Object.Get<Group>()!.Alpha = 1;
+        own.OwnOrder = false;
+        Assert.Equal("k", studio.At((0, 0)));
+        shade.Object.Active = false;
+        Assert.Equal("r", studio.At((0, 0)));
+    }
+
+    [Fact]
+    public void Points_go_through_a_camera_and_back()
+    {
+        var item = Cover(Canvas().Object, Red).Object;
+        (item.Place.AnchorMin, item.Place.AnchorMax, item.Place.Offset) = (new(0.5f), new(0.5f), new(10, 20));
+        foreach (var view in new[] { 0f, 30 })
+        {
+            var camera = new SceneObject("Eye").Add<Camera>();
+            (camera.FieldOfView, camera.Place.Z) = (view, -500);
+            var pixel = camera.ToPixels(item.Place.ToWorld(new Vector2(3, 4)));
+            Assert.Equal(new Vector2(3, 4), camera.ToLocal(pixel, item.Place), Near);
+            Assert.Equal(new Vector2(5, 6), camera.ToWorld(camera.ToPixels(new Vector3(5, 6, 40)), 40), Near);
+            item.Place.Scale = new Vector3(0, 1, 0);
+            Assert.Equal(Vector2.Zero, camera.ToLocal(pixel, item.Place));
+            item.Place.Scale = new Vector3(1, 1, 0);
+        }
+        var turned = new SceneObject("Eye").Add<Camera>();
+        turned.FieldOfView = 30;
+        Assert.Equal(Vector2.Zero, turned.ToPixels(new Vector3(0, 0, -1)));
+    }
+
+    private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
+}
