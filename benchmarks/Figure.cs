@@ -1,0 +1,64 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// <summary>Something measured, beside the same work done bare where there is any, and what it may cost at most.</summary>
+internal sealed record Figure(string Name, double Ours, double? Bare, double Bound, string Unit)
+{
+    public bool IsFine => Ours <= Bound;
+
+    public override string ToString() =>
+        $"{Name,-52} {Show(Ours),14} {(Bare is { } bare ? Show(bare) : ""),14} {Show(Bound),14}  {(IsFine ? "ok" : "OVER")}";
+
+    private string Show(double value) => Unit == "B" ? $"{value:#,0} B" : $"{value:0.000} {Unit}";
+
+    /// <summary>Our work may take a certain multiple of the bare work.</summary>
+    public static Figure Against(string name, Action ours, Action bare, double factor)
+    {
+        var (own, other) = (new double[Rounds], new double[Rounds]);
+        for (var i = -WarmUp; i < Rounds; i++)
+        {
+            // In turns, so that whatever else the machine does meets both.
+            var (a, b) = (Time(ours), Time(bare));
+            if (i >= 0)
+                (own[i], other[i]) = (a, b);
+        }
+        return new Figure(name, Middle(own), Middle(other), Middle(other) * factor, "ms");
+    }
+
+    public static Figure Lasting(string name, Action work, double bound, int rounds = Rounds)
+    {
+        var times = new double[rounds];
+        for (var i = -Math.Min(WarmUp, rounds); i < rounds; i++)
+            if (Time(work) is var time && i >= 0)
+                times[i] = time;
+        return new Figure(name, Middle(times), null, bound, "ms");
+    }
+
+    /// <summary>What a piece of work leaves to the garbage collector, once it has run warm.</summary>
+    public static Figure Allocating(string name, Action work, long bound = 0)
+    {
+        for (var i = 0; i < WarmUp; i++)
+            work();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Rounds; i++)
+            work();
+        return new Figure(name, (GC.GetAllocatedBytesForCurrentThread() - before) / Rounds, null, bound, "B");
+    }
+
+    private const int WarmUp = 60;
+    private const int Rounds = 400;
+
+    private static double Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    private static double Middle(double[] times)
+    {
+        Array.Sort(times);
+        return times[times.Length / 2];
+    }
+}

@@ -1,0 +1,19 @@
+using Benchmarks;
+
+// One group of figures a file; an argument picks those whose name holds it.
+(string Name, Func<IEnumerable<Figure>> Measure)[] groups =
+[
+    ("drawing", DrawingFigures.Measure),
+    ("frames", FrameFigures.Measure),
+];
+
+var isFine = true;
+Console.WriteLine($"{"",-52} {"ours",14} {"bare",14} {"bound",14}");
+foreach (var (name, measure) in groups)
+    if (args.Length == 0 || name.Contains(args[0]))
+        foreach (var figure in measure())
+        {
+            Console.WriteLine(figure);
+            isFine &= figure.IsFine;
+        }
+return isFine ? 0 : 1;
