@@ -31,6 +31,12 @@ public sealed class Drawing
 
     internal Brush Brush { get; } = new();
 
+    /// <summary>
+    /// How pictures are read that are not drawn pixel by pixel: from their nearest smaller copy. Mixing two copies costs a
+    /// graphics card nothing, and the processor twenty times as much.
+    /// </summary>
+    internal SKSamplingOptions Sampling => new(SKFilterMode.Linear, Card is null ? SKMipmapMode.Nearest : SKMipmapMode.Linear);
+
     internal List<Camera> CameraList => cameras;
 
     /// <summary>Stands in where a canvas finds no camera, and shows the window as it is.</summary>
@@ -172,6 +178,8 @@ public sealed class Drawing
         picture.Draw(null);
         return new Texture(picture.Surface.Copy());
     }
+
+    internal void End() => picture?.Dispose();
 
     internal void Add(Canvas canvas)
     {

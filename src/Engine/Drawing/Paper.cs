@@ -13,17 +13,10 @@ internal readonly record struct Paper(SKImage? Image, SKRect Source, Vector2 Siz
         if (Image is null)
             return null;
         var scale = new SKPoint(Size.X / Source.Width, Size.Y / Source.Height);
-        return Image.ToShader(tile, tile, Sampling.Smooth, new SKMatrix(
+        return Image.ToShader(tile, tile, Run.Drawing.Sampling, new SKMatrix(
             scale.X, 0, shiftX * Size.X - Source.Left * scale.X, 0, scale.Y, shiftY * Size.Y - Source.Top * scale.Y, 0, 0, 1));
     }
 
     /// <summary>The same rectangle with another picture, or as it is without one.</summary>
     public Paper With(Texture? texture) => texture?.Use() is { } image ? new Paper(image, Size) : this;
-}
-
-/// <summary>How pictures are read that are not drawn pixel by pixel.</summary>
-internal static class Sampling
-{
-    /// <summary>Takes the nearest of the picture's smaller copies. Mixing two of them takes twenty times as long in memory.</summary>
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 }

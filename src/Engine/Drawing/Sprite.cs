@@ -42,10 +42,18 @@ public sealed class Sprite : Asset
                 return null;
             return lattice ??= new SKLattice
             {
-                XDivs = [(int)(Source.Left + Border.Left * Density), (int)(Source.Right - Border.Right * Density)],
-                YDivs = [(int)(Source.Top + Border.Top * Density), (int)(Source.Bottom - Border.Bottom * Density)],
+                XDivs = Cuts(Source.Left, Source.Right, Border.Left, Border.Right),
+                YDivs = Cuts(Source.Top, Source.Bottom, Border.Top, Border.Bottom),
                 Bounds = SKRectI.Truncate(Source),
             };
         }
+    }
+
+    /// <summary>Where the middle starts and ends. It has a pixel at least, and no end where there is no border after it.</summary>
+    private int[] Cuts(float start, float end, float before, float after)
+    {
+        var first = (int)Math.Min(start + before * Density, end - 1);
+        var second = Math.Max(first + 1, (int)(end - after * Density));
+        return second < (int)end ? [first, second] : [first];
     }
 }

@@ -19,7 +19,7 @@ internal static class Workers
     /// <summary>Calls the work once for each number below the count, in any order, and waits for all of them.</summary>
     public static void Share(int count, Action<int> action)
     {
-        if (count < 2 || Count == 0 || !Busy.TryEnter())
+        if (count < 2 || Count == 0 || Busy.IsHeldByCurrentThread || !Busy.TryEnter())
         {
             for (var i = 0; i < count; i++)
                 action(i);

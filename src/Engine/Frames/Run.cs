@@ -178,6 +178,7 @@ public sealed class Run : IDisposable
         // Whoever was waiting now runs into its cancellation.
         Arrive();
         bundles.CloseAll();
+        drawing.End();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = outer;
     }

@@ -95,7 +95,7 @@ public sealed class Image : Graphic, ISized
             canvas.DrawImageLattice(image, lattice, new SKRect(0, 0, size.X * sprite.Density, size.Y * sprite.Density), SKFilterMode.Linear, glaze);
             return;
         }
-        canvas.DrawImage(image, sprite.Source, area, Sampling.Smooth, glaze);
+        canvas.DrawImage(image, sprite.Source, area, Run.Drawing.Sampling, glaze);
     }
 
     private void CutFill(SKCanvas canvas, Vector2 size)

@@ -38,7 +38,7 @@ public sealed class TextureImage : Graphic, ISized
         var glaze = brush.Glaze(color, Material);
         if (shader is null)
         {
-            canvas.DrawImage(image, part, new SKRect(0, 0, size.X, size.Y), Sampling.Smooth, glaze);
+            canvas.DrawImage(image, part, new SKRect(0, 0, size.X, size.Y), Run.Drawing.Sampling, glaze);
             return;
         }
         glaze.Shader = shader;

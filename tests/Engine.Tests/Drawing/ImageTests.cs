@@ -39,6 +39,8 @@ public sealed class ImageTests : IDisposable
         var image = Add<Image>(canvas.Object, Vector2.Zero, new Vector2(60, 40));
         image.Sprite = new Sprite(Texture("rrrrrr", "rrrrrr", "rrggrr", "rrggrr", "rrrrrr", "rrrrrr")) { Border = new Insets(2, 2, 2, 2) };
         Assert.Equal("rggr", studio.At((-30, 0), (-27, 0), (26, 17), (29, 19)));
+        image.Sprite = new Sprite(Texture("rrggbb")) { Border = new Insets(2, 0, 0, 0) };
+        Assert.Equal("rgb", studio.At((-29, 0), (-26, 0), (29, 0)));
     }
 
     [Fact]

@@ -66,6 +66,21 @@ public sealed class OrderTests : IDisposable
         Assert.Equal("r", studio.At((0, 0)));
     }
 
+    [Theory]
+    [InlineData(1000, 750, CanvasFit.Match, 0, 1334, 1000.5f)]
+    [InlineData(1500, 750, CanvasFit.Match, 1, 1500, 750)]
+    [InlineData(3000, 1500, CanvasFit.Expand, 0, 1500, 750)]
+    [InlineData(3000, 1500, CanvasFit.Shrink, 0, 1334, 667)]
+    public void A_canvas_fills_the_window_whatever_its_shape(int width, int height, CanvasFit fit, float match, float expectedWidth, float expectedHeight)
+    {
+        using var run = new Run(new RunOptions { Width = width, Height = height });
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        (canvas.Fit, canvas.Match) = (fit, match);
+        run.Frames(1);
+        Assert.Equal(new Vector2(expectedWidth, expectedHeight), canvas.Place.Size, Near);
+        Assert.Equal(new Vector2(width, height), canvas.Camera!.ToPixels(canvas.Place.ToWorld(canvas.Place.Rectangle.Max)), Near);
+    }
+
     [Fact]
     public void Points_go_through_a_camera_and_back()
     {
