@@ -109,7 +109,7 @@ public sealed class Drawing
     }
 
     internal bool Shows(Camera camera, Canvas canvas) =>
-        canvas.IsPiece && camera.Sees.Has(canvas.Object.Layer) && canvas.Object.Layer != Layers.Invisible
+        canvas.IsActive && canvas.IsPiece && camera.Sees.Has(canvas.Object.Layer) && canvas.Object.Layer != Layers.Invisible
         && (canvas.Top.Space == CanvasSpace.Camera ? canvas.Top.Camera == camera : camera != plainCamera || eyes.Count == 1)
         && (camera.Only is not { } only || canvas.Object.IsWithin(only));
 

@@ -92,17 +92,23 @@ internal sealed class Recorder
             }
         }
         isBlank = false;
-        if (graphic is { AppliesMaterial: false, Material.Filter: { } filter })
+        var depth = pen.SaveCount;
+        try
         {
-            using var layer = new SKPaint { ColorFilter = filter };
-            pen.SaveLayer(layer);
+            if (graphic is { AppliesMaterial: false, Material.Filter: { } filter })
+            {
+                using var layer = new SKPaint { ColorFilter = filter };
+                pen.SaveLayer(layer);
+            }
             pen.SetMatrix(in view);
             graphic.Draw(pen, size, alpha);
-            pen.Restore();
-            return;
         }
-        pen.SetMatrix(in view);
-        graphic.Draw(pen, size, alpha);
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
+        }
+        if (pen.SaveCount > depth)
+            pen.RestoreToCount(depth);
     }
 
     private void Cut(Crop crop, in SKMatrix view, Vector2 size)

@@ -17,7 +17,7 @@ internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
     private readonly List<Step> below = [];
     private Surface? small;
     private SKImage? image;
-    private SKRectI filled;
+    private SKRect filled;
     private SKPicture? picture;
     private float blur;
     private SKColor tint;
@@ -58,8 +58,10 @@ internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
         var area = new SKRectI(0, 0, width, height);
         image?.Dispose();
         image = Run.Drawing.Card is { } card
-            ? sharp.ApplyImageFilter(card, filter, area, area, out filled, out SKPointI _)
-            : sharp.ApplyImageFilter(filter, area, area, out filled, out SKPointI _);
+            ? sharp.ApplyImageFilter(card, filter, area, area, out var used, out SKPointI _)
+            : sharp.ApplyImageFilter(filter, area, area, out used, out SKPointI _);
+        // Around the part that is used the image may be empty, and stretching looks half a pixel further.
+        filled = SKRect.Inflate(used, -0.5f, -0.5f);
     }
 
     public void Dispose()

@@ -46,6 +46,8 @@ internal sealed class WindowSurface : IDisposable
     public void Dispose()
     {
         frame?.Dispose();
+        // What still lies on the card goes now, and whoever holds it can be released later.
+        card.AbandonContext(releaseResources: true);
         card.Dispose();
     }
 }
