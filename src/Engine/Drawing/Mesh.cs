@@ -9,22 +9,21 @@ public sealed class Mesh : Graphic
     private Texture? texture;
     private Vector2[] points = [];
     private Vector2[] shares = [];
-    private ushort[] triangles = [];
+    private ushort[] trios = [];
 
     [Authored] public Texture? Texture { get => texture; set => Show(ref texture, value); }
 
     /// <summary>Replaces the whole shape.</summary>
-    /// <param name="corners">Corner points; z does not show.</param>
     /// <param name="textureShares">For each corner, a place in the texture from its lower left, 1 being its full size.</param>
-    /// <param name="corners3">Three numbers of corners for each triangle.</param>
-    public void Set(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> textureShares, ReadOnlySpan<ushort> corners3)
+    /// <param name="triangles">Three numbers of corners for each.</param>
+    public void Set(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> textureShares, ReadOnlySpan<ushort> triangles)
     {
         if (textureShares.Length != corners.Length)
             throw new ArgumentException($"{corners.Length} corners, but {textureShares.Length} places in the texture");
-        foreach (var corner in corners3)
+        foreach (var corner in triangles)
             if (corner >= corners.Length)
                 throw new ArgumentException($"A triangle names corner {corner} of {corners.Length}");
-        (points, shares, triangles) = (corners.ToArray(), textureShares.ToArray(), corners3.ToArray());
+        (points, shares, trios) = (corners.ToArray(), textureShares.ToArray(), triangles.ToArray());
         Object.Touch();
     }
 
@@ -32,7 +31,7 @@ public sealed class Mesh : Graphic
 
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        if (triangles.Length == 0)
+        if (trios.Length == 0)
             return;
         var area = Place.Rectangle;
         var corners = Array.ConvertAll(points, point => new SKPoint(point.X - area.X, area.Top - point.Y));
@@ -40,13 +39,13 @@ public sealed class Mesh : Graphic
         var brush = Run.Drawing.Brush;
         if (texture?.Use() is not { } image)
         {
-            using var plain = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, null, null, triangles);
+            using var plain = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, null, null, trios);
             canvas.DrawVertices(plain, SKBlendMode.Dst, brush.Ink(color, Material));
             return;
         }
         var (w, h) = (image.Width, image.Height);
         var places = Array.ConvertAll(shares, share => new SKPoint(share.X * w, (1 - share.Y) * h));
-        using var covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, places, null, triangles);
+        using var covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, places, null, trios);
         var paper = new Paper(image, new Vector2(w, h));
         using var shader = Material?.Shade(paper) ?? paper.ToShader(SKShaderTileMode.Repeat);
         var glaze = brush.Glaze(color, Material);
