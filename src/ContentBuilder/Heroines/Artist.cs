@@ -1,0 +1,245 @@
+using System.Xml.Linq;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Heroines;
+
+/// <summary>Draws the elements of the art sources into a sketch.</summary>
+internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
+{
+    /// <summary>Slant, width and height that make one pair of eyes out of the common one.</summary>
+    public (float Tilt, float Width, float Height) Eyes { get; set; } = (0, 1, 1);
+
+    public void Draw(XElement parent)
+    {
+        foreach (var element in parent.Elements().ToList())
+        {
+            if (element.Attribute("mirror") == null)
+            {
+                DrawOne(element);
+                continue;
+            }
+            // Both copies know their side: the viewer's right is drawn as written.
+            foreach (var side in (string[])["right", "left"])
+            {
+                var copy = new XElement(element);
+                copy.SetAttributeValue("mirror", null);
+                copy.SetAttributeValue("side", side);
+                element.AddAfterSelf(copy);
+                DrawOne(copy);
+                copy.Remove();
+            }
+        }
+    }
+
+    private void DrawOne(XElement element)
+    {
+        var style = new Style(element);
+        var isMirrored = style["side"] == "left" && !style.Has("unflipped");
+        Outline Place(Outline outline)
+        {
+            if (style.Has("eye"))
+                outline = outline.Map(p => new SKPoint(p.X * Eyes.Width, p.Y * Eyes.Height - p.X * Eyes.Tilt));
+            if (style.Point("at") is var at && at != default)
+                outline = outline.Moved(at.X, at.Y);
+            return isMirrored ? outline.Mirrored() : outline;
+        }
+
+        switch (element.Name.LocalName)
+        {
+            case "group": Draw(element); break;
+            case "use":
+                var part = new XElement(partByName(style.Own("part")));
+                element.Add(part.Elements());
+                Draw(element);
+                element.RemoveNodes();
+                break;
+            case "shape": Shape(element, style, Place); break;
+            case "oval":
+                var (c, r) = (style.Point("c"), style.Numbers("r"));
+                sketch.Add(Place(Outline.Ellipse(c.X, c.Y, r[0], r[^1])), style, forms: Forms(element, style, Place(Outline.Ellipse(c.X, c.Y, r[0], r[^1])), Place));
+                break;
+            case "fringe": Fringe(style); break;
+            case "lock": Lock(style, style.Points("spine"), style.Number("thick"), Place); break;
+            case "fan": Fan(style, Place); break;
+            case "limb": Limb(style); break;
+            case "braid": Braid(style, Place); break;
+            case "drill": Drill(style, Place); break;
+            case "form": break;
+            default: throw new FormatException($"no drawing element '{element.Name}'");
+        }
+    }
+
+    private void Shape(XElement element, Style style, Func<Outline, Outline> place)
+    {
+        Outline Read(string data) => place(style.Own("half") == "" ? Outline.Parse(data) : Outline.Parse(data).WithMirroredHalf());
+        var outline = Read(style.Own("d"));
+        sketch.Add(outline, style, forms: Forms(element, style, outline, Read));
+    }
+
+    private static List<(CharacterChannel, Outline)> Forms(XElement element, Style style, Outline rest, Func<Outline, Outline> place) =>
+        Forms(element, style, rest, data => place(Outline.Parse(data)));
+
+    private static List<(CharacterChannel, Outline)> Forms(XElement element, Style style, Outline rest, Func<string, Outline> read)
+    {
+        var forms = new List<(CharacterChannel, Outline)>();
+        foreach (var form in element.Elements("form"))
+        {
+            var own = new Style(form);
+            var name = own.Own("to");
+            if (name.StartsWith("Eye"))
+                name = (style["side"] == "left" ? "Left" : "Right") + name;
+            forms.Add((Enum.Parse<CharacterChannel>(name), Change(own)));
+        }
+        return forms;
+
+        Outline Change(Style form)
+        {
+            if (form.Own("d") != "")
+                return read(form.Own("d"));
+            float left = rest.Points.Min(point => point.X), right = rest.Points.Max(point => point.X);
+            if (form.Own("tilt") != "")
+            {
+                var (inner, outer) = (Style.Split(form.Own("tilt"))[0], Style.Split(form.Own("tilt"))[1]);
+                return rest.Map(point =>
+                {
+                    var across = (point.X - left) / (right - left);
+                    across = left < 0 ? 1 - across : across;
+                    return new SKPoint(point.X, point.Y + inner + (outer - inner) * across);
+                });
+            }
+            if (form.Own("scale") != "")
+            {
+                var scale = Style.Split(form.Own("scale"));
+                var middle = new SKPoint((left + right) / 2, (rest.Points.Min(p => p.Y) + rest.Points.Max(p => p.Y)) / 2);
+                return rest.Map(p => new SKPoint(middle.X + (p.X - middle.X) * scale[0], middle.Y + (p.Y - middle.Y) * scale[^1]));
+            }
+            var move = Style.Pairs(Style.Split(form.Own("move")))[0];
+            return rest.Moved(style["side"] == "left" ? -move.X : move.X, move.Y);
+        }
+    }
+
+    private void Lock(Style style, SKPoint[] spine, float thick, Func<Outline, Outline> place)
+    {
+        var outline = place(HairKit.Lock(spine, thick, style.Number("root", 0.6f), style.Number("tip"), style.Number("wave")));
+        sketch.Add(outline, style, new SKPoint(0, spine[0].Y), new SKPoint(0, spine[^1].Y));
+    }
+
+    /// <summary>Several locks side by side, from one line to another, the outer ones first.</summary>
+    private void Fan(Style style, Func<Outline, Outline> place)
+    {
+        SKPoint[] from = style.Points("from"), to = style.Points("to");
+        var count = (int)style.Number("count", 5);
+        float bulge = style.Number("bulge"), curl = style.Number("curl"), sag = style.Number("sag"), uneven = style.Number("uneven", 14);
+        foreach (var i in Enumerable.Range(0, count).OrderByDescending(i => Math.Abs(i - (count - 1) / 2f)))
+        {
+            var t = count == 1 ? 0.5f : i / (count - 1f);
+            var out1 = t * 2 - 1;
+            SKPoint root = Mix(from, t), tip = Mix(to, t);
+            tip.Y += sag * (1 - out1 * out1) + (i % 2 == 0 ? uneven : -uneven);
+            SKPoint[] spine =
+            [
+                root,
+                new(root.X + (tip.X - root.X) * 0.35f + out1 * bulge, root.Y + (tip.Y - root.Y) * 0.35f),
+                new(root.X + (tip.X - root.X) * 0.75f + out1 * bulge, root.Y + (tip.Y - root.Y) * 0.72f),
+                new(tip.X + out1 * curl, tip.Y),
+            ];
+            Lock(style, spine, style.Number("thick"), place);
+        }
+
+        static SKPoint Mix(SKPoint[] line, float t) =>
+            new(line[0].X + (line[^1].X - line[0].X) * t, line[0].Y + (line[^1].Y - line[0].Y) * t);
+    }
+
+    private void Fringe(Style style)
+    {
+        float wide = style.Number("wide", 150), top = style.Number("top", -212), crown = style.Number("crown");
+        SKPoint left = style.Point("left", new(-wide, 40)), right = style.Point("right", new(wide, 40));
+        var edge = style.Points("edge");
+        var outline = HairKit.Fringe(wide, top, left, right, edge, crown);
+        Style With(params (string Name, string Value)[] attributes)
+        {
+            var element = new XElement("shape", attributes.Select(pair => new XAttribute(pair.Name, pair.Value)));
+            return new Style(element);
+        }
+        sketch.AddUnderEyes(outline.Moved(0, 17), With(("fill", "skin-1.3@0.8"), ("clip", "face"), ("z", "dome")));
+        sketch.Add(outline, style, new SKPoint(0, top), new SKPoint(0, 110));
+        var parting = With(("fill", "hair-2.2"), ("z", "dome+12"));
+        for (var i = 1; i + 1 < edge.Length; i++)
+        {
+            if (edge[i].Y < edge[i - 1].Y && edge[i].Y < edge[i + 1].Y)
+                sketch.Add(HairKit.Parting(edge[i], new(crown, top + 20), 0.5f, 3.2f), parting);
+        }
+        if (style.Own("shine") != "none")
+            sketch.Add(HairKit.Shine(wide * 0.74f, style.Number("shine", -112), 26, 6), With(("fill", "hair+2.2@0.75"), ("z", "dome+12")));
+    }
+
+    /// <summary>
+    /// An arm or a sleeve over both of its bones. All lines come before all fills, so that no line crosses the elbow.
+    /// </summary>
+    private void Limb(Style style)
+    {
+        var wide = style.Numbers("wide");
+        float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
+        Style On(string bone, string keep, string drop)
+        {
+            var copy = new XElement(style.Element);
+            copy.SetAttributeValue("on", bone);
+            copy.SetAttributeValue(keep, style[keep]);
+            copy.SetAttributeValue(drop, drop == "fill" ? null : "none");
+            foreach (var name in (string[])["side", "in"])
+                copy.SetAttributeValue(name, style[name]);
+            return new Style(copy);
+        }
+        var parts = new List<(string Bone, Outline Outline)>
+        {
+            ("upper", Tube(wide[0], upper < 1 ? style.Number("flare", wide[1]) : wide[1], CharacterModel.UpperArm * upper, upper < 1)),
+        };
+        if (upper >= 1)
+            parts.Add(("fore", Tube(wide[1], fore < 1 || wide.Length > 2 ? wide[2] : wide[1], CharacterModel.ForeArm * fore, true)));
+        if (style.Has("line"))
+            parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "line", "fill")));
+        parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "fill", "line")));
+
+        static Outline Tube(float top, float bottom, float length, bool isCut) => Outline.Parse(FormattableString.Invariant(
+            $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
+    }
+
+    /// <summary>Plaited hair: a row of leaves that lie across each other.</summary>
+    private void Braid(Style style, Func<Outline, Outline> place)
+    {
+        var spine = style.Points("spine");
+        var links = (int)style.Number("links", 6);
+        for (var i = links - 1; i >= 0; i--)
+        {
+            float t = i / (float)links, size = style.Number("thick") * (1 - 0.35f * t);
+            SKPoint at = HairKit.Along(spine, t), next = HairKit.Along(spine, Math.Min(1, t + 1.35f / links));
+            var swing = 0.9f * size;
+            foreach (var side in (int[])[-1, 1])
+            {
+                SKPoint start = new(at.X + side * size * 0.42f, at.Y - size * 0.12f), end = new(next.X - side * size * 0.12f, next.Y);
+                var middle = new SKPoint((start.X + end.X) / 2 + side * size * 0.22f, (start.Y + end.Y) / 2);
+                var leaf = HairKit.Lock([start, middle, end], swing * 0.78f, 0.7f, 0.2f);
+                leaf.Along.Clear();
+                leaf.Along.AddRange(Enumerable.Repeat(t, leaf.Points.Count));
+                sketch.Add(place(leaf), style);
+            }
+        }
+    }
+
+    /// <summary>A corkscrew curl: bands that wind around a spine and grow smaller.</summary>
+    private void Drill(Style style, Func<Outline, Outline> place)
+    {
+        var spine = style.Points("spine");
+        var turns = (int)style.Number("links", 5);
+        for (var i = turns - 1; i >= 0; i--)
+        {
+            float t = i / (float)turns, size = style.Number("thick") / 2 * (1 - 0.72f * t * t), high = size * 0.62f + 12;
+            var at = HairKit.Along(spine, t + 0.5f / turns);
+            var band = Outline.Parse(FormattableString.Invariant(
+                $"M{-size},{-high * 0.75f} C{-size * 0.5f},{-high * 0.2f} {size * 0.5f},{-high * 0.35f} {size * 0.94f},{-high * 1.05f} C{size * 1.2f},{-high * 0.3f} {size * 1.05f},{high * 0.5f} {size * 0.55f},{high * 0.85f} C{0},{high * 1.2f} {-size * 0.7f},{high * 0.9f} {-size * 0.95f},{high * 0.3f} C{-size * 1.12f},{0} {-size * 1.1f},{-high * 0.5f} {-size},{-high * 0.75f} Z"));
+            band.Along.AddRange(Enumerable.Repeat(t, band.Points.Count));
+            sketch.Add(place(band.Moved(at.X, at.Y)), style);
+        }
+    }
+}

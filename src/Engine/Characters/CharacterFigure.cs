@@ -1,0 +1,293 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// One living copy of a character: parameters go in, outlines come out. Evaluate it once a frame, then draw it as often
+/// as needed.
+/// </summary>
+public sealed class CharacterFigure : IDisposable
+{
+    private const float Turn = 30 * MathF.PI / 180, Degree = MathF.PI / 180;
+
+    private readonly CharacterModel model;
+    private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
+    private readonly float[] channels = new float[(int)CharacterChannel.Count];
+    private readonly Matrix3x2[] bones = new Matrix3x2[Enum.GetValues<CharacterBone>().Length];
+    private readonly CharacterSwing[] swings;
+    private readonly SKPath?[] paths;
+    private readonly SKPaint[] paints;
+    private readonly float[] alphas;
+    private readonly int[] clips;
+    private readonly SKPathBuilder builder = new();
+    private SKPoint[] points;
+    private float clock;
+
+    public CharacterFigure(CharacterModel model)
+    {
+        this.model = model;
+        var shapes = model.Shapes;
+        swings = new CharacterSwing[model.Springs.Length];
+        paths = new SKPath?[shapes.Length];
+        paints = Array.ConvertAll(shapes, shape => shape.Paint.Create());
+        alphas = Array.ConvertAll(paints, paint => paint.Color.Alpha / 255f);
+        clips = Array.ConvertAll(shapes, shape => shape.Clip == "" ? -1 : Array.FindIndex(shapes, other => other.Name == shape.Clip));
+        points = new SKPoint[shapes.Max(shape => shape.Points.Length)];
+        this[CharacterParameter.EyeOpenLeft] = this[CharacterParameter.EyeOpenRight] = 1;
+        foreach (var length in (ReadOnlySpan<CharacterParameter>)[
+            CharacterParameter.LeftUpperLength, CharacterParameter.LeftForeLength,
+            CharacterParameter.RightUpperLength, CharacterParameter.RightForeLength])
+            this[length] = 1;
+    }
+
+    public float this[CharacterParameter parameter]
+    {
+        get => parameters[(int)parameter];
+        set => parameters[(int)parameter] = value;
+    }
+
+    /// <summary>Works out every outline for the parameters as they stand; a time of 0 lets hair hang still.</summary>
+    public void Evaluate(float time)
+    {
+        clock += time;
+        SetChannels();
+        SetBones();
+        Swing(time);
+        for (var i = 0; i < paths.Length; i++)
+        {
+            var shape = model.Shapes[i];
+            paths[i]?.Dispose();
+            paths[i] = IsShown(shape) ? Outline(shape) : null;
+        }
+    }
+
+    /// <summary>Draws the figure with the pit of its neck at the origin.</summary>
+    internal void Draw(SKCanvas canvas)
+    {
+        Draw(canvas, CharacterLayer.Behind);
+        DrawArms(canvas, -10, -0.5f);
+        Draw(canvas, CharacterLayer.Body);
+        DrawArms(canvas, -0.5f, 0.5f);
+        Draw(canvas, CharacterLayer.Head);
+        DrawArms(canvas, 0.5f, 10);
+        Draw(canvas, CharacterLayer.Over);
+    }
+
+    public void Dispose()
+    {
+        foreach (var path in paths)
+            path?.Dispose();
+        foreach (var paint in paints)
+            paint.Dispose();
+        builder.Dispose();
+    }
+
+    private void DrawArms(SKCanvas canvas, float from, float to)
+    {
+        float left = this[CharacterParameter.LeftDepth], right = this[CharacterParameter.RightDepth];
+        var leftLast = left > right;
+        for (var turn = 0; turn < 2; turn++)
+        {
+            var isLeft = turn == 1 == leftLast;
+            var depth = isLeft ? left : right;
+            if (depth >= from && depth < to)
+                Draw(canvas, isLeft ? CharacterLayer.LeftArm : CharacterLayer.RightArm);
+        }
+    }
+
+    private void Draw(SKCanvas canvas, CharacterLayer layer)
+    {
+        for (var i = 0; i < paths.Length; i++)
+        {
+            var shape = model.Shapes[i];
+            if (shape.Layer != layer || paths[i] is not { } path)
+                continue;
+            var paint = paints[i];
+            if (shape.Fade is { } fade)
+                paint.Color = paint.Color.WithAlpha((byte)(255 * alphas[i] * Math.Clamp(channels[(int)fade], 0, 1)));
+            canvas.Save();
+            if (clips[i] >= 0 && paths[clips[i]] is { } clip)
+            {
+                var around = canvas.TotalMatrix;
+                canvas.Concat(ToSkia(bones[(int)model.Shapes[clips[i]].Bone]));
+                canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+                canvas.SetMatrix(around);
+            }
+            canvas.Concat(ToSkia(bones[(int)shape.Bone]));
+            canvas.DrawPath(path, paint);
+            canvas.Restore();
+        }
+    }
+
+    private bool IsShown(CharacterShape shape)
+    {
+        if (shape.Fade is { } fade && channels[(int)fade] < 0.01f)
+            return false;
+        if (shape.Hand < 0)
+            return true;
+        var hand = shape.Layer == CharacterLayer.LeftArm ? CharacterParameter.LeftHand : CharacterParameter.RightHand;
+        return (int)MathF.Round(this[hand]) == shape.Hand;
+    }
+
+    private SKPath Outline(CharacterShape shape)
+    {
+        Deform(shape);
+        var next = 0;
+        foreach (var verb in shape.Verbs)
+        {
+            switch (verb)
+            {
+                case 'M': builder.MoveTo(points[next++]); break;
+                case 'L': builder.LineTo(points[next++]); break;
+                case 'C': builder.CubicTo(points[next], points[next + 1], points[next + 2]); next += 3; break;
+                default: builder.Close(); break;
+            }
+        }
+        return builder.Detach();
+    }
+
+    private void Deform(CharacterShape shape)
+    {
+        var rest = shape.Points;
+        for (var i = 0; i < rest.Length; i++)
+            points[i] = new SKPoint(rest[i].X, rest[i].Y);
+        foreach (var form in shape.Forms)
+        {
+            var weight = channels[(int)form.Channel];
+            if (weight == 0)
+                continue;
+            for (var i = 0; i < rest.Length; i++)
+                points[i] += new SKPoint(form.Offsets[i].X * weight, form.Offsets[i].Y * weight);
+        }
+        var (yaw, pitch) = Facing(shape.Bone);
+        if (shape.Spring < 0 && yaw == 0 && pitch == 0)
+            return;
+        var swing = shape.Spring < 0 ? 0 : swings[shape.Spring].Offset;
+        float cosYaw = MathF.Cos(yaw), sinYaw = MathF.Sin(yaw), cosPitch = MathF.Cos(pitch), sinPitch = MathF.Sin(pitch);
+        for (var i = 0; i < rest.Length; i++)
+        {
+            float x = points[i].X, y = points[i].Y, z = rest[i].Z, sway = rest[i].Sway * swing;
+            var depth = z * cosYaw - x * sinYaw;
+            points[i] = new SKPoint(x * cosYaw + z * sinYaw + sway, y * cosPitch + depth * sinPitch - MathF.Abs(sway) * 0.12f);
+        }
+    }
+
+    private (float Yaw, float Pitch) Facing(CharacterBone bone) => bone switch
+    {
+        CharacterBone.Head or CharacterBone.LeftEye or CharacterBone.RightEye =>
+            (this[CharacterParameter.HeadYaw] * Turn, this[CharacterParameter.HeadPitch] * Turn),
+        CharacterBone.Chest => (this[CharacterParameter.BodyYaw] * Turn, 0),
+        CharacterBone.Root => (this[CharacterParameter.BodyYaw] * Turn * 0.8f, 0),
+        _ => (0, 0),
+    };
+
+    private void SetChannels()
+    {
+        float happy = this[CharacterParameter.EyeSmile], open = this[CharacterParameter.MouthOpen];
+        Eye(this[CharacterParameter.EyeOpenLeft], CharacterChannel.LeftEyeClosed);
+        Eye(this[CharacterParameter.EyeOpenRight], CharacterChannel.RightEyeClosed);
+        Set(CharacterChannel.LeftEyeWide, this[CharacterParameter.EyeOpenLeft] - 1);
+        Set(CharacterChannel.RightEyeWide, this[CharacterParameter.EyeOpenRight] - 1);
+        Set(CharacterChannel.PupilsSmall, -this[CharacterParameter.Pupils]);
+        Set(CharacterChannel.PupilsLarge, this[CharacterParameter.Pupils]);
+        Set(CharacterChannel.BrowUp, this[CharacterParameter.BrowHeight]);
+        Set(CharacterChannel.BrowDown, -this[CharacterParameter.BrowHeight]);
+        Set(CharacterChannel.BrowAngry, this[CharacterParameter.BrowAnger]);
+        Set(CharacterChannel.BrowSad, -this[CharacterParameter.BrowAnger]);
+        Set(CharacterChannel.MouthOpen, open);
+        Set(CharacterChannel.MouthSmile, this[CharacterParameter.MouthSmile]);
+        Set(CharacterChannel.MouthFrown, -this[CharacterParameter.MouthSmile]);
+        Set(CharacterChannel.MouthWide, this[CharacterParameter.MouthWidth]);
+        Set(CharacterChannel.MouthNarrow, -this[CharacterParameter.MouthWidth]);
+        Set(CharacterChannel.MouthGrin, this[CharacterParameter.MouthSmile] * open);
+        Set(CharacterChannel.Breath, this[CharacterParameter.Breath]);
+        Set(CharacterChannel.Shoulders, this[CharacterParameter.Shoulders]);
+        Set(CharacterChannel.Blush, this[CharacterParameter.Blush]);
+        Set(CharacterChannel.Sweat, this[CharacterParameter.Sweat]);
+        Set(CharacterChannel.Tears, this[CharacterParameter.Tears]);
+        Set(CharacterChannel.Gloom, this[CharacterParameter.Gloom]);
+        Set(CharacterChannel.Bow, this[CharacterParameter.BodyPitch]);
+
+        void Eye(float opening, CharacterChannel closed)
+        {
+            var shut = 1 - Math.Clamp(opening, 0, 1);
+            Set(closed, shut * (1 - happy));
+            Set(closed + 1, shut * happy);
+        }
+        void Set(CharacterChannel channel, float value) => channels[(int)channel] = MathF.Max(value, 0);
+    }
+
+    private void SetBones()
+    {
+        var bow = this[CharacterParameter.BodyPitch];
+        var breath = this[CharacterParameter.Breath];
+        var build = Matrix3x2.CreateScale(model.Build);
+        var place = Matrix3x2.CreateTranslation(this[CharacterParameter.BodyX], this[CharacterParameter.BodyY]);
+        var root = build * place;
+        var waist = ToNumerics(CharacterModel.Waist);
+        var chest = Matrix3x2.CreateScale(1 + bow * 0.05f, MathF.Cos(bow * 0.9f), waist)
+            * Matrix3x2.CreateRotation(this[CharacterParameter.BodyRoll] * Degree, waist)
+            * Matrix3x2.CreateTranslation(0, -breath * 4) * root;
+        bones[(int)CharacterBone.Root] = root;
+        bones[(int)CharacterBone.Chest] = chest;
+
+        // The head keeps its size whatever the build, and is not flattened by a bow.
+        var neck = Vector2.Transform(ToNumerics(CharacterModel.HeadRest + CharacterModel.Neck), chest);
+        var roll = (this[CharacterParameter.HeadRoll] + this[CharacterParameter.BodyRoll]) * Degree;
+        var head = Matrix3x2.CreateTranslation(-ToNumerics(CharacterModel.Neck))
+            * Matrix3x2.CreateRotation(roll) * Matrix3x2.CreateScale(1 + bow * 0.06f)
+            * Matrix3x2.CreateTranslation(neck + new Vector2(0, bow * 34));
+        bones[(int)CharacterBone.Head] = head;
+        bones[(int)CharacterBone.LeftEye] = EyeBone(-1, head);
+        bones[(int)CharacterBone.RightEye] = EyeBone(1, head);
+        ArmBones(CharacterBone.LeftUpper, CharacterParameter.LeftUpper, -1, chest);
+        ArmBones(CharacterBone.RightUpper, CharacterParameter.RightUpper, 1, chest);
+    }
+
+    private Matrix3x2 EyeBone(int side, Matrix3x2 head)
+    {
+        float yaw = this[CharacterParameter.HeadYaw] * Turn, pitch = this[CharacterParameter.HeadPitch] * Turn;
+        float x = CharacterModel.Eye.X * side, y = CharacterModel.Eye.Y, z = CharacterModel.EyeDepth;
+        var depth = z * MathF.Cos(yaw) - x * MathF.Sin(yaw);
+        var place = new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch));
+        place += new Vector2(this[CharacterParameter.GazeX] * 11, -this[CharacterParameter.GazeY] * 9);
+        return Matrix3x2.CreateTranslation(place) * head;
+    }
+
+    private void ArmBones(CharacterBone upper, CharacterParameter first, int side, Matrix3x2 chest)
+    {
+        float Value(int index) => parameters[(int)first + index];
+        var yaw = this[CharacterParameter.BodyYaw] * Turn;
+        var lift = this[CharacterParameter.Shoulders] * 14;
+        var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw), CharacterModel.Shoulder.Y - lift);
+        var upperBone = Matrix3x2.CreateRotation(Value(0) * Degree) * Matrix3x2.CreateTranslation(shoulder) * chest;
+        var elbow = Vector2.Transform(new Vector2(0, CharacterModel.UpperArm * Value(2)), upperBone);
+        var scale = model.Build;
+        var foreBone = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation((Value(1) + this[CharacterParameter.BodyRoll]) * Degree)
+            * Matrix3x2.CreateTranslation(elbow);
+        var wrist = Vector2.Transform(new Vector2(0, CharacterModel.ForeArm * Value(3)), foreBone);
+        bones[(int)upper] = Matrix3x2.CreateScale(1, Value(2)) * upperBone;
+        bones[(int)upper + 1] = Matrix3x2.CreateScale(1, Value(3)) * foreBone;
+        bones[(int)upper + 2] = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Value(4) * Degree) * Matrix3x2.CreateTranslation(wrist);
+    }
+
+    private void Swing(float time)
+    {
+        var head = Vector2.Transform(new Vector2(0, -60), bones[(int)CharacterBone.Head]);
+        var chest = Vector2.Transform(new Vector2(0, 100), bones[(int)CharacterBone.Chest]);
+        for (var i = 0; i < swings.Length; i++)
+        {
+            ref readonly var spring = ref model.Springs[i];
+            var onHead = spring.Bone == CharacterBone.Head;
+            var turn = this[onHead ? CharacterParameter.HeadYaw : CharacterParameter.BodyYaw];
+            var tilt = onHead ? this[CharacterParameter.HeadRoll] : 0;
+            var breeze = MathF.Sin(clock * 1.3f + i * 1.7f) * 3;
+            swings[i].Step(spring, (onHead ? head.X : chest.X) + turn * 40, tilt * 1.6f + breeze, time);
+        }
+    }
+
+    private static Vector2 ToNumerics(SKPoint point) => new(point.X, point.Y);
+
+    private static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}

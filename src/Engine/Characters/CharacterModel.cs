@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Something that hangs and swings: hair, ribbons, a skirt's hem.</summary>
+internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffness, float Damping, float Reach);
+
+/// <summary>
+/// A layered character as it was built: its shapes in drawing order, its springs and its proportions. It never changes,
+/// so any number of figures can share it.
+/// </summary>
+public sealed class CharacterModel
+{
+    internal CharacterModel(CharacterShape[] shapes, CharacterSpring[] springs, float build) =>
+        (Shapes, Springs, Build) = (shapes, springs, build);
+
+    internal CharacterShape[] Shapes { get; }
+    internal CharacterSpring[] Springs { get; }
+
+    /// <summary>Size of the body against the head.</summary>
+    internal float Build { get; }
+
+    /// <summary>From the pit of the neck down to the ground, in the model's units.</summary>
+    internal const float Ground = 1550;
+
+    /// <summary>Where the joints rest in their parent's space. Arms hang down from the shoulder.</summary>
+    internal static readonly SKPoint HeadRest = new(0, -182), Neck = new(0, 128), Waist = new(0, 330), Eye = new(64, 26);
+    internal static readonly SKPoint Shoulder = new(104, 54);
+    internal const float UpperArm = 262, ForeArm = 225, EyeDepth = 92;
+}

@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>
+/// Everything that can be set on a layered character. Turns run from -1 to 1, openings from 0 to 1, angles of arms in
+/// degrees. "Left" and "Right" are the viewer's.
+/// </summary>
+public enum CharacterParameter
+{
+    HeadYaw, HeadPitch, HeadRoll,
+    BodyYaw, BodyPitch, BodyRoll, BodyX, BodyY, Breath, Shoulders,
+    EyeOpenLeft, EyeOpenRight, EyeSmile, GazeX, GazeY, Pupils,
+    BrowHeight, BrowAnger,
+    MouthOpen, MouthSmile, MouthWidth,
+    Blush, Sweat, Tears, Gloom,
+    LeftUpper, LeftFore, LeftUpperLength, LeftForeLength, LeftWrist, LeftHand, LeftDepth,
+    RightUpper, RightFore, RightUpperLength, RightForeLength, RightWrist, RightHand, RightDepth,
+}
+
+/// <summary>The joints of the one rig that all characters share.</summary>
+internal enum CharacterBone
+{
+    Root, Chest, Head, LeftEye, RightEye,
+    LeftUpper, LeftFore, LeftHand, RightUpper, RightFore, RightHand,
+}
+
+/// <summary>What the forms of a shape follow: parameters, shaped so that each form has one weight.</summary>
+internal enum CharacterChannel
+{
+    LeftEyeClosed, LeftEyeHappy, RightEyeClosed, RightEyeHappy, LeftEyeWide, RightEyeWide, PupilsSmall, PupilsLarge,
+    BrowUp, BrowDown, BrowAngry, BrowSad,
+    MouthOpen, MouthSmile, MouthFrown, MouthWide, MouthNarrow, MouthGrin,
+    Breath, Shoulders, Blush, Sweat, Tears, Gloom, Bow,
+    Count,
+}
+
+/// <summary>Where in the drawing order a shape belongs; arms change their place with their pose.</summary>
+internal enum CharacterLayer
+{
+    Behind, Body, Head, Over, LeftArm, RightArm,
+}
