@@ -10,6 +10,12 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     /// <summary>Slant, width and height that make one pair of eyes out of the common one.</summary>
     public (float Tilt, float Width, float Height) Eyes { get; set; } = (0, 1, 1);
 
+    public void Wear(params string[] parts)
+    {
+        foreach (var part in parts)
+            Draw(new XElement(partByName(part)));
+    }
+
     public void Draw(XElement parent)
     {
         foreach (var element in parent.Elements().ToList())
@@ -199,7 +205,10 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
             parts.Add(("fore", Tube(wide[1], fore < 1 || wide.Length > 2 ? wide[2] : wide[1], CharacterModel.ForeArm * fore, true)));
         if (style.Has("line"))
             parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "line", "fill")));
-        parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "fill", "line")));
+        // One run of light from the shoulder to the wrist.
+        parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "fill", "line"),
+            new SKPoint(0, part.Bone == "fore" ? -CharacterModel.UpperArm : 0),
+            new SKPoint(0, part.Bone == "fore" ? CharacterModel.ForeArm : CharacterModel.UpperArm + CharacterModel.ForeArm)));
 
         static Outline Tube(float top, float bottom, float length, bool isCut) => Outline.Parse(FormattableString.Invariant(
             $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
@@ -210,20 +219,15 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     {
         var spine = style.Points("spine");
         var links = (int)style.Number("links", 6);
-        for (var i = links - 1; i >= 0; i--)
+        for (var i = links * 2 - 1; i >= 0; i--)
         {
-            float t = i / (float)links, size = style.Number("thick") * (1 - 0.35f * t);
-            SKPoint at = HairKit.Along(spine, t), next = HairKit.Along(spine, Math.Min(1, t + 1.35f / links));
-            var swing = 0.9f * size;
-            foreach (var side in (int[])[-1, 1])
-            {
-                SKPoint start = new(at.X + side * size * 0.42f, at.Y - size * 0.12f), end = new(next.X - side * size * 0.12f, next.Y);
-                var middle = new SKPoint((start.X + end.X) / 2 + side * size * 0.22f, (start.Y + end.Y) / 2);
-                var leaf = HairKit.Lock([start, middle, end], swing * 0.78f, 0.7f, 0.2f);
-                leaf.Along.Clear();
-                leaf.Along.AddRange(Enumerable.Repeat(t, leaf.Points.Count));
-                sketch.Add(place(leaf), style);
-            }
+            float t = i / (links * 2f), size = style.Number("thick") * (1 - 0.35f * t), side = i % 2 == 0 ? size : -size;
+            var at = HairKit.Along(spine, t);
+            SKPoint[] leaf = [new(at.X + side * 0.36f, at.Y - size * 0.16f), new(at.X + side * 0.30f, at.Y + size * 0.26f), new(at.X - side * 0.16f, at.Y + size * 0.62f)];
+            var outline = HairKit.Lock(leaf, size * 0.66f, 0.8f, 0.3f);
+            outline.Along.Clear();
+            outline.Along.AddRange(Enumerable.Repeat(t, outline.Points.Count));
+            sketch.Add(place(outline), style);
         }
     }
 
@@ -232,12 +236,14 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     {
         var spine = style.Points("spine");
         var turns = (int)style.Number("links", 5);
+        float Size(float t) => style.Number("thick") / 2 * (1 - 0.75f * t * t);
+        var total = Enumerable.Range(0, turns).Sum(i => Size(i / (float)turns));
         for (var i = turns - 1; i >= 0; i--)
         {
-            float t = i / (float)turns, size = style.Number("thick") / 2 * (1 - 0.72f * t * t), high = size * 0.62f + 12;
-            var at = HairKit.Along(spine, t + 0.5f / turns);
+            float t = i / (float)turns, size = Size(t), high = size * 0.9f + 6;
+            var at = HairKit.Along(spine, Enumerable.Range(0, i).Sum(j => Size(j / (float)turns)) / total);
             var band = Outline.Parse(FormattableString.Invariant(
-                $"M{-size},{-high * 0.75f} C{-size * 0.5f},{-high * 0.2f} {size * 0.5f},{-high * 0.35f} {size * 0.94f},{-high * 1.05f} C{size * 1.2f},{-high * 0.3f} {size * 1.05f},{high * 0.5f} {size * 0.55f},{high * 0.85f} C{0},{high * 1.2f} {-size * 0.7f},{high * 0.9f} {-size * 0.95f},{high * 0.3f} C{-size * 1.12f},{0} {-size * 1.1f},{-high * 0.5f} {-size},{-high * 0.75f} Z"));
+                $"M{-size},{-high * 0.1f} C{-size * 0.5f},{high * 0.35f} {size * 0.5f},0 {size},{-high * 0.8f} C{size * 1.18f},{-high * 0.55f} {size * 1.15f},0 {size * 0.95f},{high * 0.25f} C{size * 0.5f},{high * 0.95f} {-size * 0.5f},{high * 1.15f} {-size * 0.95f},{high * 0.75f} C{-size * 1.2f},{high * 0.55f} {-size * 1.15f},{high * 0.1f} {-size},{-high * 0.1f} Z"));
             band.Along.AddRange(Enumerable.Repeat(t, band.Points.Count));
             sketch.Add(place(band.Moved(at.X, at.Y)), style);
         }

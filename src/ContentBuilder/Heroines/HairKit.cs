@@ -39,7 +39,7 @@ internal static class HairKit
     {
         SKPoint[] skull =
         [
-            left, new(-width, top * 0.28f), new(-width * 0.86f, top * 0.64f), new(-width * 0.49f, top * 0.92f), new(crown * 0.6f, top),
+            left, new(-width, top * 0.28f), new(-width * 0.86f, top * 0.64f), new(-width * 0.49f, top * 0.92f), new(crown * 0.25f, top),
             new(width * 0.49f, top * 0.92f), new(width * 0.86f, top * 0.64f), new(width, top * 0.28f), right,
         ];
         var outline = Outline.Through(skull, false);

@@ -4,31 +4,37 @@ using Engine;
 namespace ContentBuilder.Heroines;
 
 /// <summary>One heroine's description, and the figure that comes out of it.</summary>
-internal sealed class Heroine(XElement source, string folder)
+internal sealed class Heroine(XElement source, IReadOnlyDictionary<string, XElement> parts)
 {
     public int Id => (int)source.Attribute("id")!;
 
-    public static Heroine[] LoadAll(string folder) =>
-        [.. Directory.GetFiles(folder, "*.xml").Order().Select(file => new Heroine(XElement.Load(file), folder))];
+    public static Heroine[] LoadAll(string folder)
+    {
+        var parts = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml")
+            .SelectMany(file => XElement.Load(file).Elements("part")).ToDictionary(part => part.Attribute("name")!.Value);
+        return [.. Directory.GetFiles(folder, "0*.xml").Order().Select(file => new Heroine(XElement.Load(file), parts))];
+    }
 
     public CharacterModel Build(int costume)
     {
+        var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
         var palette = new Palette { ["white"] = Color.White, ["lash"] = Parse("#4A2E3E") };
-        palette["a"] = Parse("#13A0A1");
-        palette["b"] = Parse("#F2665E");
-        foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "lash"])
-            if (source.Attribute(name) is { } colour)
+        foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "lash", "a", "b", "c"])
+        {
+            if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
                 palette[name] = Parse(colour.Value);
+        }
         var sketch = new Sketch(palette);
-        var artist = new Artist(sketch, name => XElement.Load(Path.Combine(folder, "Parts", name + ".xml")))
+        var artist = new Artist(sketch, name => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'"))
         {
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
         };
-        foreach (var part in (string[])["Body", "Arms", "Uniform", "Face"])
-            artist.Draw(XElement.Parse($"<use><use part='{part}'/></use>"));
+        artist.Wear("body", "arms");
+        artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
+        artist.Wear("face");
         artist.Draw(source.Element("hair")!);
-        artist.Draw(XElement.Parse("<use><use part='Brows'/></use>"));
-        return sketch.Finish(1);
+        artist.Wear("brows");
+        return sketch.Finish(0.62f + 0.0024f * Number("height", 158));
     }
 
     private float Number(string name, float otherwise) => (float?)source.Attribute(name) ?? otherwise;
