@@ -223,9 +223,10 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
         {
             float t = i / (links * 2f), size = style.Number("thick") * (1 - 0.35f * t), side = i % 2 == 0 ? size : -size;
             var at = HairKit.Along(spine, t);
-            SKPoint[] leaf = [new(at.X + side * 0.36f, at.Y - size * 0.16f), new(at.X + side * 0.30f, at.Y + size * 0.26f), new(at.X - side * 0.16f, at.Y + size * 0.62f)];
-            var outline = HairKit.Lock(leaf, size * 0.66f, 0.8f, 0.3f);
-            outline.Along.Clear();
+            var lean = i % 2 == 0 ? 0.55f : -0.55f;
+            var outline = Outline.Ellipse(0, 0, size * 0.31f, size * 0.50f).Map(point => new SKPoint(
+                at.X + side * 0.17f + point.X * MathF.Cos(lean) - point.Y * MathF.Sin(lean),
+                at.Y + point.X * MathF.Sin(lean) + point.Y * MathF.Cos(lean)));
             outline.Along.AddRange(Enumerable.Repeat(t, outline.Points.Count));
             sketch.Add(place(outline), style);
         }

@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuilder.Heroines;
 
 /// <summary>One heroine's description, and the figure that comes out of it.</summary>
-internal sealed class Heroine(XElement source, IReadOnlyDictionary<string, XElement> parts)
+internal sealed class Heroine(XElement source, string folder, IReadOnlyDictionary<string, XElement> parts)
 {
     public int Id => (int)source.Attribute("id")!;
 
@@ -12,7 +12,7 @@ internal sealed class Heroine(XElement source, IReadOnlyDictionary<string, XElem
     {
         var parts = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml")
             .SelectMany(file => XElement.Load(file).Elements("part")).ToDictionary(part => part.Attribute("name")!.Value);
-        return [.. Directory.GetFiles(folder, "0*.xml").Order().Select(file => new Heroine(XElement.Load(file), parts))];
+        return [.. Directory.GetFiles(folder, "0*.xml").Order().Select(file => new Heroine(XElement.Load(file), folder, parts))];
     }
 
     public CharacterModel Build(int costume)
@@ -34,7 +34,9 @@ internal sealed class Heroine(XElement source, IReadOnlyDictionary<string, XElem
         artist.Wear("face");
         artist.Draw(source.Element("hair")!);
         artist.Wear("brows");
-        return sketch.Finish(0.62f + 0.0024f * Number("height", 158));
+        return sketch.Finish(0.62f + 0.0024f * Number("height", 158),
+            new MotionReader((string?)source.Attribute("hand") == "left").Motions(XElement.Load(Path.Combine(folder, "Motions.xml"))),
+            MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml"))));
     }
 
     private float Number(string name, float otherwise) => (float?)source.Attribute(name) ?? otherwise;

@@ -26,16 +26,16 @@ internal sealed class Palette
         var steps = sign < 0 ? 0 : float.Parse(text[sign..]);
         if (!colors.TryGetValue(name, out var color) && !Color.TryParse(name, out color))
             throw new FormatException($"no colour '{name}'");
-        color = Shade(color, steps, name is "skin" or "white") with { A = alpha };
+        color = Shade(color, steps, name) with { A = alpha };
         var skia = color.ToSkia();
         return (uint)(skia.Alpha << 24 | skia.Red << 16 | skia.Green << 8 | skia.Blue);
     }
 
-    private static Color Shade(Color color, float steps, bool isWarm)
+    private static Color Shade(Color color, float steps, string name)
     {
         if (steps > 0)
             return Color.Lerp(color, new Color(1, 0.985f, 0.96f), 1 - MathF.Pow(0.78f, steps));
-        var (r, g, b) = isWarm ? (0.965f, 0.865f, 0.86f) : (0.86f, 0.80f, 0.87f);
+        var (r, g, b) = name switch { "skin" => (0.965f, 0.865f, 0.86f), "white" => (0.87f, 0.90f, 0.95f), _ => (0.86f, 0.80f, 0.87f) };
         return new Color(color.R * MathF.Pow(r, -steps), color.G * MathF.Pow(g, -steps), color.B * MathF.Pow(b, -steps));
     }
 }

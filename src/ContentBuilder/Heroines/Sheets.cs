@@ -6,37 +6,61 @@ namespace ContentBuilder.Heroines;
 /// <summary>Pictures that show heroines side by side, for the eye that judges them.</summary>
 internal static class Sheets
 {
-    public static void Heads(string folder, string file, int costume, float height, params int[] ids)
+    private static readonly SKColor Paper = new(0xFFEEF5F6), Ink = new(0xFF3B4A57);
+
+    public static void Lineup(string folder, string file, int costume, float height, params int[] ids)
     {
         var heroines = Heroine.LoadAll(folder).Where(heroine => ids.Length == 0 || ids.Contains(heroine.Id)).ToArray();
-        const int Cell = 400;
-        var tall = (int)(height * 0.6f);
-        var columns = Math.Min(heroines.Length, 8);
-        using var surface = SKSurface.Create(new SKImageInfo(Cell * columns, tall * ((heroines.Length + columns - 1) / columns)));
-        var canvas = surface.Canvas;
-        canvas.Clear(new SKColor(0xFFEEF5F6));
-        for (var i = 0; i < heroines.Length; i++)
-        {
-            using var figure = new CharacterFigure(heroines[i].Build(costume));
-            figure[CharacterParameter.LeftUpper] = 14;
-            figure[CharacterParameter.LeftFore] = 8;
-            figure[CharacterParameter.RightUpper] = -14;
-            figure[CharacterParameter.RightFore] = -8;
-            figure[CharacterParameter.MouthSmile] = 0.7f;
-            figure.Evaluate(0);
-            canvas.Save();
-            canvas.Translate(Cell * (i % columns + 0.5f), tall * (i / columns));
-            canvas.ClipRect(new SKRect(-Cell / 2, 0, Cell / 2, tall));
-            canvas.Translate(0, 300);
-            canvas.Scale(0.6f);
-            figure.Draw(canvas);
-            canvas.Restore();
-        }
-        Save(surface, file);
+        Draw(file, heroines.Length, 8, new(660, height), 0.6f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
     }
 
-    private static void Save(SKSurface surface, string file)
+    public static void Expressions(string folder, string file, int id)
     {
+        var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);
+        Draw(file, model.Expressions.Count - 1, 5, new(660, 700), 0.6f, (canvas, i) => Show(canvas, model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
+    }
+
+    public static void Motions(string folder, string file, int id)
+    {
+        var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);
+        Draw(file, (model.Motions.Count - 1) * 3, 12, new(900, 1240), 0.3f, (canvas, i) => Show(canvas, model, i / 3 + 1, 1, i % 3),
+            i => i % 3 == 0 ? $"{i / 3 + 1} {model.Motions[i / 3 + 1]!.Name}" : "");
+    }
+
+    private static void Show(SKCanvas canvas, CharacterModel model, int motion, int expression, int facing)
+    {
+        using var figure = new CharacterFigure(model);
+        var body = model.Motions[motion]!;
+        (facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
+        model.Expressions[expression]!.Sample(1, figure.Parameters);
+        figure.Evaluate(0);
+        figure.Draw(canvas);
+    }
+
+    private static void Draw(string file, int count, int columns, SKSize cell, float scale, Action<SKCanvas, int> show, Func<int, string>? title = null)
+    {
+        columns = Math.Min(columns, count);
+        float wide = cell.Width * scale, tall = cell.Height * scale;
+        using var surface = SKSurface.Create(new SKImageInfo((int)(wide * columns), (int)(tall * ((count + columns - 1) / columns))));
+        var canvas = surface.Canvas;
+        canvas.Clear(Paper);
+        using var face = SKTypeface.FromFamilyName("M PLUS 1");
+        using var font = new SKFont(face, 14);
+        using var ink = new SKPaint { Color = Ink, IsAntialias = true };
+        for (var i = 0; i < count; i++)
+        {
+            canvas.Save();
+            canvas.Translate(wide * (i % columns), tall * (i / columns));
+            canvas.ClipRect(new SKRect(0, 0, wide, tall));
+            canvas.Save();
+            canvas.Translate(wide / 2, 500 * scale);
+            canvas.Scale(scale);
+            show(canvas, i);
+            canvas.Restore();
+            if (title != null)
+                canvas.DrawText(title(i), 8, 18, SKTextAlign.Left, font, ink);
+            canvas.Restore();
+        }
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
         using var stream = File.Create(file);

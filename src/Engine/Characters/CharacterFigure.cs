@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterFigure : IDisposable
 {
-    private const float Turn = 30 * MathF.PI / 180, Degree = MathF.PI / 180;
+    private const float Turn = 33 * MathF.PI / 180, Degree = MathF.PI / 180;
 
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
@@ -46,6 +46,13 @@ public sealed class CharacterFigure : IDisposable
         get => parameters[(int)parameter];
         set => parameters[(int)parameter] = value;
     }
+
+    /// <summary>All parameters, in the order of <see cref="CharacterParameter"/>.</summary>
+    public Span<float> Parameters => parameters;
+
+    // The face adds to what the body does with the head. Positive looks up.
+    private float Pitch => -(this[CharacterParameter.HeadPitch] + this[CharacterParameter.FacePitch]) * Turn;
+    private float Tilt => this[CharacterParameter.HeadRoll] + this[CharacterParameter.FaceRoll];
 
     /// <summary>Works out every outline for the parameters as they stand; a time of 0 lets hair hang still.</summary>
     public void Evaluate(float time)
@@ -176,7 +183,7 @@ public sealed class CharacterFigure : IDisposable
     private (float Yaw, float Pitch) Facing(CharacterBone bone) => bone switch
     {
         CharacterBone.Head or CharacterBone.LeftEye or CharacterBone.RightEye =>
-            (this[CharacterParameter.HeadYaw] * Turn, this[CharacterParameter.HeadPitch] * Turn),
+            (this[CharacterParameter.HeadYaw] * Turn, Pitch),
         CharacterBone.Chest => (this[CharacterParameter.BodyYaw] * Turn, 0),
         CharacterBone.Root => (this[CharacterParameter.BodyYaw] * Turn * 0.8f, 0),
         _ => (0, 0),
@@ -234,7 +241,7 @@ public sealed class CharacterFigure : IDisposable
 
         // The head keeps its size whatever the build, and is not flattened by a bow.
         var neck = Vector2.Transform(ToNumerics(CharacterModel.HeadRest + CharacterModel.Neck), chest);
-        var roll = (this[CharacterParameter.HeadRoll] + this[CharacterParameter.BodyRoll]) * Degree;
+        var roll = (Tilt + this[CharacterParameter.BodyRoll]) * Degree;
         var head = Matrix3x2.CreateTranslation(-ToNumerics(CharacterModel.Neck))
             * Matrix3x2.CreateRotation(roll) * Matrix3x2.CreateScale(1 + bow * 0.06f)
             * Matrix3x2.CreateTranslation(neck + new Vector2(0, bow * 34));
@@ -247,7 +254,7 @@ public sealed class CharacterFigure : IDisposable
 
     private Matrix3x2 EyeBone(int side, Matrix3x2 head)
     {
-        float yaw = this[CharacterParameter.HeadYaw] * Turn, pitch = this[CharacterParameter.HeadPitch] * Turn;
+        float yaw = this[CharacterParameter.HeadYaw] * Turn, pitch = Pitch;
         float x = CharacterModel.Eye.X * side, y = CharacterModel.Eye.Y, z = CharacterModel.EyeDepth;
         var depth = z * MathF.Cos(yaw) - x * MathF.Sin(yaw);
         var place = new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch));
@@ -281,7 +288,7 @@ public sealed class CharacterFigure : IDisposable
             ref readonly var spring = ref model.Springs[i];
             var onHead = spring.Bone == CharacterBone.Head;
             var turn = this[onHead ? CharacterParameter.HeadYaw : CharacterParameter.BodyYaw];
-            var tilt = onHead ? this[CharacterParameter.HeadRoll] : 0;
+            var tilt = onHead ? Tilt : 0;
             var breeze = MathF.Sin(clock * 1.3f + i * 1.7f) * 3;
             swings[i].Step(spring, (onHead ? head.X : chest.X) + turn * 40, tilt * 1.6f + breeze, time);
         }

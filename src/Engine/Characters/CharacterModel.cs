@@ -11,8 +11,15 @@ internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffn
 /// </summary>
 public sealed class CharacterModel
 {
-    internal CharacterModel(CharacterShape[] shapes, CharacterSpring[] springs, float build) =>
-        (Shapes, Springs, Build) = (shapes, springs, build);
+    internal CharacterModel(
+        CharacterShape[] shapes, CharacterSpring[] springs, float build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
+        (Shapes, Springs, Build, Motions, Expressions) = (shapes, springs, build, motions, expressions);
+
+    /// <summary>The body motions by number; a number may be free.</summary>
+    public IReadOnlyList<CharacterMotion?> Motions { get; }
+
+    /// <summary>The expressions by number; a number may be free.</summary>
+    public IReadOnlyList<CharacterClip?> Expressions { get; }
 
     internal CharacterShape[] Shapes { get; }
     internal CharacterSpring[] Springs { get; }

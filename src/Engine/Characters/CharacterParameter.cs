@@ -9,7 +9,7 @@ public enum CharacterParameter
     HeadYaw, HeadPitch, HeadRoll,
     BodyYaw, BodyPitch, BodyRoll, BodyX, BodyY, Breath, Shoulders,
     EyeOpenLeft, EyeOpenRight, EyeSmile, GazeX, GazeY, Pupils,
-    BrowHeight, BrowAnger,
+    BrowHeight, BrowAnger, FacePitch, FaceRoll,
     MouthOpen, MouthSmile, MouthWidth,
     Blush, Sweat, Tears, Gloom,
     LeftUpper, LeftFore, LeftUpperLength, LeftForeLength, LeftWrist, LeftHand, LeftDepth,
