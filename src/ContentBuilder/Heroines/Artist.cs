@@ -181,37 +181,41 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     }
 
     /// <summary>
-    /// An arm or a sleeve over both of its bones. All lines come before all fills, so that no line crosses the elbow.
+    /// An arm or a sleeve over both of its bones. Lines run along the sides only, so that neither the shoulder nor a
+    /// stretched elbow shows a seam.
     /// </summary>
     private void Limb(Style style)
     {
         var wide = style.Numbers("wide");
         float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
-        Style On(string bone, string keep, string drop)
+        Part("upper", wide[0], upper < 1 ? style.Number("flare", wide[1]) : wide[1], CharacterModel.UpperArm * upper, upper < 1);
+        if (upper >= 1)
+            Part("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, true);
+
+        void Part(string bone, float top, float bottom, float length, bool isCut)
         {
-            var copy = new XElement(style.Element);
-            copy.SetAttributeValue("on", bone);
-            copy.SetAttributeValue(keep, style[keep]);
-            copy.SetAttributeValue(drop, drop == "fill" ? null : "none");
-            foreach (var name in (string[])["side", "in"])
-                copy.SetAttributeValue(name, style[name]);
+            var end = length + (isCut ? 5 : bottom * 1.3f);
+            var side = style["side"] == "left" ? -1 : 1;
+            // The seam of the shoulder shows on the outside only; the forearm starts a little below the elbow.
+            var (inner, outer) = bone == "upper" ? (length * 0.34f, 0) : (length * 0.1f, length * 0.1f);
+            var fill = Outline.Parse(FormattableString.Invariant(
+                $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{end} {-bottom},{end} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
+            var start = bone == "upper" ? $"M{0},{-top * 0.98f} C{top * 0.6f},{-top * 0.98f} {top},{-top * 0.6f} {top},0 " : $"M{top},{outer} ";
+            var edge = FormattableString.Invariant(
+                $"{start}C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} {(isCut ? "C" : "M")}{(isCut ? $"{bottom},{end} {-bottom},{end} " : "")}{-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.5f} {-top},{inner}");
+            var line = Outline.Parse(edge);
+            var light = (new SKPoint(0, bone == "fore" ? -CharacterModel.UpperArm : 0), new SKPoint(0, bone == "fore" ? CharacterModel.ForeArm : CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(fill, On(bone, "line"), light.Item1, light.Item2);
+            sketch.Add(side < 0 ? line.Mirrored() : line, On(bone, "fill"));
+        }
+
+        Style On(string bone, string without)
+        {
+            var copy = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", 0));
+            foreach (var name in (string[])["side", "in", "fill", "line", "width"])
+                copy.SetAttributeValue(name, name == without ? "none" : style[name]);
             return new Style(copy);
         }
-        var parts = new List<(string Bone, Outline Outline)>
-        {
-            ("upper", Tube(wide[0], upper < 1 ? style.Number("flare", wide[1]) : wide[1], CharacterModel.UpperArm * upper, upper < 1)),
-        };
-        if (upper >= 1)
-            parts.Add(("fore", Tube(wide[1], fore < 1 || wide.Length > 2 ? wide[2] : wide[1], CharacterModel.ForeArm * fore, true)));
-        if (style.Has("line"))
-            parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "line", "fill")));
-        // One run of light from the shoulder to the wrist.
-        parts.ForEach(part => sketch.Add(part.Outline, On(part.Bone, "fill", "line"),
-            new SKPoint(0, part.Bone == "fore" ? -CharacterModel.UpperArm : 0),
-            new SKPoint(0, part.Bone == "fore" ? CharacterModel.ForeArm : CharacterModel.UpperArm + CharacterModel.ForeArm)));
-
-        static Outline Tube(float top, float bottom, float length, bool isCut) => Outline.Parse(FormattableString.Invariant(
-            $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length + (isCut ? 5 : bottom * 1.3f)} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
     }
 
     /// <summary>Plaited hair: a row of leaves that lie across each other.</summary>

@@ -31,7 +31,7 @@ internal sealed class Heroine(XElement source, string folder, IReadOnlyDictionar
         };
         artist.Wear("body", "arms");
         artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
-        artist.Wear("face");
+        artist.Wear("hands", "face");
         artist.Draw(source.Element("hair")!);
         artist.Wear("brows");
         return sketch.Finish(0.62f + 0.0024f * Number("height", 158),

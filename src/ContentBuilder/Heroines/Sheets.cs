@@ -14,17 +14,39 @@ internal static class Sheets
         Draw(file, heroines.Length, 8, new(660, height), 0.6f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
     }
 
+    /// <summary>The line-up filled in black: whoever can't be told apart here needs another shape.</summary>
+    public static void Silhouettes(string folder, string file, int costume)
+    {
+        var heroines = Heroine.LoadAll(folder);
+        using var black = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) };
+        Draw(file, heroines.Length, 16, new(700, 2080), 0.28f, (canvas, i) =>
+        {
+            canvas.SaveLayer(black);
+            Show(canvas, heroines[i].Build(costume), 1, 1, 0);
+            canvas.Restore();
+        });
+    }
+
     public static void Expressions(string folder, string file, int id)
     {
         var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);
         Draw(file, model.Expressions.Count - 1, 5, new(660, 700), 0.6f, (canvas, i) => Show(canvas, model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
     }
 
-    public static void Motions(string folder, string file, int id)
+    public static void Motions(string folder, string file, int id, int from = 1, int to = 99, float scale = 0.3f, int columns = 12, int costume = 1)
     {
-        var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);
-        Draw(file, (model.Motions.Count - 1) * 3, 12, new(900, 1240), 0.3f, (canvas, i) => Show(canvas, model, i / 3 + 1, 1, i % 3),
-            i => i % 3 == 0 ? $"{i / 3 + 1} {model.Motions[i / 3 + 1]!.Name}" : "");
+        var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(costume);
+        to = Math.Min(to, model.Motions.Count - 1);
+        Draw(file, (to - from + 1) * 3, columns, new(900, 1240), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
+            i => i % 3 == 0 ? $"{i / 3 + from} {model.Motions[i / 3 + from]!.Name}" : "");
+    }
+
+    /// <summary>All heroines in one motion, turned both ways: what breaks, breaks here.</summary>
+    public static void Poses(string folder, string file, int costume, params int[] motions)
+    {
+        var models = Heroine.LoadAll(folder).Select(heroine => heroine.Build(costume)).ToArray();
+        Draw(file, models.Length * motions.Length, 16, new(760, 1240), 0.26f,
+            (canvas, i) => Show(canvas, models[i % 16], motions[i / 16], 1 + i % 10, i % 3));
     }
 
     private static void Show(SKCanvas canvas, CharacterModel model, int motion, int expression, int facing)

@@ -35,12 +35,12 @@ internal sealed class Style(XElement element)
     {
         var text = this["z"];
         var head = this["on"] is "head" or "eye" or "";
-        var (rx, ry, thick) = head ? (165f, 240f, 112f) : (175f, 900f, 70f);
+        var (rx, ry, thick) = head ? (165f, 200f, 112f) : (175f, 900f, 70f);
         var dome = MathF.Sqrt(MathF.Max(0, 1 - point.X * point.X / rx / rx - (point.Y + 20) * (point.Y + 20) / ry / ry));
         if (text.StartsWith("dome"))
             return dome * thick + (text.Length > 4 ? float.Parse(text[4..]) : 0);
         if (text.StartsWith("back"))
-            return -dome * thick * 0.5f - (text.Length > 4 ? float.Parse(text[4..]) : 20);
+            return -dome * thick * 0.3f - (text.Length > 4 ? float.Parse(text[4..]) : 10);
         return text == "" ? 0 : float.Parse(text);
     }
 }

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterFigure : IDisposable
 {
-    private const float Turn = 33 * MathF.PI / 180, Degree = MathF.PI / 180;
+    private const float Turn = 33 * MathF.PI / 180, Nod = 22 * MathF.PI / 180, Degree = MathF.PI / 180;
 
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
@@ -51,7 +51,7 @@ public sealed class CharacterFigure : IDisposable
     public Span<float> Parameters => parameters;
 
     // The face adds to what the body does with the head. Positive looks up.
-    private float Pitch => -(this[CharacterParameter.HeadPitch] + this[CharacterParameter.FacePitch]) * Turn;
+    private float Pitch => -(this[CharacterParameter.HeadPitch] + this[CharacterParameter.FacePitch]) * Nod;
     private float Tilt => this[CharacterParameter.HeadRoll] + this[CharacterParameter.FaceRoll];
 
     /// <summary>Works out every outline for the parameters as they stand; a time of 0 lets hair hang still.</summary>
@@ -172,9 +172,12 @@ public sealed class CharacterFigure : IDisposable
             return;
         var swing = shape.Spring < 0 ? 0 : swings[shape.Spring].Offset;
         float cosYaw = MathF.Cos(yaw), sinYaw = MathF.Sin(yaw), cosPitch = MathF.Cos(pitch), sinPitch = MathF.Sin(pitch);
+        // What hangs from a tilted head still hangs down.
+        var hang = shape.Spring < 0 || shape.Bone != CharacterBone.Head ? 0 : MathF.Sin((Tilt + this[CharacterParameter.BodyRoll]) * Degree) * 0.9f;
         for (var i = 0; i < rest.Length; i++)
         {
             float x = points[i].X, y = points[i].Y, z = rest[i].Z, sway = rest[i].Sway * swing;
+            x += hang * MathF.Max(0, y - rest[0].Y);
             var depth = z * cosYaw - x * sinYaw;
             points[i] = new SKPoint(x * cosYaw + z * sinYaw + sway, y * cosPitch + depth * sinPitch - MathF.Abs(sway) * 0.12f);
         }
@@ -290,7 +293,7 @@ public sealed class CharacterFigure : IDisposable
             var turn = this[onHead ? CharacterParameter.HeadYaw : CharacterParameter.BodyYaw];
             var tilt = onHead ? Tilt : 0;
             var breeze = MathF.Sin(clock * 1.3f + i * 1.7f) * 3;
-            swings[i].Step(spring, (onHead ? head.X : chest.X) + turn * 40, tilt * 1.6f + breeze, time);
+            swings[i].Step(spring, (onHead ? head.X : chest.X) + turn * 40, tilt * 0.8f + breeze, time);
         }
     }
 
