@@ -170,6 +170,9 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
         }
         sketch.AddUnderEyes(outline.Moved(0, 17), With(("fill", "skin-1.3@0.8"), ("clip", "face"), ("z", "dome")));
         sketch.Add(outline, style, new SKPoint(0, top), new SKPoint(0, 110));
+        // Light comes from the left, for everyone.
+        sketch.Add(Outline.Parse("M30,-240 C190,-220 180,-60 156,100 L104,100 C132,-20 128,-170 30,-240 Z"),
+            With(("fill", "hair-2@0.32"), ("clip", "fringe"), ("z", "dome+8")));
         var parting = With(("fill", "hair-2.2"), ("z", "dome+12"));
         for (var i = 1; i + 1 < edge.Length; i++)
         {
@@ -200,7 +203,7 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
             var (inner, outer) = bone == "upper" ? (length * 0.34f, 0) : (length * 0.1f, length * 0.1f);
             var fill = Outline.Parse(FormattableString.Invariant(
                 $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{end} {-bottom},{end} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
-            var start = bone == "upper" ? $"M{0},{-top * 0.98f} C{top * 0.6f},{-top * 0.98f} {top},{-top * 0.6f} {top},0 " : $"M{top},{outer} ";
+            var start = bone == "upper" ? FormattableString.Invariant($"M{top * 0.5f},{-top * 0.86f} C{top * 0.84f},{-top * 0.66f} {top},{-top * 0.3f} {top},0 ") : $"M{top},{outer} ";
             var edge = FormattableString.Invariant(
                 $"{start}C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} {(isCut ? "C" : "M")}{(isCut ? $"{bottom},{end} {-bottom},{end} " : "")}{-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.5f} {-top},{inner}");
             var line = Outline.Parse(edge);

@@ -18,7 +18,7 @@ internal sealed class Heroine(XElement source, string folder, IReadOnlyDictionar
     public CharacterModel Build(int costume)
     {
         var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
-        var palette = new Palette { ["white"] = Color.White, ["lash"] = Parse("#4A2E3E") };
+        var palette = new Palette { ["white"] = Color.White, ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
         foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "lash", "a", "b", "c"])
         {
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)

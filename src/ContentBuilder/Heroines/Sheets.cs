@@ -27,6 +27,12 @@ internal static class Sheets
         });
     }
 
+    public static void Big(string folder, string file, int costume, params int[] ids)
+    {
+        var heroines = Heroine.LoadAll(folder).Where(heroine => ids.Contains(heroine.Id)).ToArray();
+        Draw(file, ids.Length, 4, new(700, 760), 1.1f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
+    }
+
     public static void Expressions(string folder, string file, int id)
     {
         var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);

@@ -26,7 +26,7 @@ internal sealed class Sketch(Palette palette)
     public void Add(Outline outline, Style style, SKPoint? from = null, SKPoint? to = null, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)
     {
         if (style.Has("fill") && style["fill"] != "none")
-            Add(outline, style, style.Own("name"), Fill(outline, style, from, to), forms);
+            Add(outline, style, style.Element.Name.LocalName == "fringe" ? "fringe" : style.Own("name"), Fill(outline, style, from, to), forms);
         if (style.Has("line") && style["line"] != "none")
             Add(outline, style, "", new CharacterPaint(palette.Read(style["line"]), style.Number("width", 3)), forms);
     }
