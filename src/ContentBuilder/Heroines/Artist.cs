@@ -230,9 +230,9 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
         {
             float t = i / (links * 2f), size = style.Number("thick") * (1 - 0.35f * t), side = i % 2 == 0 ? size : -size;
             var at = HairKit.Along(spine, t);
-            var lean = i % 2 == 0 ? 0.55f : -0.55f;
-            var outline = Outline.Ellipse(0, 0, size * 0.31f, size * 0.50f).Map(point => new SKPoint(
-                at.X + side * 0.17f + point.X * MathF.Cos(lean) - point.Y * MathF.Sin(lean),
+            var lean = i % 2 == 0 ? 0.72f : -0.72f;
+            var outline = Outline.Ellipse(0, 0, size * 0.30f, size * 0.56f).Map(point => new SKPoint(
+                at.X + side * 0.15f + point.X * MathF.Cos(lean) - point.Y * MathF.Sin(lean),
                 at.Y + point.X * MathF.Sin(lean) + point.Y * MathF.Cos(lean)));
             outline.Along.AddRange(Enumerable.Repeat(t, outline.Points.Count));
             sketch.Add(place(outline), style);
