@@ -13,7 +13,11 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     public void Wear(params string[] parts)
     {
         foreach (var part in parts)
-            Draw(new XElement(partByName(part)));
+        {
+            var element = new XElement(partByName(part));
+            element.SetAttributeValue("part", part);
+            Draw(element);
+        }
     }
 
     public void Draw(XElement parent)
@@ -191,6 +195,8 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
     {
         var wide = style.Numbers("wide");
         float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
+        if (upper >= 1)
+            sketch.Add(Outline.Ellipse(0, 0, wide[1], wide[1]), On("fore", "fill"));
         Part("upper", wide[0], upper < 1 ? style.Number("flare", wide[1]) : wide[1], CharacterModel.UpperArm * upper, upper < 1);
         if (upper >= 1)
             Part("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, true);
@@ -199,11 +205,11 @@ internal sealed class Artist(Sketch sketch, Func<string, XElement> partByName)
         {
             var end = length + (isCut ? 5 : bottom * 1.3f);
             var side = style["side"] == "left" ? -1 : 1;
-            // The seam of the shoulder shows on the outside only; the forearm starts a little below the elbow.
-            var (inner, outer) = bone == "upper" ? (length * 0.34f, 0) : (length * 0.1f, length * 0.1f);
+            // The seam of the shoulder shows on the outside only.
+            var inner = bone == "upper" ? length * 0.34f : 0;
             var fill = Outline.Parse(FormattableString.Invariant(
                 $"M{-top},0 C{-top},{-top * 1.3f} {top},{-top * 1.3f} {top},0 C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} C{bottom},{end} {-bottom},{end} {-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.4f} {-top},0 Z"));
-            var start = bone == "upper" ? FormattableString.Invariant($"M{top * 0.5f},{-top * 0.86f} C{top * 0.84f},{-top * 0.66f} {top},{-top * 0.3f} {top},0 ") : $"M{top},{outer} ";
+            var start = bone == "upper" ? FormattableString.Invariant($"M{top * 0.5f},{-top * 0.86f} C{top * 0.84f},{-top * 0.66f} {top},{-top * 0.3f} {top},0 ") : FormattableString.Invariant($"M{top},0 ");
             var edge = FormattableString.Invariant(
                 $"{start}C{top},{length * 0.4f} {bottom},{length * 0.7f} {bottom},{length} {(isCut ? "C" : "M")}{(isCut ? $"{bottom},{end} {-bottom},{end} " : "")}{-bottom},{length} C{-bottom},{length * 0.7f} {-top},{length * 0.5f} {-top},{inner}");
             var line = Outline.Parse(edge);

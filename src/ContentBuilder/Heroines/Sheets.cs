@@ -11,7 +11,7 @@ internal static class Sheets
     public static void Lineup(string folder, string file, int costume, float height, params int[] ids)
     {
         var heroines = Heroine.LoadAll(folder).Where(heroine => ids.Length == 0 || ids.Contains(heroine.Id)).ToArray();
-        Draw(file, heroines.Length, 8, new(660, height), 0.6f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
+        Draw(file, heroines.Length, 8, new(330, height), 1.2f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
     }
 
     /// <summary>The line-up filled in black: whoever can't be told apart here needs another shape.</summary>
@@ -19,7 +19,7 @@ internal static class Sheets
     {
         var heroines = Heroine.LoadAll(folder);
         using var black = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) };
-        Draw(file, heroines.Length, 16, new(700, 2080), 0.28f, (canvas, i) =>
+        Draw(file, heroines.Length, 16, new(350, 1050), 0.56f, (canvas, i) =>
         {
             canvas.SaveLayer(black);
             Show(canvas, heroines[i].Build(costume), 1, 1, 0);
@@ -30,20 +30,20 @@ internal static class Sheets
     public static void Big(string folder, string file, int costume, params int[] ids)
     {
         var heroines = Heroine.LoadAll(folder).Where(heroine => ids.Contains(heroine.Id)).ToArray();
-        Draw(file, ids.Length, 4, new(700, 760), 1.1f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
+        Draw(file, ids.Length, 4, new(350, 380), 2.2f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
     }
 
     public static void Expressions(string folder, string file, int id)
     {
         var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(1);
-        Draw(file, model.Expressions.Count - 1, 5, new(660, 700), 0.6f, (canvas, i) => Show(canvas, model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
+        Draw(file, model.Expressions.Count - 1, 5, new(330, 350), 1.2f, (canvas, i) => Show(canvas, model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
     }
 
-    public static void Motions(string folder, string file, int id, int from = 1, int to = 99, float scale = 0.3f, int columns = 12, int costume = 1)
+    public static void Motions(string folder, string file, int id, int from = 1, int to = 99, float scale = 0.6f, int columns = 12, int costume = 1)
     {
         var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(costume);
         to = Math.Min(to, model.Motions.Count - 1);
-        Draw(file, (to - from + 1) * 3, columns, new(900, 1240), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
+        Draw(file, (to - from + 1) * 3, columns, new(450, 640), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
             i => i % 3 == 0 ? $"{i / 3 + from} {model.Motions[i / 3 + from]!.Name}" : "");
     }
 
@@ -51,7 +51,7 @@ internal static class Sheets
     public static void Poses(string folder, string file, int costume, params int[] motions)
     {
         var models = Heroine.LoadAll(folder).Select(heroine => heroine.Build(costume)).ToArray();
-        Draw(file, models.Length * motions.Length, 16, new(760, 1240), 0.26f,
+        Draw(file, models.Length * motions.Length, 16, new(380, 640), 0.52f,
             (canvas, i) => Show(canvas, models[i % 16], motions[i / 16], 1 + i % 10, i % 3));
     }
 
@@ -81,7 +81,7 @@ internal static class Sheets
             canvas.Translate(wide * (i % columns), tall * (i / columns));
             canvas.ClipRect(new SKRect(0, 0, wide, tall));
             canvas.Save();
-            canvas.Translate(wide / 2, 500 * scale);
+            canvas.Translate(wide / 2, 640 * scale);
             canvas.Scale(scale);
             show(canvas, i);
             canvas.Restore();

@@ -46,6 +46,7 @@ internal sealed class Sketch(Palette palette)
         shapes.Add(new CharacterShape
         {
             Name = name == "" || style["side"] == "" ? name : $"{name}.{style["side"]}",
+            Part = style["part"],
             Bone = Bone(style["on"], style["side"]),
             Layer = Layer(style["in"], style["side"]),
             Paint = paint,

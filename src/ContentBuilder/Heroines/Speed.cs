@@ -36,8 +36,7 @@ internal static class Speed
                 using var recorder = new SKPictureRecorder();
                 var canvas = recorder.BeginRecording(new SKRect(0, 0, 1000, 750));
                 canvas.Clear();
-                canvas.Translate(500, 240);
-                canvas.Scale(0.5f);
+                canvas.Translate(500, 672);
                 figures[i].Draw(canvas);
                 pictures[i] = recorder.EndRecording();
             }

@@ -20,6 +20,7 @@ public sealed class CharacterFigure : IDisposable
     private readonly SKPaint[] paints;
     private readonly float[] alphas;
     private readonly int[] clips;
+    private readonly HashSet<string> hidden = [];
     private readonly SKPathBuilder builder = new();
     private SKPoint[] points;
     private float clock;
@@ -69,9 +70,24 @@ public sealed class CharacterFigure : IDisposable
         }
     }
 
-    /// <summary>Draws the figure with the pit of its neck at the origin.</summary>
+    /// <summary>Shows or hides a part by name: a garment, the hair, an accessory.</summary>
+    public void Show(string part, bool isShown)
+    {
+        if (isShown)
+            hidden.Remove(part);
+        else
+            hidden.Add(part);
+    }
+
+    /// <summary>
+    /// Draws the figure in design pixels. The origin lies at her thighs: 480 pixels below the eyes of a heroine of middle
+    /// height, and equally high above the ground for all of them.
+    /// </summary>
     internal void Draw(SKCanvas canvas)
     {
+        canvas.Save();
+        canvas.Scale(CharacterModel.Scale);
+        canvas.Translate(0, CharacterModel.Thighs - CharacterModel.Ground * model.Build);
         Draw(canvas, CharacterLayer.Behind);
         DrawArms(canvas, -10, -0.5f);
         Draw(canvas, CharacterLayer.Body);
@@ -79,6 +95,7 @@ public sealed class CharacterFigure : IDisposable
         Draw(canvas, CharacterLayer.Head);
         DrawArms(canvas, 0.5f, 10);
         Draw(canvas, CharacterLayer.Over);
+        canvas.Restore();
     }
 
     public void Dispose()
@@ -129,7 +146,7 @@ public sealed class CharacterFigure : IDisposable
 
     private bool IsShown(CharacterShape shape)
     {
-        if (shape.Fade is { } fade && channels[(int)fade] < 0.01f)
+        if (shape.Fade is { } fade && channels[(int)fade] < 0.01f || hidden.Contains(shape.Part))
             return false;
         if (shape.Hand < 0)
             return true;

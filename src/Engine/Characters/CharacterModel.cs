@@ -27,8 +27,11 @@ public sealed class CharacterModel
     /// <summary>Size of the body against the head.</summary>
     internal float Build { get; }
 
-    /// <summary>From the pit of the neck down to the ground, in the model's units.</summary>
-    internal const float Ground = 1550;
+    /// <summary>Design pixels for one of the units in which models are drawn.</summary>
+    internal const float Scale = 0.5f;
+
+    /// <summary>From the pit of the neck down to the ground, and from there up to the origin.</summary>
+    internal const float Ground = 1550, Thighs = 772;
 
     /// <summary>Where the joints rest in their parent's space. Arms hang down from the shoulder.</summary>
     internal static readonly SKPoint HeadRest = new(0, -182), Neck = new(0, 128), Waist = new(0, 330), Eye = new(64, 26);

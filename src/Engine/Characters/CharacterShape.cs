@@ -39,6 +39,9 @@ internal readonly record struct CharacterPoint(float X, float Y, float Z, float 
 internal sealed class CharacterShape
 {
     public required string Name { get; init; }
+
+    /// <summary>The part that can be switched off as a whole.</summary>
+    public string Part { get; init; } = "";
     public required CharacterBone Bone { get; init; }
     public required CharacterLayer Layer { get; init; }
     public required CharacterPaint Paint { get; init; }
