@@ -34,7 +34,7 @@ internal sealed class Heroine(XElement source, string folder, IReadOnlyDictionar
         artist.Wear("hands", "face");
         artist.Draw(source.Element("hair")!);
         artist.Wear("brows");
-        return sketch.Finish(0.62f + 0.0024f * Number("height", 158),
+        return sketch.Finish(1 + 0.005f * (Number("height", 158) - 158),
             new MotionReader((string?)source.Attribute("hand") == "left").Motions(XElement.Load(Path.Combine(folder, "Motions.xml"))),
             MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml"))));
     }

@@ -43,7 +43,7 @@ internal static class Sheets
     {
         var model = Heroine.LoadAll(folder).First(heroine => heroine.Id == id).Build(costume);
         to = Math.Min(to, model.Motions.Count - 1);
-        Draw(file, (to - from + 1) * 3, columns, new(450, 640), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
+        Draw(file, (to - from + 1) * 3, columns, new(450, 700), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
             i => i % 3 == 0 ? $"{i / 3 + from} {model.Motions[i / 3 + from]!.Name}" : "");
     }
 
@@ -51,7 +51,7 @@ internal static class Sheets
     public static void Poses(string folder, string file, int costume, params int[] motions)
     {
         var models = Heroine.LoadAll(folder).Select(heroine => heroine.Build(costume)).ToArray();
-        Draw(file, models.Length * motions.Length, 16, new(380, 640), 0.52f,
+        Draw(file, models.Length * motions.Length, 16, new(380, 700), 0.52f,
             (canvas, i) => Show(canvas, models[i % 16], motions[i / 16], 1 + i % 10, i % 3));
     }
 
@@ -81,7 +81,7 @@ internal static class Sheets
             canvas.Translate(wide * (i % columns), tall * (i / columns));
             canvas.ClipRect(new SKRect(0, 0, wide, tall));
             canvas.Save();
-            canvas.Translate(wide / 2, 640 * scale);
+            canvas.Translate(wide / 2, 660 * scale);
             canvas.Scale(scale);
             show(canvas, i);
             canvas.Restore();
