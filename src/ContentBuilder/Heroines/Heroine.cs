@@ -1,42 +1,56 @@
 using System.Xml.Linq;
 using Engine;
+using SkiaSharp;
 
 namespace ContentBuilder.Heroines;
 
-/// <summary>One heroine's description, and the figure that comes out of it.</summary>
-internal sealed class Heroine(XElement source, string folder, IReadOnlyDictionary<string, XElement> parts)
+/// <summary>What all heroines share: parts to wear, motions and expressions.</summary>
+internal sealed class Studio(string folder)
+{
+    private readonly Dictionary<string, XElement> parts = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml")
+        .SelectMany(file => XElement.Load(file).Elements("part")).ToDictionary(part => part.Attribute("name")!.Value);
+
+    private readonly XElement motions = XElement.Load(Path.Combine(folder, "Motions.xml"));
+
+    public CharacterClip?[] Expressions { get; } = MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml")));
+
+    public CharacterMotion?[] Motions(bool isLeftHanded) => new MotionReader(isLeftHanded).Motions(motions);
+
+    public XElement Part(string name) => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'");
+
+    public Heroine[] Heroines() =>
+        [.. Directory.GetFiles(folder, "*.xml").Select(XElement.Load).Where(source => source.Name == "heroine")
+            .Select(source => new Heroine(source, this)).OrderBy(heroine => heroine.Id)];
+}
+
+/// <summary>One heroine's description, and the figures that come out of it.</summary>
+internal sealed class Heroine(XElement source, Studio studio)
 {
     public int Id => (int)source.Attribute("id")!;
 
-    public static Heroine[] LoadAll(string folder)
-    {
-        var parts = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml")
-            .SelectMany(file => XElement.Load(file).Elements("part")).ToDictionary(part => part.Attribute("name")!.Value);
-        return [.. Directory.GetFiles(folder, "0*.xml").Order().Select(file => new Heroine(XElement.Load(file), folder, parts))];
-    }
+    public int[] Costumes => [.. source.Elements("costume").Select(costume => (int)costume.Attribute("id")!)];
 
-    public CharacterModel Build(int costume)
+    /// <summary>The figure in one of her costumes, or the small one with the large head that walks through lessons.</summary>
+    public CharacterModel Build(int costume, bool isSmall = false)
     {
         var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
         var palette = new Palette { ["white"] = Color.White, ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
-        foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "lash", "a", "b", "c"])
+        foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "a", "b", "c"])
         {
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
                 palette[name] = Parse(colour.Value);
         }
         var sketch = new Sketch(palette);
-        var artist = new Artist(sketch, name => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'"))
-        {
-            Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
-        };
-        artist.Wear("body", "arms");
+        var artist = new Artist(sketch, studio.Part) { Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)) };
+        artist.Wear("body");
         artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
         artist.Wear("hands", "face");
         artist.Draw(source.Element("hair")!);
         artist.Wear("brows");
-        return sketch.Finish(1 + 0.005f * (Number("height", 158) - 158),
-            new MotionReader((string?)source.Attribute("hand") == "left").Motions(XElement.Load(Path.Combine(folder, "Motions.xml"))),
-            MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml"))));
+
+        var tall = 1 + 0.005f * (Number("height", 158) - 158);
+        var build = isSmall ? new SKSize(0.6f * tall, 0.38f * tall) : new SKSize(tall, tall);
+        return sketch.Finish(build, studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions);
     }
 
     private float Number(string name, float otherwise) => (float?)source.Attribute(name) ?? otherwise;

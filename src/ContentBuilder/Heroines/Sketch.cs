@@ -19,7 +19,7 @@ internal sealed class Sketch(Palette palette)
     private readonly List<CharacterShape> shapes = [];
     private readonly List<string> springs = [];
 
-    public CharacterModel Finish(float build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
+    public CharacterModel Finish(SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
         new([.. shapes], [.. springs.Select(name => Springs[name.Split('.')[0]])], build, motions, expressions);
 
     /// <summary>Fills an outline and, if the style has a line, draws it around.</summary>

@@ -87,7 +87,7 @@ public sealed class CharacterFigure : IDisposable
     {
         canvas.Save();
         canvas.Scale(CharacterModel.Scale);
-        canvas.Translate(0, CharacterModel.Thighs - CharacterModel.Ground * model.Build);
+        canvas.Translate(0, CharacterModel.Thighs - CharacterModel.Ground * model.Build.Height);
         Draw(canvas, CharacterLayer.Behind);
         DrawArms(canvas, -10, -0.5f);
         Draw(canvas, CharacterLayer.Body);
@@ -249,7 +249,7 @@ public sealed class CharacterFigure : IDisposable
     {
         var bow = this[CharacterParameter.BodyPitch];
         var breath = this[CharacterParameter.Breath];
-        var build = Matrix3x2.CreateScale(model.Build);
+        var build = Matrix3x2.CreateScale(model.Build.Width, model.Build.Height);
         var place = Matrix3x2.CreateTranslation(this[CharacterParameter.BodyX], this[CharacterParameter.BodyY]);
         var root = build * place;
         var waist = ToNumerics(CharacterModel.Waist);
@@ -288,15 +288,14 @@ public sealed class CharacterFigure : IDisposable
         var yaw = this[CharacterParameter.BodyYaw] * Turn;
         var lift = this[CharacterParameter.Shoulders] * 14;
         var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw), CharacterModel.Shoulder.Y - lift);
-        var upperBone = Matrix3x2.CreateRotation(Value(0) * Degree) * Matrix3x2.CreateTranslation(shoulder) * chest;
-        var elbow = Vector2.Transform(new Vector2(0, CharacterModel.UpperArm * Value(2)), upperBone);
-        var scale = model.Build;
-        var foreBone = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation((Value(1) + this[CharacterParameter.BodyRoll]) * Degree)
-            * Matrix3x2.CreateTranslation(elbow);
-        var wrist = Vector2.Transform(new Vector2(0, CharacterModel.ForeArm * Value(3)), foreBone);
+        var limb = Matrix3x2.CreateScale((model.Build.Width + model.Build.Height) / 2);
+        var roll = this[CharacterParameter.BodyRoll];
+        Matrix3x2 Bone(float angle, Vector2 joint) => limb * Matrix3x2.CreateRotation((angle + roll) * Degree) * Matrix3x2.CreateTranslation(joint);
+        var upperBone = Bone(Value(0), Vector2.Transform(shoulder, chest));
+        var foreBone = Bone(Value(1), Vector2.Transform(new Vector2(0, CharacterModel.UpperArm * Value(2)), upperBone));
         bones[(int)upper] = Matrix3x2.CreateScale(1, Value(2)) * upperBone;
         bones[(int)upper + 1] = Matrix3x2.CreateScale(1, Value(3)) * foreBone;
-        bones[(int)upper + 2] = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Value(4) * Degree) * Matrix3x2.CreateTranslation(wrist);
+        bones[(int)upper + 2] = Bone(Value(4), Vector2.Transform(new Vector2(0, CharacterModel.ForeArm * Value(3)), foreBone));
     }
 
     private void Swing(float time)

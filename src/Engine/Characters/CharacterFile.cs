@@ -11,7 +11,8 @@ internal static class CharacterFile
     {
         using var file = new BinaryWriter(stream);
         file.Write(Version);
-        file.Write(model.Build);
+        file.Write(model.Build.Width);
+        file.Write(model.Build.Height);
         Write(model.Springs, spring =>
         {
             file.Write((byte)spring.Bone);
@@ -80,7 +81,7 @@ internal static class CharacterFile
         using var file = new BinaryReader(stream);
         if (file.ReadInt32() != Version)
             throw new InvalidDataException("not a character of this version");
-        var build = file.ReadSingle();
+        var build = new SKSize(file.ReadSingle(), file.ReadSingle());
         var springs = Items(() =>
         {
             var bone = (CharacterBone)file.ReadByte();

@@ -12,7 +12,7 @@ internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffn
 public sealed class CharacterModel
 {
     internal CharacterModel(
-        CharacterShape[] shapes, CharacterSpring[] springs, float build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
+        CharacterShape[] shapes, CharacterSpring[] springs, SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
         (Shapes, Springs, Build, Motions, Expressions) = (shapes, springs, build, motions, expressions);
 
     /// <summary>The body motions by number; a number may be free.</summary>
@@ -25,7 +25,7 @@ public sealed class CharacterModel
     internal CharacterSpring[] Springs { get; }
 
     /// <summary>Size of the body against the head.</summary>
-    internal float Build { get; }
+    internal SKSize Build { get; }
 
     /// <summary>Design pixels for one of the units in which models are drawn.</summary>
     internal const float Scale = 0.5f;
