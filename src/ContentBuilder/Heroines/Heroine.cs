@@ -45,7 +45,7 @@ internal sealed class Heroine(XElement source, Studio studio)
         artist.Wear("body");
         artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
         artist.Wear("hands", "face");
-        artist.Draw(source.Element("hair")!);
+        artist.Draw(new XElement(source.Element("hair")!));
         artist.Wear("brows");
 
         var tall = 1 + 0.005f * (Number("height", 158) - 158);
