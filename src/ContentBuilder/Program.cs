@@ -1,5 +1,9 @@
 using System.Diagnostics;
 using ContentBuilder;
+using ContentBuilder.Heroines;
+
+if (args is ["heroines", .. var wish])
+    return Sheets.Draw(wish);
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();

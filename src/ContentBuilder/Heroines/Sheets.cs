@@ -6,62 +6,72 @@ namespace ContentBuilder.Heroines;
 /// <summary>Pictures that show heroines side by side, for the eye that judges them.</summary>
 internal static class Sheets
 {
+    private const string Help = """
+        ContentBuilder heroines SHEET out.png [COSTUME [NUMBER...]]
+          lineup        all heroines from head to feet
+          silhouettes   the same filled in: nobody may be mistaken for another
+          portraits     their faces, large; or only those with these numbers
+          small         the small figures
+          expressions   every expression of one heroine
+          motions       every motion of one heroine in three facings
+          poses         all heroines in the motions with these numbers
+        ContentBuilder heroines speed    what four of them cost a frame
+        """;
+
     private static readonly SKColor Paper = new(0xFFEEF5F6), Ink = new(0xFF3B4A57);
 
-    public static void Lineup(string folder, string file, int costume, float height, params int[] ids)
+    public static int Draw(string[] wish)
     {
-        var heroines = new Studio(folder).Heroines().Where(heroine => ids.Length == 0 || ids.Contains(heroine.Id)).ToArray();
-        Draw(file, heroines.Length, 8, new(330, height), 1.2f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
-    }
-
-    /// <summary>The line-up filled in black: whoever can't be told apart here needs another shape.</summary>
-    public static void Silhouettes(string folder, string file, int costume)
-    {
-        var heroines = new Studio(folder).Heroines();
-        using var black = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) };
-        Draw(file, heroines.Length, 16, new(350, 1050), 0.56f, (canvas, i) =>
+        var studio = new Studio("content/Heroines");
+        var all = studio.Heroines();
+        if (wish is ["speed"])
         {
-            canvas.SaveLayer(black);
-            Show(canvas, heroines[i].Build(costume), 1, 1, 0);
-            canvas.Restore();
-        });
+            Speed.Measure([.. all.Take(4).Select(static heroine => heroine.Build(1))]);
+            return 0;
+        }
+        if (wish is not [var sheet, var file, .. var numbers])
+        {
+            Console.Error.WriteLine(Help);
+            return 2;
+        }
+        var costume = numbers.Length > 0 ? int.Parse(numbers[0]) : 1;
+        int[] chosen = [.. numbers.Skip(1).Select(int.Parse)];
+        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 || chosen.Contains(heroine.Id));
+        CharacterModel One() => heroines[0].Build(costume);
+        var picture = sheet switch
+        {
+            "lineup" => Grid(heroines.Length, 8, new SKRect(-175, -680, 175, 400), 1, i => Show(heroines[i].Build(costume), 1, 1, 0)),
+            "silhouettes" => Grid(heroines.Length, 16, new SKRect(-175, -680, 175, 400), 0.56f, i => Fill(Show(heroines[i].Build(costume), 1, 1, 0))),
+            "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
+            "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].Build(costume, isSmall: true), 1 + i, 1 + i % 10, 0)),
+            "expressions" => Expressions(One()),
+            "motions" => Motions(One()),
+            "poses" => Poses([.. all.Select(heroine => heroine.Build(costume))], chosen),
+            _ => null,
+        };
+        if (picture is null)
+        {
+            Console.Error.WriteLine(Help);
+            return 2;
+        }
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, data.ToArray());
+        return 0;
     }
 
-    public static void Big(string folder, string file, int costume, params int[] ids)
-    {
-        var heroines = new Studio(folder).Heroines().Where(heroine => ids.Contains(heroine.Id)).ToArray();
-        Draw(file, ids.Length, 4, new(350, 380), 2.2f, (canvas, i) => Show(canvas, heroines[i].Build(costume), 1, 1, 0));
-    }
+    private static SKImage Expressions(CharacterModel model) =>
+        Grid(model.Expressions.Count - 1, 5, new SKRect(-165, -670, 165, -310), 1.2f,
+            i => Show(model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
 
-    public static void Small(string folder, string file, int costume)
-    {
-        var heroines = new Studio(folder).Heroines();
-        Draw(file, heroines.Length, 8, new(400, 660), 0.9f, (canvas, i) => Show(canvas, heroines[i].Build(costume, true), 1 + i, 1 + i % 10, 0), above: 240);
-    }
+    private static SKImage Motions(CharacterModel model) =>
+        Grid((model.Motions.Count - 1) * 3, 12, new SKRect(-215, -690, 215, 0), 0.62f,
+            i => Show(model, i / 3 + 1, 1, i % 3), i => i % 3 == 0 ? $"{i / 3 + 1} {model.Motions[i / 3 + 1]!.Name}" : "");
 
-    public static void Expressions(string folder, string file, int id)
-    {
-        var model = new Studio(folder).Heroines().First(heroine => heroine.Id == id).Build(1);
-        Draw(file, model.Expressions.Count - 1, 5, new(330, 350), 1.2f, (canvas, i) => Show(canvas, model, 1, i + 1, 0), i => $"{i + 1} {model.Expressions[i + 1]!.Name}");
-    }
+    private static SKImage Poses(CharacterModel[] models, int[] motions) =>
+        Grid(models.Length * motions.Length, models.Length, new SKRect(-190, -690, 190, 10), 0.52f,
+            i => Show(models[i % models.Length], motions[i / models.Length], 1 + i % 10, i % 3));
 
-    public static void Motions(string folder, string file, int id, int from = 1, int to = 99, float scale = 0.6f, int columns = 12, int costume = 1)
-    {
-        var model = new Studio(folder).Heroines().First(heroine => heroine.Id == id).Build(costume);
-        to = Math.Min(to, model.Motions.Count - 1);
-        Draw(file, (to - from + 1) * 3, columns, new(450, 700), scale, (canvas, i) => Show(canvas, model, i / 3 + from, 1, i % 3),
-            i => i % 3 == 0 ? $"{i / 3 + from} {model.Motions[i / 3 + from]!.Name}" : "");
-    }
-
-    /// <summary>All heroines in one motion, turned both ways: what breaks, breaks here.</summary>
-    public static void Poses(string folder, string file, int costume, params int[] motions)
-    {
-        var models = new Studio(folder).Heroines().Select(heroine => heroine.Build(costume)).ToArray();
-        Draw(file, models.Length * motions.Length, 16, new(380, 700), 0.52f,
-            (canvas, i) => Show(canvas, models[i % 16], motions[i / 16], 1 + i % 10, i % 3));
-    }
-
-    private static void Show(SKCanvas canvas, CharacterModel model, int motion, int expression, int facing)
+    private static Action<SKCanvas> Show(CharacterModel model, int motion, int expression, int facing) => canvas =>
     {
         using var figure = new CharacterFigure(model);
         var body = model.Motions[motion]!;
@@ -69,12 +79,20 @@ internal static class Sheets
         model.Expressions[expression]!.Sample(1, figure.Parameters);
         figure.Evaluate(0);
         figure.Draw(canvas);
-    }
+    };
 
-    private static void Draw(string file, int count, int columns, SKSize cell, float scale, Action<SKCanvas, int> show, Func<int, string>? title = null, float above = 660)
+    private static Action<SKCanvas> Fill(Action<SKCanvas> show) => canvas =>
+    {
+        using var ink = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) };
+        canvas.SaveLayer(ink);
+        show(canvas);
+        canvas.Restore();
+    };
+
+    private static SKImage Grid(int count, int columns, SKRect view, float scale, Func<int, Action<SKCanvas>> show, Func<int, string>? title = null)
     {
         columns = Math.Min(columns, count);
-        float wide = cell.Width * scale, tall = cell.Height * scale;
+        float wide = view.Width * scale, tall = view.Height * scale;
         using var surface = SKSurface.Create(new SKImageInfo((int)(wide * columns), (int)(tall * ((count + columns - 1) / columns))));
         var canvas = surface.Canvas;
         canvas.Clear(Paper);
@@ -87,17 +105,14 @@ internal static class Sheets
             canvas.Translate(wide * (i % columns), tall * (i / columns));
             canvas.ClipRect(new SKRect(0, 0, wide, tall));
             canvas.Save();
-            canvas.Translate(wide / 2, above * scale);
             canvas.Scale(scale);
-            show(canvas, i);
+            canvas.Translate(-view.Left, -view.Top);
+            show(i)(canvas);
             canvas.Restore();
-            if (title != null)
+            if (title is not null)
                 canvas.DrawText(title(i), 8, 18, SKTextAlign.Left, font, ink);
             canvas.Restore();
         }
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
-        using var stream = File.Create(file);
-        data.SaveTo(stream);
+        return surface.Snapshot();
     }
 }

@@ -7,9 +7,8 @@ namespace ContentBuilder.Heroines;
 /// <summary>Measures what four moving heroines cost, against Skia drawing the same outlines and nothing else.</summary>
 internal static class Speed
 {
-    public static void Run(string folder)
+    public static void Measure(CharacterModel[] models)
     {
-        var models = new Studio(folder).Heroines().Take(4).Select(heroine => heroine.Build(1)).ToArray();
         var figures = models.Select(model => new CharacterFigure(model)).ToArray();
         var surfaces = models.Select(_ => SKSurface.Create(new SKImageInfo(1000, 750))).ToArray();
         Console.WriteLine($"shapes {string.Join(' ', models.Select(m => m.Shapes.Length))}, points {string.Join(' ', models.Select(m => m.Shapes.Sum(s => s.Points.Length)))}");

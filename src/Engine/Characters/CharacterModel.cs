@@ -9,7 +9,7 @@ internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffn
 /// A layered character as it was built: its shapes in drawing order, its springs and its proportions. It never changes,
 /// so any number of figures can share it.
 /// </summary>
-public sealed class CharacterModel
+public sealed class CharacterModel : Asset
 {
     internal CharacterModel(
         CharacterShape[] shapes, CharacterSpring[] springs, SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>

@@ -1,0 +1,69 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A layered character on a canvas, standing with her thighs at the object's pivot. Each frame her motions come first, then
+/// her reflexes, then what follows through. A hidden one costs nothing.
+/// </summary>
+public sealed class Character : Graphic
+{
+    private static readonly RunLocal<int> Seeds = new(static () => 0);
+
+    private CharacterModel? model;
+    private CharacterFigure? figure;
+
+    [Authored] public CharacterModel? Model
+    {
+        get => model;
+        set
+        {
+            figure?.Dispose();
+            model = value;
+            figure = value is null ? null : new CharacterFigure(value);
+            if (value is { Motions: [_, { } first, ..], Expressions: [_, { } calm, ..] })
+                Player.Pose(first.CenterLoop, calm);
+            Step(0);
+        }
+    }
+
+    public CharacterPlayer Player { get; } = new();
+    public CharacterReflexes Reflexes { get; } = new(++Seeds.Value);
+
+    /// <summary>Shows or hides a part by name.</summary>
+    public void ShowPart(string part, bool isShown) => figure?.Show(part, isShown);
+
+    /// <summary>Shows what was set in this frame, without letting time pass.</summary>
+    public void Evaluate() => Step(0);
+
+    protected override void LateUpdated() => Step(Run.Clock.Delta);
+
+    protected override void Destroyed() => figure?.Dispose();
+
+    private void Step(float time)
+    {
+        if (figure is null)
+            return;
+        Player.Advance(time, figure.Parameters);
+        Reflexes.Apply(time, figure);
+        figure.Evaluate(time);
+        Object?.Touch();
+    }
+
+    internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (figure is null)
+            return;
+        var before = canvas.Save();
+        canvas.Translate(size.X * Place.Pivot.X, size.Y * (1 - Place.Pivot.Y));
+        // Faded as a whole: her parts must not show through each other.
+        if (Color.A * alpha < 1)
+        {
+            using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)MathF.Round(255 * Color.A * alpha)) };
+            canvas.SaveLayer(fade);
+        }
+        figure.Draw(canvas);
+        canvas.RestoreToCount(before);
+    }
+}
