@@ -46,7 +46,7 @@ internal sealed class Heroine(XElement source, Studio studio)
         artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
         artist.Wear("hands", "face");
         artist.Draw(new XElement(source.Element("hair")!));
-        artist.Wear("brows");
+        artist.Wear("brows", "marks");
 
         var tall = 1 + 0.005f * (Number("height", 158) - 158);
         var build = isSmall ? new SKSize(0.6f * tall, 0.38f * tall) : new SKSize(tall, tall);

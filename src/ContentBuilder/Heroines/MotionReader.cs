@@ -21,7 +21,7 @@ internal sealed class MotionReader(bool isLeftHanded)
     public static CharacterClip?[] Expressions(XElement source) => ByNumber(source, expression =>
     {
         var tracks = new List<CharacterTrack>();
-        for (var parameter = CharacterParameter.EyeOpenLeft; parameter <= CharacterParameter.Gloom; parameter++)
+        for (var parameter = CharacterParameter.EyeOpenLeft; parameter <= CharacterParameter.Vein; parameter++)
         {
             var rest = parameter is CharacterParameter.EyeOpenLeft or CharacterParameter.EyeOpenRight ? 1f : 0;
             tracks.Add(new(parameter, [0], [(float?)expression.Attribute(parameter.ToString()) ?? rest]));

@@ -14,6 +14,7 @@ internal static class Sheets
           small         the small figures
           expressions   every expression of one heroine
           motions       every motion of one heroine in three facings
+          film          one heroine on her way through these motions, every tenth of a second
           poses         all heroines in the motions with these numbers
         ContentBuilder heroines speed    what four of them cost a frame
         """;
@@ -36,7 +37,7 @@ internal static class Sheets
         }
         var costume = numbers.Length > 0 ? int.Parse(numbers[0]) : 1;
         int[] chosen = [.. numbers.Skip(1).Select(int.Parse)];
-        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 || chosen.Contains(heroine.Id));
+        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : chosen.Contains(heroine.Id));
         CharacterModel One() => heroines[0].Build(costume);
         var picture = sheet switch
         {
@@ -46,7 +47,8 @@ internal static class Sheets
             "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].Build(costume, isSmall: true), 1 + i, 1 + i % 10, 0)),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
-            "poses" => Poses([.. all.Select(heroine => heroine.Build(costume))], chosen),
+            "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
+            "poses" => Poses([.. all.Where(heroine => heroine.Id < 100).Select(heroine => heroine.Build(costume))], chosen),
             _ => null,
         };
         if (picture is null)
@@ -70,6 +72,28 @@ internal static class Sheets
     private static SKImage Poses(CharacterModel[] models, int[] motions) =>
         Grid(models.Length * motions.Length, models.Length, new SKRect(-190, -690, 190, 10), 0.52f,
             i => Show(models[i % models.Length], motions[i / models.Length], 1 + i % 10, i % 3));
+
+    private static SKImage Film(CharacterModel model, int[] motions)
+    {
+        using var figure = new CharacterFigure(model);
+        var (player, reflexes) = (new CharacterPlayer(), new CharacterReflexes(1));
+        player.Pose(model.Motions[1]!.CenterLoop, model.Expressions[1]);
+        return Grid(motions.Length * 14, 14, new SKRect(-190, -690, 190, 10), 0.6f, i => canvas =>
+        {
+            if (i % 14 == 0)
+            {
+                var next = model.Motions[motions[i / 14]]!;
+                player.Play(i / 14 % 2 == 0 ? next.Center : next.Right, i / 14 % 2 == 0 ? next.CenterLoop : next.RightLoop, model.Expressions[1 + i / 14 % 10]);
+            }
+            for (var frame = 0; frame < 3; frame++)
+            {
+                player.Advance(1 / 30f, figure.Parameters);
+                reflexes.Apply(1 / 30f, figure);
+                figure.Evaluate(1 / 30f);
+            }
+            figure.Draw(canvas);
+        });
+    }
 
     private static Action<SKCanvas> Show(CharacterModel model, int motion, int expression, int facing) => canvas =>
     {

@@ -234,6 +234,7 @@ public sealed class CharacterFigure : IDisposable
         Set(CharacterChannel.Sweat, this[CharacterParameter.Sweat]);
         Set(CharacterChannel.Tears, this[CharacterParameter.Tears]);
         Set(CharacterChannel.Gloom, this[CharacterParameter.Gloom]);
+        Set(CharacterChannel.Vein, this[CharacterParameter.Vein]);
         Set(CharacterChannel.Bow, this[CharacterParameter.BodyPitch]);
 
         void Eye(float opening, CharacterChannel closed)

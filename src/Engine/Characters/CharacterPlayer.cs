@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterPlayer
 {
-    private const float BlendTime = 0.3f;
+    private const float BlendTime = 0.4f;
 
     private static readonly int Count = Enum.GetValues<CharacterParameter>().Length;
 
@@ -37,6 +37,8 @@ public sealed class CharacterPlayer
     {
         (to, this.loop, this.face) = (null, loop, face);
         (bodyTime, bodyBlend, faceBlend) = (0, 1, 1);
+        loop?.Sample(0, now);
+        face?.Sample(face.Length, now);
     }
 
     /// <summary>Moves on and writes the parameters of both layers.</summary>
