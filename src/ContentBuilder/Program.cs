@@ -9,6 +9,8 @@ if (args is ["heroines", .. var wish])
 var clock = Stopwatch.StartNew();
 var root = args.Length > 0 ? args[0] : "content";
 var mistakes = new Packer(root, args.Length > 1 ? args[1] : "build/content").Build();
+if (Directory.Exists(Path.Combine(root, "Heroines")))
+    HeroineModels.Build(Path.Combine(root, "Heroines"), args.Length > 1 ? args[1] : "build/content");
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

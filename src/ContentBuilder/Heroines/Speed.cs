@@ -4,59 +4,57 @@ using SkiaSharp;
 
 namespace ContentBuilder.Heroines;
 
-/// <summary>Measures what four moving heroines cost, against Skia drawing the same outlines and nothing else.</summary>
+/// <summary>Measures what moving heroines cost a frame: their own work, and Skia's work on the outlines that come of it.</summary>
 internal static class Speed
 {
+    private const int Width = 1000, Height = 750, Bands = 4;
+
     public static void Measure(CharacterModel[] models)
     {
-        var figures = models.Select(model => new CharacterFigure(model)).ToArray();
-        var surfaces = models.Select(_ => SKSurface.Create(new SKImageInfo(1000, 750))).ToArray();
-        Console.WriteLine($"shapes {string.Join(' ', models.Select(m => m.Shapes.Length))}, points {string.Join(' ', models.Select(m => m.Shapes.Sum(s => s.Points.Length)))}");
-        var time = 0f;
-        double evaluate = 0, record = 0, draw = 0, bands = 0;
-        const int Frames = 200;
-        for (var frame = -20; frame < Frames; frame++)
+        var figures = Array.ConvertAll(models, static model => new CharacterFigure(model));
+        var surfaces = Array.ConvertAll(models, static _ => SKSurface.Create(new SKImageInfo(Width, Height)));
+        var (own, one, all) = (new List<double>(), new List<double>(), new List<double>());
+        for (var frame = 0; frame < 200; frame++)
         {
-            time += 1 / 30f;
-            if (frame == 0)
-                evaluate = record = draw = bands = 0;
             var watch = Stopwatch.StartNew();
-            for (var i = 0; i < 4; i++)
-            {
-                models[i].Motions[1]!.CenterLoop!.Sample(time, figures[i].Parameters);
-                models[i].Expressions[1]!.Sample(1, figures[i].Parameters);
-                figures[i][CharacterParameter.HeadYaw] = MathF.Sin(time * 2 + i);
-                figures[i].Evaluate(1 / 30f);
-            }
-            evaluate += Lap(watch);
-            var pictures = new SKPicture[4];
-            for (var i = 0; i < 4; i++)
-            {
-                using var recorder = new SKPictureRecorder();
-                var canvas = recorder.BeginRecording(new SKRect(0, 0, 1000, 750));
-                canvas.Clear();
-                canvas.Translate(500, 672);
-                figures[i].Draw(canvas);
-                pictures[i] = recorder.EndRecording();
-            }
-            record += Lap(watch);
-            for (var i = 0; i < 4; i++)
+            var pictures = figures.Select((figure, i) => Record(models[i], figure, frame / 30f + i)).ToArray();
+            own.Add(Lap(watch));
+            for (var i = 0; i < models.Length; i++)
                 surfaces[i].Canvas.DrawPicture(pictures[i]);
-            draw += Lap(watch);
-            Parallel.For(0, 8, band =>
-            {
-                var surface = surfaces[band / 2];
-                using var pixels = surface.PeekPixels();
-                var top = band % 2 == 0 ? 0 : 330;
-                var info = new SKImageInfo(1000, band % 2 == 0 ? 330 : 420);
-                using var part = SKSurface.Create(info, pixels.GetPixels() + top * pixels.RowBytes, pixels.RowBytes);
-                part.Canvas.Translate(0, -top);
-                part.Canvas.DrawPicture(pictures[band / 2]);
-            });
-            bands += Lap(watch);
-            Array.ForEach(pictures, picture => picture.Dispose());
+            one.Add(Lap(watch));
+            Parallel.For(0, Bands * models.Length, task => DrawBand(surfaces[task / Bands], pictures[task / Bands], task % Bands));
+            all.Add(Lap(watch));
+            Array.ForEach(pictures, static picture => picture.Dispose());
         }
-        Console.WriteLine($"four heroines, ms a frame: evaluate {evaluate / Frames:0.00}, record {record / Frames:0.00}, draw in one thread {draw / Frames:0.00}, in eight {bands / Frames:0.00}");
+        Console.WriteLine($"{models.Length} heroines of {models[0].Shapes.Length} shapes at {Width} x {Height}, milliseconds a frame: best, median");
+        foreach (var (name, times) in (ReadOnlySpan<(string, List<double>)>)[("moving and recording", own), ("Skia, one thread", one), ("Skia, all threads", all)])
+        {
+            times.Sort();
+            Console.WriteLine($"  {name,-22}{times[0],6:0.0}{times[times.Count / 2],6:0.0}");
+        }
+    }
+
+    private static SKPicture Record(CharacterModel model, CharacterFigure figure, float time)
+    {
+        model.Motions[1]!.CenterLoop!.Sample(time, figure.Parameters);
+        model.Expressions[1]!.Sample(1, figure.Parameters);
+        figure[CharacterParameter.HeadYaw] = MathF.Sin(time * 2);
+        figure.Evaluate(1 / 30f);
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new SKRect(0, 0, Width, Height), useRTree: true);
+        canvas.Clear();
+        canvas.Translate(Width / 2, 672);
+        figure.Draw(canvas);
+        return recorder.EndRecording();
+    }
+
+    private static void DrawBand(SKSurface surface, SKPicture picture, int band)
+    {
+        using var pixels = surface.PeekPixels();
+        int top = Height * band / Bands, bottom = Height * (band + 1) / Bands;
+        using var part = SKSurface.Create(new SKImageInfo(Width, bottom - top), pixels.GetPixels() + top * pixels.RowBytes, pixels.RowBytes);
+        part.Canvas.Translate(0, -top);
+        part.Canvas.DrawPicture(picture);
     }
 
     private static double Lap(Stopwatch watch)

@@ -22,7 +22,8 @@ public sealed class CharacterFigure : IDisposable
     private readonly int[] clips;
     private readonly HashSet<string> hidden = [];
     private readonly SKPathBuilder builder = new();
-    private SKPoint[] points;
+    private readonly SKPoint[] points;
+    private readonly SKPoint[][] outlines;
     private float clock;
 
     public CharacterFigure(CharacterModel model)
@@ -34,6 +35,7 @@ public sealed class CharacterFigure : IDisposable
         paints = Array.ConvertAll(shapes, shape => shape.Paint.Create());
         alphas = Array.ConvertAll(paints, paint => paint.Color.Alpha / 255f);
         clips = Array.ConvertAll(shapes, shape => shape.Clip == "" ? -1 : Array.FindIndex(shapes, other => other.Name == shape.Clip));
+        outlines = Array.ConvertAll(shapes, static shape => new SKPoint[shape.Points.Length]);
         points = new SKPoint[shapes.Max(shape => shape.Points.Length)];
         this[CharacterParameter.EyeOpenLeft] = this[CharacterParameter.EyeOpenRight] = 1;
         foreach (var length in (ReadOnlySpan<CharacterParameter>)[
@@ -65,8 +67,14 @@ public sealed class CharacterFigure : IDisposable
         for (var i = 0; i < paths.Length; i++)
         {
             var shape = model.Shapes[i];
+            var isShown = IsShown(shape);
+            if (isShown)
+                Deform(shape, points);
+            // Most outlines stand still within their bones, and whoever draws them knows them again.
+            if (isShown == paths[i] is not null && (!isShown || points.AsSpan(0, outlines[i].Length).SequenceEqual(outlines[i])))
+                continue;
             paths[i]?.Dispose();
-            paths[i] = IsShown(shape) ? Outline(shape) : null;
+            paths[i] = isShown ? Outline(shape, outlines[i]) : null;
         }
     }
 
@@ -154,9 +162,9 @@ public sealed class CharacterFigure : IDisposable
         return (int)MathF.Round(this[hand]) == shape.Hand;
     }
 
-    private SKPath Outline(CharacterShape shape)
+    private SKPath Outline(CharacterShape shape, SKPoint[] outline)
     {
-        Deform(shape);
+        Array.Copy(points, outline, outline.Length);
         var next = 0;
         foreach (var verb in shape.Verbs)
         {
@@ -171,7 +179,7 @@ public sealed class CharacterFigure : IDisposable
         return builder.Detach();
     }
 
-    private void Deform(CharacterShape shape)
+    private void Deform(CharacterShape shape, SKPoint[] points)
     {
         var rest = shape.Points;
         for (var i = 0; i < rest.Length; i++)
