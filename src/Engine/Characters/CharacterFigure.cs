@@ -296,7 +296,7 @@ public sealed class CharacterFigure : IDisposable
         float Value(int index) => parameters[(int)first + index];
         var yaw = this[CharacterParameter.BodyYaw] * Turn;
         var lift = this[CharacterParameter.Shoulders] * 14;
-        var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw), CharacterModel.Shoulder.Y - lift);
+        var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw) + CharacterModel.ShoulderDepth * MathF.Sin(yaw), CharacterModel.Shoulder.Y - lift);
         var limb = Matrix3x2.CreateScale((model.Build.Width + model.Build.Height) / 2);
         var roll = this[CharacterParameter.BodyRoll];
         Matrix3x2 Bone(float angle, Vector2 joint) => limb * Matrix3x2.CreateRotation((angle + roll) * Degree) * Matrix3x2.CreateTranslation(joint);

@@ -36,5 +36,5 @@ public sealed class CharacterModel : Asset
     /// <summary>Where the joints rest in their parent's space. Arms hang down from the shoulder.</summary>
     internal static readonly SKPoint HeadRest = new(0, -182), Neck = new(0, 128), Waist = new(0, 330), Eye = new(64, 26);
     internal static readonly SKPoint Shoulder = new(103, 66);
-    internal const float UpperArm = 262, ForeArm = 225, EyeDepth = 92;
+    internal const float UpperArm = 262, ForeArm = 225, EyeDepth = 92, ShoulderDepth = 50;
 }
