@@ -9,12 +9,10 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterFigure : IDisposable
 {
-    private const float Turn = 33 * MathF.PI / 180, Nod = 22 * MathF.PI / 180, Degree = MathF.PI / 180;
-
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
     private readonly float[] channels = new float[(int)CharacterChannel.Count];
-    private readonly Matrix3x2[] bones = new Matrix3x2[Enum.GetValues<CharacterBone>().Length];
+    private readonly CharacterRig rig;
     private readonly CharacterSwing[] swings;
     private readonly SKPath?[] paths;
     private readonly SKPaint[] paints;
@@ -29,6 +27,7 @@ public sealed class CharacterFigure : IDisposable
     public CharacterFigure(CharacterModel model)
     {
         this.model = model;
+        rig = new CharacterRig(model, parameters);
         var shapes = model.Shapes;
         swings = new CharacterSwing[model.Springs.Length];
         paths = new SKPath?[shapes.Length];
@@ -53,16 +52,12 @@ public sealed class CharacterFigure : IDisposable
     /// <summary>All parameters, in the order of <see cref="CharacterParameter"/>.</summary>
     public Span<float> Parameters => parameters;
 
-    // The face adds to what the body does with the head. Positive looks up.
-    private float Pitch => -(this[CharacterParameter.HeadPitch] + this[CharacterParameter.FacePitch]) * Nod;
-    private float Tilt => this[CharacterParameter.HeadRoll] + this[CharacterParameter.FaceRoll];
-
     /// <summary>Works out every outline for the parameters as they stand; a time of 0 lets hair hang still.</summary>
     public void Evaluate(float time)
     {
         clock += time;
         SetChannels();
-        SetBones();
+        rig.Update();
         Swing(time);
         for (var i = 0; i < paths.Length; i++)
         {
@@ -135,18 +130,21 @@ public sealed class CharacterFigure : IDisposable
             var shape = model.Shapes[i];
             if (shape.Layer != layer || paths[i] is not { } path)
                 continue;
+            var clip = clips[i] < 0 ? null : paths[clips[i]];
+            if (clips[i] >= 0 && clip is null)
+                continue;
             var paint = paints[i];
             if (shape.Fade is { } fade)
                 paint.Color = paint.Color.WithAlpha((byte)(255 * alphas[i] * Math.Clamp(channels[(int)fade], 0, 1)));
             canvas.Save();
-            if (clips[i] >= 0 && paths[clips[i]] is { } clip)
+            if (clip is not null)
             {
                 var around = canvas.TotalMatrix;
-                canvas.Concat(ToSkia(bones[(int)model.Shapes[clips[i]].Bone]));
+                canvas.Concat(ToSkia(rig[model.Shapes[clips[i]].Bone]));
                 canvas.ClipPath(clip, SKClipOperation.Intersect, true);
                 canvas.SetMatrix(around);
             }
-            canvas.Concat(ToSkia(bones[(int)shape.Bone]));
+            canvas.Concat(ToSkia(rig[shape.Bone]));
             canvas.DrawPath(path, paint);
             canvas.Restore();
         }
@@ -192,13 +190,12 @@ public sealed class CharacterFigure : IDisposable
             for (var i = 0; i < rest.Length; i++)
                 points[i] += new SKPoint(form.Offsets[i].X * weight, form.Offsets[i].Y * weight);
         }
-        var (yaw, pitch) = Facing(shape.Bone);
+        var (yaw, pitch) = rig.Facing(shape.Bone);
         if (shape.Spring < 0 && yaw == 0 && pitch == 0)
             return;
         var swing = shape.Spring < 0 ? 0 : swings[shape.Spring].Offset;
         float cosYaw = MathF.Cos(yaw), sinYaw = MathF.Sin(yaw), cosPitch = MathF.Cos(pitch), sinPitch = MathF.Sin(pitch);
-        // What hangs from a tilted head still hangs down.
-        var hang = shape.Spring < 0 || shape.Bone != CharacterBone.Head ? 0 : MathF.Sin((Tilt + this[CharacterParameter.BodyRoll]) * Degree) * 0.9f;
+        var hang = shape.Spring < 0 || shape.Bone != CharacterBone.Head ? 0 : rig.Hang;
         for (var i = 0; i < rest.Length; i++)
         {
             float x = points[i].X, y = points[i].Y, z = rest[i].Z, sway = rest[i].Sway * swing;
@@ -207,15 +204,6 @@ public sealed class CharacterFigure : IDisposable
             points[i] = new SKPoint(x * cosYaw + z * sinYaw + sway, y * cosPitch + depth * sinPitch - MathF.Abs(sway) * 0.12f);
         }
     }
-
-    private (float Yaw, float Pitch) Facing(CharacterBone bone) => bone switch
-    {
-        CharacterBone.Head or CharacterBone.LeftEye or CharacterBone.RightEye =>
-            (this[CharacterParameter.HeadYaw] * Turn, Pitch),
-        CharacterBone.Chest => (this[CharacterParameter.BodyYaw] * Turn, 0),
-        CharacterBone.Root => (this[CharacterParameter.BodyYaw] * Turn * 0.8f, 0),
-        _ => (0, 0),
-    };
 
     private void SetChannels()
     {
@@ -236,14 +224,11 @@ public sealed class CharacterFigure : IDisposable
         Set(CharacterChannel.MouthWide, this[CharacterParameter.MouthWidth]);
         Set(CharacterChannel.MouthNarrow, -this[CharacterParameter.MouthWidth]);
         Set(CharacterChannel.MouthGrin, this[CharacterParameter.MouthSmile] * open);
-        Set(CharacterChannel.Breath, this[CharacterParameter.Breath]);
-        Set(CharacterChannel.Shoulders, this[CharacterParameter.Shoulders]);
         Set(CharacterChannel.Blush, this[CharacterParameter.Blush]);
         Set(CharacterChannel.Sweat, this[CharacterParameter.Sweat]);
         Set(CharacterChannel.Tears, this[CharacterParameter.Tears]);
         Set(CharacterChannel.Gloom, this[CharacterParameter.Gloom]);
         Set(CharacterChannel.Vein, this[CharacterParameter.Vein]);
-        Set(CharacterChannel.Bow, this[CharacterParameter.BodyPitch]);
 
         void Eye(float opening, CharacterChannel closed)
         {
@@ -254,75 +239,20 @@ public sealed class CharacterFigure : IDisposable
         void Set(CharacterChannel channel, float value) => channels[(int)channel] = MathF.Max(value, 0);
     }
 
-    private void SetBones()
-    {
-        var bow = this[CharacterParameter.BodyPitch];
-        var breath = this[CharacterParameter.Breath];
-        var build = Matrix3x2.CreateScale(model.Build.Width, model.Build.Height);
-        var place = Matrix3x2.CreateTranslation(this[CharacterParameter.BodyX], this[CharacterParameter.BodyY]);
-        var root = build * place;
-        var waist = ToNumerics(CharacterModel.Waist);
-        var chest = Matrix3x2.CreateScale(1 + bow * 0.05f, MathF.Cos(bow * 0.9f), waist)
-            * Matrix3x2.CreateRotation(this[CharacterParameter.BodyRoll] * Degree, waist)
-            * Matrix3x2.CreateTranslation(0, -breath * 4) * root;
-        bones[(int)CharacterBone.Root] = root;
-        bones[(int)CharacterBone.Chest] = chest;
-
-        // The head keeps its size whatever the build, and is not flattened by a bow.
-        var neck = Vector2.Transform(ToNumerics(CharacterModel.HeadRest + CharacterModel.Neck), chest);
-        var roll = (Tilt + this[CharacterParameter.BodyRoll]) * Degree;
-        var head = Matrix3x2.CreateTranslation(-ToNumerics(CharacterModel.Neck))
-            * Matrix3x2.CreateRotation(roll) * Matrix3x2.CreateScale(1 + bow * 0.06f)
-            * Matrix3x2.CreateTranslation(neck + new Vector2(0, bow * 34));
-        bones[(int)CharacterBone.Head] = head;
-        bones[(int)CharacterBone.LeftEye] = EyeBone(-1, head);
-        bones[(int)CharacterBone.RightEye] = EyeBone(1, head);
-        ArmBones(CharacterBone.LeftUpper, CharacterParameter.LeftUpper, -1, chest);
-        ArmBones(CharacterBone.RightUpper, CharacterParameter.RightUpper, 1, chest);
-    }
-
-    private Matrix3x2 EyeBone(int side, Matrix3x2 head)
-    {
-        float yaw = this[CharacterParameter.HeadYaw] * Turn, pitch = Pitch;
-        float x = CharacterModel.Eye.X * side, y = CharacterModel.Eye.Y, z = CharacterModel.EyeDepth;
-        var depth = z * MathF.Cos(yaw) - x * MathF.Sin(yaw);
-        var place = new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch));
-        place += new Vector2(this[CharacterParameter.GazeX] * 11, -this[CharacterParameter.GazeY] * 9);
-        return Matrix3x2.CreateTranslation(place) * head;
-    }
-
-    private void ArmBones(CharacterBone upper, CharacterParameter first, int side, Matrix3x2 chest)
-    {
-        float Value(int index) => parameters[(int)first + index];
-        var yaw = this[CharacterParameter.BodyYaw] * Turn;
-        var lift = this[CharacterParameter.Shoulders] * 14;
-        var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw) + CharacterModel.ShoulderDepth * MathF.Sin(yaw), CharacterModel.Shoulder.Y - lift);
-        var limb = Matrix3x2.CreateScale((model.Build.Width + model.Build.Height) / 2);
-        var roll = this[CharacterParameter.BodyRoll];
-        Matrix3x2 Bone(float angle, Vector2 joint) => limb * Matrix3x2.CreateRotation((angle + roll) * Degree) * Matrix3x2.CreateTranslation(joint);
-        var upperBone = Bone(Value(0), Vector2.Transform(shoulder, chest));
-        var foreBone = Bone(Value(1), Vector2.Transform(new Vector2(0, CharacterModel.UpperArm * Value(2)), upperBone));
-        bones[(int)upper] = Matrix3x2.CreateScale(1, Value(2)) * upperBone;
-        bones[(int)upper + 1] = Matrix3x2.CreateScale(1, Value(3)) * foreBone;
-        bones[(int)upper + 2] = Bone(Value(4), Vector2.Transform(new Vector2(0, CharacterModel.ForeArm * Value(3)), foreBone));
-    }
-
     private void Swing(float time)
     {
-        var head = Vector2.Transform(new Vector2(0, -60), bones[(int)CharacterBone.Head]);
-        var chest = Vector2.Transform(new Vector2(0, 100), bones[(int)CharacterBone.Chest]);
+        var head = Vector2.Transform(new Vector2(0, -60), rig[CharacterBone.Head]);
+        var chest = Vector2.Transform(new Vector2(0, 100), rig[CharacterBone.Chest]);
         for (var i = 0; i < swings.Length; i++)
         {
             ref readonly var spring = ref model.Springs[i];
             var onHead = spring.Bone == CharacterBone.Head;
             var turn = this[onHead ? CharacterParameter.HeadYaw : CharacterParameter.BodyYaw];
-            var tilt = onHead ? Tilt : 0;
+            var tilt = onHead ? rig.Tilt : 0;
             var breeze = MathF.Sin(clock * 1.3f + i * 1.7f) * 3;
             swings[i].Step(spring, (onHead ? head.X : chest.X) + turn * 40, tilt * 0.8f + breeze, time);
         }
     }
-
-    private static Vector2 ToNumerics(SKPoint point) => new(point.X, point.Y);
 
     private static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -29,7 +29,7 @@ internal enum CharacterChannel
     LeftEyeClosed, LeftEyeHappy, RightEyeClosed, RightEyeHappy, LeftEyeWide, RightEyeWide, PupilsSmall, PupilsLarge,
     BrowUp, BrowDown, BrowAngry, BrowSad,
     MouthOpen, MouthSmile, MouthFrown, MouthWide, MouthNarrow, MouthGrin,
-    Breath, Shoulders, Blush, Sweat, Tears, Gloom, Vein, Bow,
+    Blush, Sweat, Tears, Gloom, Vein,
     Count,
 }
 

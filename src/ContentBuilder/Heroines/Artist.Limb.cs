@@ -1,0 +1,66 @@
+using System.Xml.Linq;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Heroines;
+
+internal sealed partial class Artist
+{
+    /// <summary>
+    /// An arm or a sleeve over both of its bones. Lines run along the sides only, so that neither the shoulder nor a
+    /// stretched elbow shows a seam.
+    /// </summary>
+    private void Limb(Style style)
+    {
+        var wide = style.Numbers("wide");
+        float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
+        if (upper < 1)
+        {
+            Tube("upper", wide[0], style.Number("flare", wide[1]), CharacterModel.UpperArm * upper, isCut: true);
+            return;
+        }
+        sketch.Add(Outline.Ellipse(0, 0, wide[1], wide[1]), On("fore", "fill"));
+        Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
+        Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: true);
+
+        void Tube(string bone, float top, float bottom, float length, bool isCut)
+        {
+            var end = length + (isCut ? 5 : bottom * 1.3f);
+            var isUpper = bone == "upper";
+            var fill = new Outline();
+            fill.Move(new(-top, 0));
+            fill.Curve(new(-top, -top * 1.3f), new(top, -top * 1.3f), new(top, 0));
+            Side(fill);
+            fill.Curve(new(bottom, end), new(-bottom, end), new(-bottom, length));
+            fill.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.4f), new(-top, 0));
+            fill.Close();
+
+            var line = new Outline();
+            line.Move(isUpper ? new(top * 0.5f, -top * 0.86f) : new(top, 0));
+            if (isUpper)
+                line.Curve(new(top * 0.84f, -top * 0.66f), new(top, -top * 0.3f), new(top, 0));
+            Side(line);
+            if (isCut)
+                line.Curve(new(bottom, end), new(-bottom, end), new(-bottom, length));
+            else
+                line.Move(new(-bottom, length));
+            // On the inside the seam of the shoulder does not show.
+            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.34f : 0));
+
+            // One run of light from the shoulder to the wrist.
+            var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
+            sketch.Add(fill, On(bone, "line"), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(style["side"] == "left" ? line.Mirrored() : line, On(bone, "fill"));
+
+            void Side(Outline outline) => outline.Curve(new(top, length * 0.4f), new(bottom, length * 0.7f), new(bottom, length));
+        }
+
+        Style On(string bone, string without)
+        {
+            var element = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", 0));
+            foreach (var name in (string[])["side", "in", "part", "fill", "line", "width"])
+                element.SetAttributeValue(name, name == without ? "none" : style[name]);
+            return new Style(element);
+        }
+    }
+}
