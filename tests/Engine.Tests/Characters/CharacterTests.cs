@@ -123,4 +123,25 @@ public class CharacterTests
         }
         Assert.InRange(swing.Offset, -0.5f, 0.5f);
     }
+
+    [Fact]
+    public void She_stands_on_a_canvas_and_moves_while_she_is_shown()
+    {
+        using var run = new Run();
+        var empty = run.Picture();
+        var character = new SceneObject { Parent = new SceneObject().Add<Canvas>().Object }.Add<Character>();
+        character.Place.OffsetY = -297.5f;
+        character.Model = Model();
+        run.Frames(2);
+        var shown = run.Picture();
+        Assert.NotEqual(empty, shown);
+
+        character.Player.Play(character.Model.Motions[1]!.Center, null, null);
+        run.Frames(5);
+        Assert.NotEqual(shown, run.Picture());
+
+        character.Object.Active = false;
+        run.Frames(1);
+        Assert.Equal(empty, run.Picture());
+    }
 }
