@@ -8,7 +8,7 @@ internal sealed partial class Artist
 {
     private void Lock(Style style, SKPoint[] spine, float thick, Func<Outline, Outline> place)
     {
-        var outline = place(HairKit.Lock(spine, thick, style.Number("root", 0.6f), style.Number("tip"), style.Number("wave")));
+        var outline = place(HairKit.Lock(spine, thick, style.Number("root", 0.4f), style.Number("tip"), style.Number("wave")));
         sketch.Add(outline, style, new SKPoint(0, spine[0].Y), new SKPoint(0, spine[^1].Y));
     }
 

@@ -19,6 +19,8 @@ internal sealed partial class Artist
             Tube("upper", wide[0], style.Number("flare", wide[1]), CharacterModel.UpperArm * upper, isCut: true);
             return;
         }
+        // Around the outside of a bent elbow; the sleeve covers the rest.
+        sketch.Add(Outline.Ellipse(0, CharacterModel.UpperArm, wide[1], wide[1]), On("upper", "fill"));
         sketch.Add(Outline.Ellipse(0, 0, wide[1], wide[1]), On("fore", "fill"));
         Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
         Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: true);
