@@ -11,6 +11,7 @@ internal static class Sheets
           lineup        all heroines from head to feet
           silhouettes   the same filled in: nobody may be mistaken for another
           portraits     their faces, large; or only those with these numbers
+          icons         their faces, small
           small         the small figures
           expressions   every expression of one heroine
           motions       every motion of one heroine in three facings
@@ -44,6 +45,7 @@ internal static class Sheets
             "lineup" => Grid(heroines.Length, 8, new SKRect(-175, -680, 175, 400), 1, i => Show(heroines[i].Build(costume), 1, 1, 0)),
             "silhouettes" => Grid(heroines.Length, 16, new SKRect(-175, -680, 175, 400), 0.56f, i => Fill(Show(heroines[i].Build(costume), 1, 1, 0))),
             "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
+            "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
             "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].Build(costume, isSmall: true), 1 + i, 1 + i % 10, 0)),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
@@ -95,15 +97,8 @@ internal static class Sheets
         });
     }
 
-    private static Action<SKCanvas> Show(CharacterModel model, int motion, int expression, int facing) => canvas =>
-    {
-        using var figure = new CharacterFigure(model);
-        var body = model.Motions[motion]!;
-        (facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
-        model.Expressions[expression]!.Sample(1, figure.Parameters);
-        figure.Evaluate(0);
-        figure.Draw(canvas);
-    };
+    private static Action<SKCanvas> Show(CharacterModel model, int motion, int expression, int facing) =>
+        new Portrait(model, motion, expression, facing).Draw;
 
     private static Action<SKCanvas> Fill(Action<SKCanvas> show) => canvas =>
     {

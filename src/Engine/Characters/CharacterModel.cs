@@ -27,6 +27,9 @@ public sealed class CharacterModel : Asset
     /// <summary>Size of the body against the head.</summary>
     internal SKSize Build { get; }
 
+    /// <summary>Design pixels from the origin up to her eyes when she stands straight.</summary>
+    public float EyeLevel => ((Ground - HeadRest.Y - Neck.Y) * Build.Height + Neck.Y - Eye.Y - Thighs) * Scale;
+
     /// <summary>Design pixels for one of the units in which models are drawn.</summary>
     internal const float Scale = 0.5f;
 

@@ -1,0 +1,38 @@
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Heroines;
+
+/// <summary>A still of a heroine for cards, icons and lists: the same figure that moves on the screen.</summary>
+internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expression = 1, int Facing = 0)
+{
+    /// <summary>Her face and most of her hair in a square, whatever her height.</summary>
+    public SKImage Icon(int size) => Take(size, size, 108, 0);
+
+    /// <summary>From above the head to the waist.</summary>
+    public SKImage Bust(int width, int height) => Take(width, height, 210, -90);
+
+    /// <summary>Draws her on a canvas whose origin is her place, in design pixels.</summary>
+    public void Draw(SKCanvas canvas)
+    {
+        using var figure = new CharacterFigure(Model);
+        var body = Model.Motions[Motion]!;
+        (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
+        Model.Expressions[Expression]!.Sample(1, figure.Parameters);
+        figure.Evaluate(0);
+        figure.Draw(canvas);
+    }
+
+    /// <param name="reach">Design pixels from the middle to the upper edge.</param>
+    /// <param name="rise">Design pixels from the eyes up to the middle.</param>
+    private SKImage Take(int width, int height, float reach, float rise)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var canvas = surface.Canvas;
+        canvas.Translate(width / 2f, height / 2f);
+        canvas.Scale(height / 2f / reach);
+        canvas.Translate(0, Model.EyeLevel + rise);
+        Draw(canvas);
+        return surface.Snapshot();
+    }
+}
