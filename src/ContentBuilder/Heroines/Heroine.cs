@@ -30,27 +30,57 @@ internal sealed class Heroine(XElement source, Studio studio)
 
     public int[] Costumes => [.. source.Elements("costume").Select(costume => (int)costume.Attribute("id")!)];
 
-    /// <summary>The figure in one of her costumes, or the small one with the large head that walks through lessons.</summary>
-    public CharacterModel Build(int costume, bool isSmall = false)
+    /// <summary>The figure in one of her costumes.</summary>
+    public CharacterModel Build(int costume) => Build(costume, 1, 1, isFromBehind: false);
+
+    /// <summary>
+    /// The little one with the large head that walks through lessons and recordings. From behind, her left is still on the
+    /// viewer's right: whoever shows her so mirrors her.
+    /// </summary>
+    public CharacterModel BuildSmall(int costume, bool isFromBehind = false) => Build(costume, 0.6f, 0.38f, isFromBehind);
+
+    private CharacterModel Build(int costume, float wide, float tall, bool isFromBehind)
     {
         var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
+        var worn = clothes.Attribute("wear")!.Value.Split(' ');
         var palette = new Palette { ["white"] = Color.White, ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
         foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "a", "b", "c"])
         {
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
                 palette[name] = Parse(colour.Value);
         }
+        palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
+            ? Color.White : Parse(clothes.Attribute("a")!.Value);
         var sketch = new Sketch(palette);
         var artist = new Artist(sketch, studio.Part) { Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)) };
         artist.Wear("body");
-        artist.Wear(clothes.Attribute("wear")!.Value.Split(' '));
-        artist.Wear("hands", "face");
-        artist.Draw(new XElement(source.Element("hair")!));
-        artist.Wear("brows", "marks");
+        if (isFromBehind)
+        {
+            artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet"]), "hands", "back"]);
+            artist.Draw(FromBehind(source.Element("hair")!));
+        }
+        else
+        {
+            artist.Wear([.. worn, "hands", "face"]);
+            artist.Draw(new XElement(source.Element("hair")!));
+            artist.Wear("brows", "marks");
+        }
+        var height = 1 + 0.005f * (Number("height", 158) - 158);
+        return sketch.Finish(new SKSize(wide * height, tall * height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions);
+    }
 
-        var tall = 1 + 0.005f * (Number("height", 158) - 158);
-        var build = isSmall ? new SKSize(0.6f * tall, 0.38f * tall) : new SKSize(tall, tall);
-        return sketch.Finish(build, studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions);
+    /// <summary>What hung behind her hangs before us now; the fringe and the face are gone.</summary>
+    private static XElement FromBehind(XElement hair)
+    {
+        var behind = new XElement(hair);
+        foreach (var element in behind.Elements().ToList())
+        {
+            if (((string?)element.Attribute("z"))?.StartsWith("dome") == true && element.Attribute("around") is null)
+                element.Remove();
+            else if ((string?)element.Attribute("in") == "behind")
+                element.SetAttributeValue("in", "over");
+        }
+        return behind;
     }
 
     private float Number(string name, float otherwise) => (float?)source.Attribute(name) ?? otherwise;

@@ -41,8 +41,13 @@ internal sealed class MotionReader(bool isLeftHanded)
     {
         var steps = motion.Elements("step").Select(step => (At: (float)step.Attribute("at")!, Pose: Pose([step, motion, Rest], turn))).ToList();
         steps.Add(((steps.Count > 0 ? steps[^1].At : 0) + WayIn, Pose([motion, Rest], turn)));
-        var tracks = steps[0].Pose.Keys.Select(parameter => new CharacterTrack(parameter,
-            [.. steps.Select(step => step.At)], [.. steps.Select(step => step.Pose[parameter])]));
+        var tracks = steps[0].Pose.Keys.Select(parameter =>
+        {
+            float[] values = [.. steps.Select(step => step.Pose[parameter])];
+            for (var i = values.Length - 2; i >= 0 && parameter.IsAngle(); i--)
+                values[i] = values[i + 1] + MathF.IEEERemainder(values[i] - values[i + 1], 360);
+            return new CharacterTrack(parameter, [.. steps.Select(static step => step.At)], values);
+        });
         return new CharacterClip($"{motion.Attribute("name")!.Value} {name}", steps[^1].At, false, [.. tracks]);
     }
 

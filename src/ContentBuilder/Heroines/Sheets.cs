@@ -12,7 +12,7 @@ internal static class Sheets
           silhouettes   the same filled in: nobody may be mistaken for another
           portraits     their faces, large; or only those with these numbers
           icons         their faces, small
-          small         the small figures
+          small, backs  the small figures, from before and from behind
           expressions   every expression of one heroine
           motions       every motion of one heroine in three facings
           film          one heroine on her way through these motions, every tenth of a second
@@ -46,7 +46,8 @@ internal static class Sheets
             "silhouettes" => Grid(heroines.Length, 16, new SKRect(-175, -680, 175, 400), 0.56f, i => Fill(Show(heroines[i].Build(costume), 1, 1, 0))),
             "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
             "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
-            "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].Build(costume, isSmall: true), 1 + i, 1 + i % 10, 0)),
+            "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].BuildSmall(costume), 1 + i, 1 + i % 10, 0)),
+            "backs" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].BuildSmall(costume, isFromBehind: true), 1, 1, 0)),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
             "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),

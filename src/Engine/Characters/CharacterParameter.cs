@@ -16,6 +16,14 @@ public enum CharacterParameter
     RightUpper, RightFore, RightUpperLength, RightForeLength, RightWrist, RightHand, RightDepth,
 }
 
+internal static class CharacterParameters
+{
+    /// <summary>Whether it says where a part of an arm points, so that 360 more make no difference.</summary>
+    public static bool IsAngle(this CharacterParameter parameter) => parameter
+        is CharacterParameter.LeftUpper or CharacterParameter.LeftFore or CharacterParameter.LeftWrist
+        or CharacterParameter.RightUpper or CharacterParameter.RightFore or CharacterParameter.RightWrist;
+}
+
 /// <summary>The joints of the one rig that all characters share.</summary>
 internal enum CharacterBone
 {

@@ -66,10 +66,16 @@ public sealed class CharacterPlayer
         foreach (var track in clip.Tracks)
         {
             var i = (int)track.Parameter;
-            // There is nothing between two hands, nor between before and behind.
-            var isChoice = track.Parameter is CharacterParameter.LeftHand or CharacterParameter.RightHand
-                or CharacterParameter.LeftDepth or CharacterParameter.RightDepth;
-            parameters[i] = isChoice ? (weight < 0.5f ? before[i] : parameters[i]) : before[i] + (parameters[i] - before[i]) * eased;
+            var way = parameters[i] - before[i];
+            parameters[i] = track.Parameter switch
+            {
+                // There is nothing between two hands, nor between before and behind.
+                CharacterParameter.LeftHand or CharacterParameter.RightHand or CharacterParameter.LeftDepth or CharacterParameter.RightDepth =>
+                    weight < 0.5f ? before[i] : parameters[i],
+                // Arms take the shorter way round.
+                var joint when joint.IsAngle() => before[i] + MathF.IEEERemainder(way, 360) * eased,
+                _ => before[i] + way * eased,
+            };
         }
     }
 }
