@@ -75,10 +75,18 @@ internal sealed class Markup
         };
     }
 
-    public Markup With(IReadOnlyList<(string, string)>? attributes = null, IReadOnlyList<Markup>? children = null) => new()
+    public Markup With(IReadOnlyList<(string, string)>? attributes = null, IReadOnlyList<Markup>? children = null,
+        IReadOnlyList<string>? builtOn = null) => new()
     {
-        File = File, Line = Line, Tag = Tag, Text = Text, Source = Source, BuiltOn = BuiltOn,
+        File = File, Line = Line, Tag = Tag, Text = Text, Source = Source, BuiltOn = builtOn ?? BuiltOn,
         Attributes = attributes ?? Attributes, Children = children ?? Children,
+    };
+
+    /// <summary>The same with names that reach only as far as the given one.</summary>
+    public Markup Within(string source) => new()
+    {
+        File = File, Line = Line, Tag = Tag, Text = Text, Source = source, BuiltOn = BuiltOn,
+        Attributes = Attributes, Children = [.. Children.Select(child => child.Within(source))],
     };
 }
 

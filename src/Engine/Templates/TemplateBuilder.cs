@@ -7,6 +7,7 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
     private readonly Dictionary<SceneObject, Markup> origins = [];
     private readonly Dictionary<(string Source, string Id), SceneObject> ids = [];
     private readonly List<Action> links = [];
+    private readonly List<Action> shortcuts = [];
 
     public SceneObject Build(Markup file)
     {
@@ -15,6 +16,8 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
             link();
         foreach (var (element, item) in built)
             Bind(element, item);
+        foreach (var shortcut in shortcuts)
+            shortcut();
         foreach (var (element, item) in built)
             foreach (var component in item.ComponentList)
                 CheckFilled(element, component);
@@ -42,12 +45,11 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         if (element["id"] is { } id && !ids.TryAdd((element.Source, id), item))
             Report(element, $"id '{id}' stands twice");
 
-        var main = AddMain(element, item);
-        if (element["component"] is { } names)
-            foreach (var name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                main = AddNamed(element, item, name) ?? main;
+        var names = (element["component"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var main = AddMain(element, item, names);
+        foreach (var name in names)
+            main = AddNamed(element, item, name) ?? main;
 
-        var styled = built.Count;
         if (assets.FindStyle(element.Tag, "") is { } common)
             Apply(common, item, main);
         foreach (var style in (element["style"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -55,17 +57,18 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
                 Apply(found, item, main);
             else
                 Report(element, $"no style '{style}' for {element.Tag}");
-        // Fields of the styled parts are needed for short attributes such as a button's text.
-        for (var i = styled; i < built.Count; i++)
-            Bind(built[i].Element, built[i].Object);
         Fill(element, item, main);
         foreach (var child in element.Children)
             MakeChild(child, item);
         return item;
     }
 
+    /// <summary>The parts that a style brings belong to this one widget: their names reach up to it and no further.</summary>
     private void Apply(Markup style, SceneObject item, Component? main)
     {
+        var reach = $"{style.Source} on {built.Count}";
+        style = style.Within(reach);
+        origins[item] = origins[item].With(builtOn: [.. origins[item].BuiltOn, reach]);
         Fill(style, item, main);
         foreach (var child in style.Children)
             MakeChild(child, item);
@@ -98,12 +101,13 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         }
     }
 
-    private Component? AddMain(Markup element, SceneObject item)
+    private Component? AddMain(Markup element, SceneObject item, string[] others)
     {
         if (element.Tag is "object" or "scene" or "popup")
             return null;
         if (TypeNames.Find(element.Tag) is { } type && typeof(Component).IsAssignableFrom(type))
-            return AddType(item, type);
+            // A component of a class derived from the widget's takes its place.
+            return others.Any(name => TypeNames.Find(name)?.IsSubclassOf(type) == true) ? null : AddType(item, type);
         Report(element, $"no widget '{element.Tag}'");
         return null;
     }
@@ -150,7 +154,7 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         if (element.Text.Length > 0)
         {
             if (main is not null && Members.Of(main.GetType()).Find("text") is { } text)
-                text.Set(main, element.Text.Replace("\\n", "\n"));
+                Put(text, () => text.Set(main, element.Text.Replace("\\n", "\n")));
             else
                 Report(element, "text has no place here");
         }
@@ -204,7 +208,7 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         }
         if (dot < 0)
         {
-            SetValue(element, member.Type, value, item, read => member.Set(target, read));
+            SetValue(element, member.Type, value, item, read => Put(member, () => member.Set(target, read)));
             return;
         }
         var inner = member.Get(target) ?? (typeof(Component).IsAssignableFrom(member.Type) ? null : Activator.CreateInstance(member.Type, nonPublic: true));
@@ -216,6 +220,15 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         SetPath(element, inner, path[(dot + 1)..], value, item);
         if (!typeof(Component).IsAssignableFrom(member.Type))
             member.Set(target, inner);
+    }
+
+    /// <summary>A short attribute, such as a button's text, waits for the part that it writes to.</summary>
+    private void Put(Member member, Action set)
+    {
+        if (member.IsCopied)
+            set();
+        else
+            shortcuts.Add(set);
     }
 
     private void SetValue(Markup element, Type type, string text, SceneObject? item, Action<object?> set)
@@ -308,12 +321,10 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
 
     // Binding of fields
 
-    private readonly HashSet<Markup> bound = [];
-
     /// <summary>Hands an element to the fields it names, on the nearest component around it that has them.</summary>
     private void Bind(Markup element, SceneObject item)
     {
-        if (element["field"] is not { } fields || !bound.Add(element))
+        if (element["field"] is not { } fields)
             return;
         foreach (var field in fields.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (FindOwner(element, item, field) is { } owner)
