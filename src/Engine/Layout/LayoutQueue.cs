@@ -22,6 +22,22 @@ public sealed class LayoutQueue
                 arranger.Arrange();
     }
 
+    /// <summary>Places what has changed in this subtree, where something has or where nobody looks after it.</summary>
+    internal static void Catch(SceneObject root)
+    {
+        if (!root.ActiveInScene || Run.Current.Layout.AwaitsBelow(root))
+            Rebuild(root);
+    }
+
+    private bool AwaitsBelow(SceneObject root)
+    {
+        foreach (var arranger in waiting)
+            for (var at = arranger.Object; at is not null; at = at.Parent)
+                if (at == root)
+                    return true;
+        return false;
+    }
+
     /// <summary>The object has another size, place in the order or activity: who arranges it or is fitted to it must look.</summary>
     internal static void Changed(SceneObject item)
     {

@@ -23,6 +23,7 @@ public sealed class Placement
     private float z;
     private Vector3 rotation;
     private Vector3 scale = Vector3.One;
+    private float squeeze = 1;
 
     private bool stale = true;
     private Vector2 size;
@@ -43,7 +44,7 @@ public sealed class Placement
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
     /// <summary>From the anchors to the pivot.</summary>
-    public Vector2 Offset { get => offset; set => Set(ref offset, value); }
+    public Vector2 Offset { get => offset; set => Move(ref offset, value); }
     public float OffsetX { get => offset.X; set => Offset = offset with { X = value }; }
     public float OffsetY { get => offset.Y; set => Offset = offset with { Y = value }; }
 
@@ -68,15 +69,21 @@ public sealed class Placement
     public Rectangle Rectangle => Rectangle.FromSize(Size, pivot);
 
     /// <summary>Three angles in degrees; the one about the view axis is z.</summary>
-    public Vector3 Rotation { get => rotation; set => Set(ref rotation, value); }
+    public Vector3 Rotation { get => rotation; set => Move(ref rotation, value); }
     public float Angle { get => rotation.Z; set => Rotation = rotation with { Z = value }; }
 
-    public Vector3 Scale { get => scale; set => Set(ref scale, value); }
+    public Vector3 Scale { get => scale; set => Move(ref scale, value); }
 
     /// <summary>One scale for both axes.</summary>
     public float Zoom { get => scale.X; set => Scale = new Vector3(value, value, scale.Z); }
 
-    public float Z { get => z; set => Set(ref z, value); }
+    public float Z { get => z; set => Move(ref z, value); }
+
+    /// <summary>A scale that only shows, as that of a pressed button: layout does not see it, copies do not take it over.</summary>
+    internal float Squeeze { get => squeeze; set => Move(ref squeeze, value); }
+
+    /// <summary>Told when the place or size may have changed, once until somebody has read it again.</summary>
+    internal Action? Stirred { get; set; }
 
     /// <summary>The pivot, seen from the parent's pivot.</summary>
     public Vector3 Position
@@ -112,7 +119,7 @@ public sealed class Placement
             var matrix = Parent is { } above && Matrix4x4.Invert(above.World, out var back) ? value * back : value;
             if (!Matrix4x4.Decompose(matrix, out var newScale, out var turn, out var position))
                 return;
-            Scale = newScale;
+            Scale = newScale / squeeze;
             Rotation = Degrees(turn);
             Position = position;
         }
@@ -163,27 +170,39 @@ public sealed class Placement
     }
 
     /// <summary>A point of the world in the own space; zero where the object is squeezed to nothing.</summary>
-    public Vector2 FromWorld(Vector2 point)
+    public Vector2 FromWorld(Vector2 point) => TryFromWorld(point, out var own) ? own : Vector2.Zero;
+
+    /// <summary>Whether the rectangle lies over a point of the world.</summary>
+    internal bool Covers(Vector2 point) => TryFromWorld(point, out var own) && Rectangle.Contains(own);
+
+    private bool TryFromWorld(Vector2 point, out Vector2 own)
     {
         // The plane of the object is all that counts, so that a scale of 0 along z does no harm.
         var m = World;
         var area = m.M11 * m.M22 - m.M12 * m.M21;
-        if (MathF.Abs(area) < 1e-12f)
-            return Vector2.Zero;
         var d = point - new Vector2(m.M41, m.M42);
-        return new Vector2((d.X * m.M22 - d.Y * m.M21) / area, (d.Y * m.M11 - d.X * m.M12) / area);
+        var isThere = MathF.Abs(area) >= 1e-12f;
+        own = isThere ? new Vector2((d.X * m.M22 - d.Y * m.M21) / area, (d.Y * m.M11 - d.X * m.M12) / area) : Vector2.Zero;
+        return isThere;
     }
 
     private void Set<T>(ref T field, T value) where T : IEquatable<T>
     {
+        if (Move(ref field, value))
+            LayoutQueue.Changed(owner);
+    }
+
+    /// <summary>Nobody is arranged anew when something only moves: lists scroll and rows slide in without a new layout.</summary>
+    private bool Move<T>(ref T field, T value) where T : IEquatable<T>
+    {
         if (field.Equals(value))
-            return;
+            return false;
         field = value;
         Change();
         // A canvas that is drawn on its own has only moved.
         if (owner.Canvas is not { IsPiece: true })
             owner.Touch();
-        LayoutQueue.Changed(owner);
+        return true;
     }
 
     /// <summary>All that is computed from here on down is computed again when somebody asks.</summary>
@@ -192,6 +211,7 @@ public sealed class Placement
         if (stale)
             return;
         stale = true;
+        Stirred?.Invoke();
         foreach (var child in owner.ChildList)
             child.Place.Change();
     }
@@ -204,7 +224,7 @@ public sealed class Placement
         above?.Refresh();
         stale = false;
         size = (above?.size ?? Vector2.Zero) * (anchorMax - anchorMin) + sizeDelta;
-        local = Matrix4x4.CreateScale(scale);
+        local = Matrix4x4.CreateScale(scale * squeeze);
         if (rotation != Vector3.Zero)
             local *= Turn(rotation);
         local.Translation = new Vector3(AnchorPoint + offset, z);

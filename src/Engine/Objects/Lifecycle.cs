@@ -93,6 +93,7 @@ public sealed partial class SceneObject
         if (IsGone)
             return;
         Touch();
+        LayoutQueue.Changed(this);
         Vanish();
         Run.Scenes.Condemn(this);
     }
@@ -102,6 +103,7 @@ public sealed partial class SceneObject
         if (!IsGone)
         {
             Touch();
+            LayoutQueue.Changed(this);
             Vanish();
         }
         Bury();
