@@ -106,22 +106,25 @@ public sealed class Camera : Component
     // Conversions. Pixels count from the target's bottom left; a point that can't be seen becomes zero.
 
     /// <summary>The point of the world that shows at a pixel, on the plane of this z.</summary>
-    public Vector2 ToWorld(Vector2 pixel, float z = 0) => FromPixels(pixel, Matrix4x4.CreateTranslation(0, 0, z));
+    public Vector2 ToWorld(Vector2 pixel, float z = 0) => FromPixels(pixel, Matrix4x4.CreateTranslation(0, 0, z)) ?? Vector2.Zero;
 
     /// <summary>The point of a rectangle's own space that shows at a pixel.</summary>
-    public Vector2 ToLocal(Vector2 pixel, Placement place) => FromPixels(pixel, place.World);
+    public Vector2 ToLocal(Vector2 pixel, Placement place) => FromPixels(pixel, place.World) ?? Vector2.Zero;
 
     public Vector2 ToPixels(Vector3 world) =>
         TryLookAt(Matrix4x4.CreateTranslation(world), out var view) ? new(view.TransX, TargetSize.Y - view.TransY) : Vector2.Zero;
 
     public Vector2 ToPixels(Vector2 world) => ToPixels(new Vector3(world, 0));
 
-    private Vector2 FromPixels(Vector2 pixel, in Matrix4x4 plane)
+    /// <summary>Whether a rectangle shows at a pixel.</summary>
+    internal bool Hits(Placement place, Vector2 pixel) => FromPixels(pixel, place.World) is { } point && place.Rectangle.Contains(point);
+
+    private Vector2? FromPixels(Vector2 pixel, in Matrix4x4 plane)
     {
         if (!TryLookAt(in plane, out var view) || !view.TryInvert(out var back))
-            return Vector2.Zero;
+            return null;
         var point = back.MapPoint(pixel.X, TargetSize.Y - pixel.Y);
-        return float.IsFinite(point.X) && float.IsFinite(point.Y) ? new Vector2(point.X, point.Y) : Vector2.Zero;
+        return float.IsFinite(point.X) && float.IsFinite(point.Y) ? new Vector2(point.X, point.Y) : null;
     }
 }
 

@@ -7,6 +7,7 @@ namespace Engine;
 public abstract class Graphic : Component
 {
     private Color color = Color.White;
+    private Color tint = Color.White;
     private Material? material;
     private bool ownsMaterial;
 
@@ -39,6 +40,15 @@ public abstract class Graphic : Component
             Object?.Touch();
         }
     }
+
+    /// <summary>
+    /// What the state of a widget around it lays over the colour. Its alpha is applied for all graphics alike; whoever draws
+    /// in <see cref="Shown"/> follows the rest.
+    /// </summary>
+    internal Color Tint { get => tint; set => Show(ref tint, value); }
+
+    /// <summary>The colour to draw in.</summary>
+    private protected Color Shown => new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A);
 
     /// <summary>A copy of the material for this graphic alone, made when it is first asked for.</summary>
     public Material? OwnMaterial

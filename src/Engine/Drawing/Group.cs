@@ -23,4 +23,14 @@ public sealed class Group : Component
 
     /// <summary>Whether anything below is hit at all; touches fall through otherwise.</summary>
     [Authored] public bool CatchesTouches { get; set; } = true;
+
+    /// <summary>Whether all groups around an object let it react.</summary>
+    internal static bool Allows(SceneObject item)
+    {
+        for (var at = item; at is not null; at = at.Parent)
+            foreach (var component in at.ComponentList)
+                if (component is Group { IsLive: true, Interactable: false })
+                    return false;
+        return true;
+    }
 }

@@ -70,7 +70,7 @@ internal sealed class Recorder
             if (item.Layer != Layers.Invisible)
                 foreach (var component in item.ComponentList)
                     if (component is Graphic { IsActive: true } graphic && graphic.Color.A > 0)
-                        Draw(graphic, in view, place.Size, alpha);
+                        Draw(graphic, in view, place.Size, alpha * graphic.Tint.A);
             foreach (var child in item.ChildList)
                 Draw(child, child.Place.Local * world, alpha);
         }

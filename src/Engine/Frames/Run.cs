@@ -67,6 +67,7 @@ public sealed class Run : IDisposable
     public static Assets Assets => Current.assets;
     public static BundleShelf Bundles => Current.bundles;
     public static Input Input => Current.input;
+    public static Pointers Pointers => Current.pointers;
 
     /// <summary>The generator that the game shares. The engine itself never draws from it.</summary>
     public static SeededRandom Random => Current.random;
@@ -81,6 +82,7 @@ public sealed class Run : IDisposable
     private readonly Assets assets = new();
     private readonly BundleShelf bundles;
     private readonly Input input = new();
+    private readonly Pointers pointers = new();
 
     public RunOptions Options { get; }
 
@@ -106,6 +108,7 @@ public sealed class Run : IDisposable
     {
         clock.Advance(seconds);
         input.Step();
+        pointers.Step(input);
         Arrive();
         Components.StepFixed(clock);
         Components.Start();

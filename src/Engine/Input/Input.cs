@@ -7,72 +7,132 @@ public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 /// <summary>A finger on the screen, or the mouse's left button, in screen pixels from the bottom left.</summary>
 public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position);
 
-/// <summary>The keys that the game and its text fields know.</summary>
-public enum Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, SelectAll, Copy, Cut, Paste }
+/// <summary>The first finger or the left mouse button, wherever on the screen it is.</summary>
+public readonly record struct PrimaryPointer(bool WentDown, bool IsDown, bool WentUp, Vector2 Position);
 
 /// <summary>
 /// What hands do. A window or a test feeds it at any time; it takes effect at the start of the next frame. A tap shorter
 /// than a frame is spread over two, so that nobody who looks once a frame misses it.
 /// </summary>
-public sealed class Input
+public sealed partial class Input
 {
     private readonly Queue<Touch> fed = new();
     private readonly List<Touch> touches = [];
-    private readonly HashSet<Key> keysFed = [];
-    private readonly HashSet<Key> keys = [];
+    private int? primary;
+    private PrimaryPointer pointer;
+    private PrimaryPointer? sampled;
+    private PrimaryPointer unsampled;
+    private float notchesFed;
 
-    /// <summary>The touches of this frame.</summary>
+    /// <summary>The touches of this frame, in the order in which the fingers came down.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>Whether the key went down in this frame.</summary>
-    public bool WentDown(Key key) => keys.Contains(key);
+    public PrimaryPointer Pointer => sampled ?? pointer;
+
+    /// <summary>How far the wheel turned in this frame, upwards positive; it is the desktop's pinch.</summary>
+    public float Notches { get; private set; }
+
+    /// <summary>Where a mouse rests or moves without its button; null for fingers.</summary>
+    internal Vector2? Hovering { get; private set; }
 
     public void Down(Vector2 position, int finger = 0) => fed.Enqueue(new Touch(finger, TouchPhase.Began, position));
+
+    /// <summary>Finger 0 may move without being down: that is a mouse without its button.</summary>
     public void Move(Vector2 position, int finger = 0) => fed.Enqueue(new Touch(finger, TouchPhase.Moved, position));
+
     public void Up(Vector2 position, int finger = 0) => fed.Enqueue(new Touch(finger, TouchPhase.Ended, position));
     public void Cancel(int finger = 0) => fed.Enqueue(new Touch(finger, TouchPhase.Cancelled, default));
-    public void Press(Key key) => keysFed.Add(key);
 
     /// <summary>The wheel turned by some notches, upwards positive, with the pointer at this place.</summary>
-    public void Wheel(Vector2 position, float notches) { }
-
-    /// <summary>Finished text from the keyboard or an input method.</summary>
-    public void Type(string text) { }
-
-    /// <summary>Text that an input method is still composing, with its cursor; empty when it ends.</summary>
-    public void Compose(string text, int cursor) { }
-
-    /// <summary>Where text is being entered, in screen pixels; null while no field has the focus. The window shows the
-    /// input method there.</summary>
-    public Rectangle? TextArea { get; internal set; }
+    public void Wheel(Vector2 position, float notches)
+    {
+        Move(position);
+        notchesFed += notches;
+    }
 
     internal void Step()
     {
-        keys.Clear();
-        keys.UnionWith(keysFed);
-        keysFed.Clear();
+        StepKeys();
+        (Notches, notchesFed) = (notchesFed, 0);
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         for (var i = 0; i < touches.Count; i++)
             touches[i] = touches[i] with { Phase = TouchPhase.Stationary };
         while (fed.TryPeek(out var next) && Take(next))
             fed.Dequeue();
+        FollowPrimary();
     }
 
     /// <summary>Answers whether the change fits into this frame.</summary>
     private bool Take(Touch next)
     {
         var index = touches.FindIndex(touch => touch.Id == next.Id);
-        if (index < 0)
+        var isUp = index < 0 || touches[index].Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+        if (isUp)
         {
-            if (next.Phase == TouchPhase.Began)
+            if (next.Phase == TouchPhase.Moved && next.Id == 0)
+                Hovering = next.Position;
+            if (next.Phase != TouchPhase.Began)
+                return true;
+            if (index < 0)
                 touches.Add(next);
-            return true;
+            return index < 0;
         }
         var now = touches[index];
-        if (now.Phase is TouchPhase.Began or TouchPhase.Ended or TouchPhase.Cancelled && next.Phase != TouchPhase.Moved)
+        if (now.Phase == TouchPhase.Began)
             return false;
-        var phase = now.Phase == TouchPhase.Began ? TouchPhase.Began : next.Phase;
-        touches[index] = new Touch(next.Id, phase, next.Phase == TouchPhase.Cancelled ? now.Position : next.Position);
-        return true;
+        switch (next.Phase)
+        {
+            case TouchPhase.Began:
+                // The system has swallowed the end of the touch before.
+                touches[index] = now with { Phase = TouchPhase.Cancelled };
+                return false;
+            case TouchPhase.Cancelled:
+                touches[index] = now with { Phase = TouchPhase.Cancelled };
+                return true;
+            default:
+                touches[index] = next;
+                if (next.Id == 0 && Hovering is not null)
+                    Hovering = next.Position;
+                return true;
+        }
+    }
+
+    private void FollowPrimary()
+    {
+        if (touches.FindIndex(touch => touch.Id == primary) is var index && index < 0)
+        {
+            index = touches.FindIndex(static touch => touch.Phase == TouchPhase.Began);
+            primary = index < 0 ? null : touches[index].Id;
+        }
+        if (index < 0)
+        {
+            pointer = new PrimaryPointer(false, false, false, Hovering ?? pointer.Position);
+        }
+        else
+        {
+            var (_, phase, position) = touches[index];
+            var isUp = phase is TouchPhase.Ended or TouchPhase.Cancelled;
+            pointer = new PrimaryPointer(phase == TouchPhase.Began, !isUp, isUp, position);
+            if (isUp)
+                primary = null;
+        }
+        unsampled = pointer with { WentDown = pointer.WentDown || unsampled.WentDown, WentUp = pointer.WentUp || unsampled.WentUp };
+    }
+
+    /// <summary>
+    /// Fixed steps come none or several to a frame: each press and release is shown to exactly one of them.
+    /// </summary>
+    internal void BeginFixedStep()
+    {
+        sampled = unsampled;
+        unsampled = unsampled with { WentDown = false, WentUp = false };
+    }
+
+    /// <param name="forget">Nobody steps, or the game stands still: what happened meanwhile is no step's business.</param>
+    internal void EndFixedSteps(bool forget)
+    {
+        sampled = null;
+        if (forget)
+            unsampled = default;
     }
 }

@@ -44,7 +44,14 @@ internal sealed class ComponentLists
     {
         // Only the mini-game asks for fixed steps.
         if (stepped.Count > 0)
-            clock.InSteps(stepped.Step);
+            clock.InSteps(StepOnce);
+        Run.Input.EndFixedSteps(forget: stepped.Count == 0 || clock.Delta == 0);
+    }
+
+    private void StepOnce()
+    {
+        Run.Input.BeginFixedStep();
+        stepped.Step();
     }
 
     private sealed class Phase(Action<Component> call)

@@ -63,7 +63,7 @@ public sealed class Image : Graphic, ISized
             canvas.Save();
             CutFill(canvas, size);
         }
-        Draw(canvas, image, size, Color.WithAlpha(Color.A * alpha));
+        Draw(canvas, image, size, Shown.WithAlpha(Color.A * alpha));
         if (fill < 1)
             canvas.Restore();
     }
