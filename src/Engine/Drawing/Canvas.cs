@@ -29,7 +29,7 @@ public enum CanvasFit
 /// </summary>
 public sealed partial class Canvas : Component
 {
-    private Camera? camera;
+    [Authored] private Camera? camera;
     private CanvasSpace space;
     private string sortingLayer = SortingLayers.Default;
     private int rank;
@@ -39,7 +39,7 @@ public sealed partial class Canvas : Component
     [Authored] public CanvasSpace Space { get => space; set => Restand(ref space, value); }
 
     /// <summary>The camera that draws it; without one, the camera of <see cref="CameraName"/>.</summary>
-    [Authored] public Camera? Camera
+    public Camera? Camera
     {
         get => camera.Exists() ? camera : Cameras.Named(CameraName);
         set => Restand(ref camera, value);
