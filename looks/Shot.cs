@@ -13,11 +13,15 @@ public sealed record Shot
     /// <summary>Game time that passes before the picture is taken.</summary>
     public float After { get; init; } = 1;
 
+    /// <summary>What is tapped on the way, one after another.</summary>
+    public IReadOnlyList<string> Taps { get; init; } = [];
+
     public const string Help = """
         ./brio shot NAME out.png    a look or a scene
-        ./brio shot --all DIR       every look and scene, and one sheet of all
+        ./brio shot --all DIR       every look and scene, and one sheet of them all
           --size 1624x750           the window's inside
           --after 2s                game time before the picture (default 1s)
+          --tap okButton            tap an object, by its name or by what is written on it; as often as you like
         """;
 
     public static int Main(string[] args)
@@ -36,6 +40,12 @@ public sealed record Shot
                 case "--after":
                     shot = shot with { After = float.Parse(args[++i].TrimEnd('s'), CultureInfo.InvariantCulture) };
                     break;
+                case "--tap":
+                    shot = shot with { Taps = [.. shot.Taps, args[++i]] };
+                    break;
+                case "--all":
+                    Sheet.Draw(shot, args[++i]);
+                    return 0;
                 default:
                     names.Add(args[i]);
                     break;
@@ -53,6 +63,9 @@ public sealed record Shot
     {
         using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = "build/content" });
         Look.Open(run, Name);
+        var hand = new Hand(run);
+        foreach (var target in Taps)
+            hand.Tap(target);
         run.Frames(Clock.Frames(After));
         return run.Picture();
     }

@@ -23,6 +23,13 @@ public sealed class Bundle : IDisposable
     internal List<(string Path, Asset Asset)> Assets { get; } = [];
     internal List<(string Path, Markup Markup)> Files { get; } = [];
 
+    /// <summary>The name of the bundle in a file, whose own name has lost its capitals.</summary>
+    public static string NameOf(string file)
+    {
+        using var archive = ZipFile.OpenRead(file);
+        return Markup.Read(Text(archive, ManifestName), ManifestName)["name"]!;
+    }
+
     public static Bundle Read(Stream stream)
     {
         using var archive = new ZipArchive(stream, ZipArchiveMode.Read);

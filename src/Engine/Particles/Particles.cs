@@ -169,9 +169,12 @@ public sealed partial class Particles : Graphic
             part.Move(seconds);
     }
 
+    /// <summary>The outermost emitter speaks for all below it.</summary>
+    private Particles Whole => Object.Parent?.GetAbove<Particles>() is { } outer ? outer.Whole : this;
+
     protected override void Activated()
     {
-        if (!PlaysAtOnce)
+        if (!Whole.PlaysAtOnce)
             return;
         count = 0;
         IsPaused = false;

@@ -15,13 +15,17 @@ public sealed class Call
             return;
         if (Find(Target.GetType(), Method) is not { } method)
         {
-            Run.Log.Error($"{Target} has no method {Method} with at most one argument");
+            Run.Log.Error($"{Target} has no method {Method} that takes this");
             return;
         }
         var parameters = method.GetParameters();
         try
         {
-            method.Invoke(Target, parameters.Length == 0 ? [] : [ValueText.Read(parameters[0].ParameterType, Argument ?? "")]);
+            var values = new object?[parameters.Length];
+            Array.Fill(values, Type.Missing);
+            if (Argument is not null && values.Length > 0)
+                values[0] = ValueText.Read(parameters[0].ParameterType, Argument);
+            method.Invoke(Target, BindingFlags.OptionalParamBinding, null, values, null);
         }
         catch (TargetInvocationException e)
         {
@@ -29,14 +33,14 @@ public sealed class Call
         }
     }
 
-    /// <summary>A method of that name without an argument, or with one that can be written as text.</summary>
+    /// <summary>A method of that name that needs no more than one argument, which can be written as text.</summary>
     internal static MethodInfo? Find(Type type, string name)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var level = type; level is not null; level = level.BaseType)
             foreach (var method in level.GetMethods(own))
-                if (method.Name == name && method.GetParameters() is var parameters
-                    && (parameters.Length == 0 || (parameters.Length == 1 && ValueText.CanRead(parameters[0].ParameterType))))
+                if (method.Name == name && method.GetParameters() is var parameters && parameters.Skip(1).All(static other => other.IsOptional)
+                    && (parameters.Length == 0 || parameters[0].IsOptional || ValueText.CanRead(parameters[0].ParameterType)))
                     return method;
         return null;
     }

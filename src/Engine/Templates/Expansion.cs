@@ -7,6 +7,7 @@ namespace Engine;
 internal sealed class Expansion(Func<string, Markup?> find, List<Mistake> mistakes)
 {
     private readonly List<string> open = [];
+    private int uses;
 
     public Markup Expand(Markup element)
     {
@@ -29,7 +30,9 @@ internal sealed class Expansion(Func<string, Markup?> find, List<Mistake> mistak
         var changes = element.Children.Where(static child => child.Tag == "set").ToList();
         var added = element.Children.Where(static child => child.Tag != "set").Select(Expand).ToList();
         var used = new HashSet<Markup>();
-        var merged = Merge(start, changes, added, used);
+        // Each use of a template keeps its names to itself, so that the rows of a list don't get in each other's way.
+        var names = $"{start.Source}#{++uses}";
+        var merged = Merge(start);
         foreach (var change in changes)
             if (!used.Contains(change))
                 Report(change, change["id"] is { } id ? $"no id '{id}' in '{name}'" : "set needs an id");
@@ -41,35 +44,35 @@ internal sealed class Expansion(Func<string, Markup?> find, List<Mistake> mistak
             BuiltOn = [.. merged.BuiltOn, merged.Source],
             Attributes = Override(merged.Attributes, Without(element.Attributes, "base")), Children = children,
         };
-    }
 
-    private static Markup Merge(Markup at, List<Markup> changes, List<Markup> added, HashSet<Markup> used)
-    {
-        var children = new List<Markup>();
-        foreach (var child in at.Children)
+        Markup Merge(Markup at)
         {
-            if (child.Tag != "slot")
+            var children = new List<Markup>();
+            foreach (var child in at.Children)
             {
-                children.Add(Merge(child, changes, added, used));
-                continue;
-            }
-            var slot = child["name"];
-            var taken = added.Where(item => item["slot"] == slot).ToList();
-            children.AddRange(taken.Count > 0 ? taken : child.Children);
-            added.RemoveAll(taken.Contains);
-            // A slot that stays open lets the next template down the line add to it as well.
-            children.Add(child);
-        }
-        var attributes = at.Attributes;
-        if (at["id"] is { } id)
-            foreach (var change in changes)
-                if (change["id"] == id)
+                if (child.Tag != "slot")
                 {
-                    attributes = Override(attributes, change.Attributes);
-                    children.AddRange(change.Children);
-                    used.Add(change);
+                    children.Add(Merge(child));
+                    continue;
                 }
-        return at.With(attributes, children);
+                var slot = child["name"];
+                var taken = added.Where(item => item["slot"] == slot).ToList();
+                children.AddRange(taken.Count > 0 ? taken : child.Children);
+                added.RemoveAll(taken.Contains);
+                // A slot that stays open lets the next template down the line add to it as well.
+                children.Add(child);
+            }
+            var attributes = at.Attributes;
+            if (at["id"] is { } id && (at.Source == start.Source || start.BuiltOn.Contains(at.Source)))
+                foreach (var change in changes)
+                    if (change["id"] == id)
+                    {
+                        attributes = Override(attributes, change.Attributes);
+                        children.AddRange(change.Children);
+                        used.Add(change);
+                    }
+            return at.With(attributes, children, source: at.Source == start.Source ? names : at.Source);
+        }
     }
 
     private static List<(string, string)> Override(IReadOnlyList<(string Name, string Value)> below, IReadOnlyList<(string Name, string Value)> above)

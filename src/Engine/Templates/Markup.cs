@@ -76,9 +76,9 @@ internal sealed class Markup
     }
 
     public Markup With(IReadOnlyList<(string, string)>? attributes = null, IReadOnlyList<Markup>? children = null,
-        IReadOnlyList<string>? builtOn = null) => new()
+        IReadOnlyList<string>? builtOn = null, string? source = null) => new()
     {
-        File = File, Line = Line, Tag = Tag, Text = Text, Source = Source, BuiltOn = builtOn ?? BuiltOn,
+        File = File, Line = Line, Tag = Tag, Text = Text, Source = source ?? Source, BuiltOn = builtOn ?? BuiltOn,
         Attributes = attributes ?? Attributes, Children = children ?? Children,
     };
 

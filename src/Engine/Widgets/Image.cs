@@ -25,7 +25,7 @@ public sealed class Image : Graphic, ISized
     [Authored] public Sprite? Sprite { get => sprite; set => Show(ref sprite, value); }
 
     /// <summary>The share of the picture that shows, from 0 to 1.</summary>
-    [Authored] public float Fill { get => fill; set => Show(ref fill, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
+    [Authored] public float FillAmount { get => fill; set => Show(ref fill, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
     [Authored] public FillFrom FillFrom { get => fillFrom; set => Show(ref fillFrom, value); }
 
     /// <summary>Fits the picture into the rectangle instead of stretching it.</summary>
@@ -90,9 +90,12 @@ public sealed class Image : Graphic, ISized
         }
         if (sprite.Lattice is { } lattice)
         {
-            // The borders keep their size in texture pixels.
-            canvas.Scale(1 / sprite.Density);
-            canvas.DrawImageLattice(image, lattice, new SKRect(0, 0, size.X * sprite.Density, size.Y * sprite.Density), SKFilterMode.Linear, glaze);
+            // The borders keep their size in texture pixels, and their shape where there is less room than they need.
+            var border = sprite.Border;
+            var squeeze = MathF.Min(1, MathF.Min(size.X / (border.Left + border.Right), size.Y / (border.Top + border.Bottom)));
+            var pixels = sprite.Density / squeeze;
+            canvas.Scale(1 / pixels);
+            canvas.DrawImageLattice(image, lattice, new SKRect(0, 0, size.X * pixels, size.Y * pixels), SKFilterMode.Linear, glaze);
             return;
         }
         canvas.DrawImage(image, sprite.Source, area, Run.Drawing.Sampling, glaze);

@@ -9,9 +9,13 @@ namespace Engine;
 public class Toggle : Button
 {
     private readonly ReactiveProperty<bool> values = new(false);
+    private Color labelColor;
 
     [Authored] public SceneObject? Mark { get; set; }
     [Authored] public SceneObject? OffMark { get; set; }
+
+    /// <summary>The label's colour while the toggle is on.</summary>
+    [Authored] public Color? OnColor { get; set; }
 
     [Authored] public bool On
     {
@@ -30,6 +34,9 @@ public class Toggle : Button
     /// <summary>A method for each change.</summary>
     [Authored] public Call? Changed { get; set; }
 
+    /// <summary>A method for each time that it goes on.</summary>
+    [Authored] public Call? Chosen { get; set; }
+
     /// <summary>Whether it is on now, then each change, whoever makes it.</summary>
     public Observable<bool> Values => values;
 
@@ -37,8 +44,15 @@ public class Toggle : Button
 
     protected override void Created()
     {
+        if (Label.Exists())
+            labelColor = Label.Color;
         Show();
-        values.Skip(1).Subscribe(this, static (_, toggle) => toggle.Changed?.Invoke());
+        values.Skip(1).Subscribe(this, static (on, toggle) =>
+        {
+            toggle.Changed?.Invoke();
+            if (on)
+                toggle.Chosen?.Invoke();
+        });
     }
 
     protected override void Destroyed() => values.OnCompleted();
@@ -57,6 +71,8 @@ public class Toggle : Button
             Mark.Active = On;
         if (OffMark.Exists())
             OffMark.Active = !On;
+        if (OnColor is { } color && Label.Exists() && IsCreated)
+            Label.Color = On ? color : labelColor;
     }
 }
 

@@ -29,7 +29,7 @@ public sealed class ImageTests : IDisposable
     public void A_picture_fills_up(FillFrom from, float fill, string expected)
     {
         var image = Show(new Vector2(40, 40), "r");
-        (image.Fill, image.FillFrom) = (fill, from);
+        (image.FillAmount, image.FillFrom) = (fill, from);
         Assert.Equal(expected, studio.At((-17, 0), (17, 0), (1, 17), (1, -17)));
     }
 

@@ -62,7 +62,7 @@ public sealed class AnimatorTests : IDisposable
         Load("""
             <state name="In">
               <animate alpha="0 0, 0.2 1 linear" level="0 1, 0.2 3 linear" param.Count="0 0, 0.2 10 linear"/>
-              <animate of="panel" move="0 -80 0, 0.2 0 0 linear" color="0 #FF0000, 0.2 #0000FF linear" fill="0 0, 0.1 1 step"
+              <animate of="panel" move="0 -80 0, 0.2 0 0 linear" color="0 #FF0000, 0.2 #0000FF linear" fillAmount="0 0, 0.1 1 step"
                        active="0 false, 0.1 true" size="0 10 20"/>
             </state>
             """);
@@ -79,7 +79,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(5, diary.Values.Count);
         Assert.Equal(0.5f, animator.Get<Group>()!.Alpha, 3);
         var image = Panel.Get<Image>()!;
-        Assert.Equal(1, image.Fill);
+        Assert.Equal(1, image.FillAmount);
         Assert.Equal(0.5f, image.Color.R, 3);
         // Put somewhere else meanwhile, the panel ends there.
         Panel.Place.Offset = new Vector2(200, 0);
