@@ -46,6 +46,8 @@ public sealed class Bundle : IDisposable
                 bundle.Files.Add((path, Markup.Read(Text(archive, path + ".xml"), path + ".xml")));
             else if (entry.Tag == "sprite")
                 bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path)));
+            else if (entry.Tag == "data")
+                bundle.Assets.Add((path, ReadData(archive, entry, path)));
         }
         return bundle;
     }
@@ -63,6 +65,14 @@ public sealed class Bundle : IDisposable
             Name = path[(path.LastIndexOf('/') + 1)..],
             Border = (Insets)ValueText.Read(typeof(Insets), entry["border"] ?? "0")!,
         };
+    }
+
+    private static DataAsset ReadData(ZipArchive archive, Markup entry, string path)
+    {
+        using var packed = Open(archive, path + ".data");
+        using var memory = new MemoryStream();
+        packed.CopyTo(memory);
+        return DataAsset.Read(entry["class"] ?? "", memory.ToArray());
     }
 
     private static string Text(ZipArchive archive, string name)
