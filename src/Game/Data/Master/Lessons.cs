@@ -1,0 +1,77 @@
+using BRIO.Menu.Lesson.LessonAction;
+
+namespace BRIO;
+
+/// <summary>Whether a product has an anime of its own.</summary>
+public enum ProductType { NoContents = 1, Normal }
+
+/// <summary>A work whose roles are rehearsed in lessons and recorded.</summary>
+public sealed partial record ProductMasterModel(
+    int Id, ProductType Type,
+    int LocationId, // names its pictures, voices and showing
+    bool RecordingFlag, string Name, int RecordingBgmId);
+
+public sealed partial record LessonMasterModel(int Id, int ProductId, int DisplayOrder, int UnlockRank);
+
+/// <summary>A chapter of a heroine's lesson; in the table of events the lesson is the event.</summary>
+public sealed partial record LessonStageMasterModel(
+    int LessonId, int CharacterId, int ChapterId, int Stamina,
+    int ClearProgress, // turns, over all plays, until it is cleared
+    int AttributeGroupId,
+    int Length, // turns of one play
+    int CardExp, int Favor, int UnlockableLinkBonusId)
+{
+    public LessonMasterModel? LessonMaster => MasterModelManager.Instance.LessonMasterList.FirstOrDefault(lesson => lesson.Id == LessonId);
+    public ProductMasterModel? ProductMaster => LessonMaster is { } lesson ? MasterModelManager.Instance.GetProduct(lesson.ProductId) : null;
+
+    public static int Key(int lessonId, int characterId, int chapterId) => lessonId * 1_000_000 + characterId * 1_000 + chapterId;
+}
+
+/// <summary>How likely a turn has an attribute, in a group of stages and a mode.</summary>
+public sealed partial record LessonAttributeMasterModel(
+    int Id, // within the group
+    int AttributeGroupId, LessonActionConfig.LessonMode LessonMode, int Weight, AttributeType Attribute);
+
+public enum LessonMissionType { Unit = 1, TrainingMode, Link, Piece, LessonSkillTrigger }
+
+/// <summary>Something to achieve in a stage.</summary>
+public sealed partial record LessonMissionMasterModel(
+    int Id,
+    int ProductId, // the stage's lesson
+    int HeroineId, int ChapterId, int MissionId, string Name, string Description, LessonMissionFunctionMasterModel FunctionMaster)
+{
+    /// <summary>The mission of the tutorial's lesson, which the server describes itself.</summary>
+    public LessonMissionMasterModel(Api.TutorialLessonResult.Answer.MissionData.MissionMasterData data)
+        : this(0, 0, 0, 0, 0, data.name, data.description, new LessonMissionFunctionMasterModel(data.function_master)) { }
+
+    public bool IsSameLessonId(int productId, int heroineId, int chapterId, int missionId) =>
+        (productId, heroineId, chapterId, missionId) == (ProductId, HeroineId, ChapterId, MissionId);
+}
+
+public sealed partial record LessonMissionFunctionMasterModel(LessonMissionType FunctionType, int FirstParam, int SecondParam)
+{
+    public LessonMissionFunctionMasterModel(Api.TutorialLessonResult.Answer.MissionData.MissionMasterData.FunctionMasterData data)
+        : this((LessonMissionType)data.function_type, data.first_param, data.second_param) { }
+
+    public int GetMaxProgress => FunctionType switch
+    {
+        LessonMissionType.TrainingMode or LessonMissionType.LessonSkillTrigger => FirstParam,
+        LessonMissionType.Piece => SecondParam,
+        _ => 1,
+    };
+}
+
+/// <summary>A bonus for decks that hold all of some heroines. Its description takes the effect.</summary>
+public sealed partial record LinkBonusMasterModel(
+    int Id, string Name, string Description, int ExpTableId, AttributeType Attribute,
+    int InitialEffectRate, int GrowthEffectRate, int[] HeroineIds)
+{
+    public int UnlockCount => 3;
+    public HeroineMasterModel?[] HeroineList => Array.ConvertAll(HeroineIds, MasterModelManager.Instance.GetHeroine);
+}
+
+/// <summary>All the experience that each level of a link bonus takes.</summary>
+public sealed partial record LinkBonusExpMasterModel(int Id, int[] NeedExpList)
+{
+    public int MaxLevel => NeedExpList.Length;
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace BRIO;
+
+/// <summary>Where and when a background is used by itself. Among those open, the highest priority wins.</summary>
+public sealed partial record BackgroundMasterModel(
+    int Id, int Priority, bool HasHousing, bool HasLesson, bool HasEventLesson,
+    long BeginAt, long EndAt) // Unix seconds; 0 leaves that side open
+{
+    private const int Default = 1;
+
+    public static int GetHousingId(IEnumerable<BackgroundMasterModel> rows, long time) => Pick(rows.Where(static row => row.HasHousing), time);
+    public static int GetLessonId(IEnumerable<BackgroundMasterModel> rows, long time) => Pick(rows.Where(static row => row.HasLesson), time);
+    public static int GetEventLessonId(IEnumerable<BackgroundMasterModel> rows, long time) => Pick(rows.Where(static row => row.HasEventLesson), time);
+
+    private static int Pick(IEnumerable<BackgroundMasterModel> rows, long time) =>
+        rows.Where(row => row.IsOpen(time)).MaxBy(static row => row.Priority)?.Id ?? Default;
+
+    private bool IsOpen(long time) => (BeginAt == 0 || BeginAt <= time) && (EndAt == 0 || time <= EndAt);
+}
+
+/// <summary>How a background lies behind the preview of a costume.</summary>
+public sealed partial record MenuBackgroundMasterModel(int BackgroundId, int XPos, int YPos, float BackgroundScale)
+{
+    public Vector2 BackgroundPos => new(XPos, YPos);
+}
+
+/// <summary>How to get the item that opens a background.</summary>
+public sealed partial record BackgroundUnlockItemMasterModel(int ItemId, string HowToGet);
+
+/// <summary>Something in the agency building that makes items.</summary>
+public sealed partial record HousingEquipmentMasterModel(int Id, string Name, string Description);
+
+/// <summary>A record for the agency's music player.</summary>
+public sealed partial record HousingMusicMasterModel(int Id, string Title, string SubTitle, string Description);

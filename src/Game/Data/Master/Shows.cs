@@ -1,0 +1,37 @@
+namespace BRIO;
+
+// Live shows and the mini-game.
+
+public sealed partial record BroadcastScheduleMasterModel(
+    int Id, // the event
+    int StoryId, string Title)
+{
+    public static int Key(int id, int storyId) => id * 100 + storyId;
+}
+
+/// <summary>How a heroine reacts to the likes of the audience.</summary>
+public sealed partial record BroadcastSystemVoiceMasterModel(
+    int Id, int HeroineId, int VoiceId, BroadcastSystemVoiceMasterModel.ReactionType Reaction,
+    int MotionId, int FacialId, bool CloseEye, float LipSpeed, float MouthScale)
+{
+    public enum ReactionType { Small = 1, Medium, Large }
+}
+
+/// <summary>How others' likes are shown from a number on.</summary>
+public sealed partial record BroadcastOthersLogEffectMasterModel(int Id, BroadcastOthersLogEffectMasterModel.EffectType Effect, int Threshold)
+{
+    public enum EffectType { Normal = 1, High, VeryHigh }
+}
+
+/// <summary>The score in per cent from a combo on.</summary>
+public sealed partial record CyBRIOlingComboMasterModel(int Id, int Combo, int ScoreRate);
+
+/// <summary>What is said about a jump from a height on.</summary>
+public sealed partial record CyBRIOlingHeightInfoMasterModel(int Id, int Height, string Description1, string Description2, string Description3)
+{
+    public List<string> DescriptionList => field ??= [.. new[] { Description1, Description2, Description3 }.Where(static text => text != "")];
+
+    /// <summary>Any of the texts, without a draw from the game's generators.</summary>
+    public string? RandomDescription =>
+        DescriptionList.Count == 0 ? null : DescriptionList[new SeededRandom((int)Run.Clock.Frame).Range(0, DescriptionList.Count)];
+}
