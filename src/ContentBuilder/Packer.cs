@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security;
 using System.Text;
+using ContentBuilder.Master;
 using Engine;
 
 namespace ContentBuilder;
@@ -45,6 +46,8 @@ internal sealed class Packer(string root, string output)
             }
 
         var needs = Check(files, pictures);
+        var tables = MasterTables.Build(root);
+        mistakes.AddRange(tables.Mistakes);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -52,18 +55,21 @@ internal sealed class Packer(string root, string output)
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
         foreach (var (name, paths) in bundles)
-        {
-            var file = Path.Combine(output, name.ToLowerInvariant() + BundleShelf.Extension);
-            var bytes = Pack(name, paths, pictures, files, Closure(name, bundles, homes, needs));
-            written.Add(Path.GetFullPath(file));
-            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes))
-                Files.Write(file, bytes);
-        }
+            Write(name, Pack(name, paths, pictures, files, Closure(name, bundles, homes, needs)));
+        Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
             if (!written.Contains(Path.GetFullPath(old)))
                 File.Delete(old);
         cache.Sweep();
         return mistakes;
+
+        void Write(string name, byte[] bundle)
+        {
+            var file = Path.Combine(output, name.ToLowerInvariant() + BundleShelf.Extension);
+            written.Add(Path.GetFullPath(file));
+            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bundle))
+                Files.Write(file, bundle);
+        }
     }
 
     private Picture? BuildPicture(Source source)
@@ -162,6 +168,18 @@ internal sealed class Packer(string root, string output)
                 }
             }
             Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes(manifest.Append("</bundle>").ToString()), CompressionLevel.Optimal);
+        }
+        return memory.ToArray();
+    }
+
+    /// <summary>A bundle with nothing but one data asset.</summary>
+    internal static byte[] Pack(string name, string type, byte[] data)
+    {
+        using var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            Put(archive, name + ".data", data, CompressionLevel.Optimal);
+            Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes($"<bundle name=\"{name}\"><data path=\"{name}\" class=\"{type}\"/></bundle>"), CompressionLevel.Optimal);
         }
         return memory.ToArray();
     }

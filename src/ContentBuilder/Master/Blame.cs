@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace ContentBuilder.Master;
+
+/// <summary>Finds rows that break a rule and says where they are written.</summary>
+/// <param name="origins">By the name of each table, the written row behind each of its rows.</param>
+internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> origins)
+{
+    [GeneratedRegex(@"\{(\d+)")]
+    private static partial Regex Placeholder { get; }
+
+    public List<Mistake> Mistakes { get; } = [];
+
+    /// <param name="table">Filled in by the compiler, like <c>master.CardMasterAsset.ModelList</c>.</param>
+    public void Each<TRow>(TRow[] rows, Func<TRow, string?> wrong, [CallerArgumentExpression(nameof(rows))] string table = "")
+    {
+        for (var i = 0; i < rows.Length; i++)
+            if (wrong(rows[i]) is { } text)
+                Mistakes.Add(At(table, i).Wrong(text));
+    }
+
+    public void Unique<TRow, TKey>(TRow[] rows, Func<TRow, TKey> key, [CallerArgumentExpression(nameof(rows))] string table = "") where TKey : notnull
+    {
+        var first = new Dictionary<TKey, int>();
+        for (var i = 0; i < rows.Length; i++)
+            if (!first.TryAdd(key(rows[i]), i))
+                Mistakes.Add(At(table, i).Wrong($"{key(rows[i])} is there already, in line {At(table, first[key(rows[i])]).Line}"));
+    }
+
+    /// <summary>A part of a packed key must stay below its width, or it runs into the next part.</summary>
+    public void Below<TRow>(TRow[] rows, int width, Func<TRow, int> part, [CallerArgumentExpression(nameof(part))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row => part(row) >= 0 && part(row) < width ? null : $"{Short(name)} is {part(row)}, and must be below {width}", table);
+
+    /// <summary>What a row refers to must be there; 0 refers to nothing.</summary>
+    public void Refer<TRow>(TRow[] rows, Func<TRow, int> id, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(id))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row => id(row) == 0 || there.Contains(id(row)) ? null : $"there is no {Short(name)} {id(row)}", table);
+
+    public void ReferAll<TRow>(TRow[] rows, Func<TRow, IEnumerable<int>> ids, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(ids))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row => ids(row).Where(id => id != 0 && !there.Contains(id)).ToArray() is [var missing, ..] ? $"there is no {Short(name)} {missing}" : null, table);
+
+    /// <summary>Every combination that the game asks for must be there.</summary>
+    public void Have<TRow, TKey>(TRow[] rows, Func<TRow, TKey> key, IEnumerable<TKey> needed, [CallerArgumentExpression(nameof(rows))] string table = "") where TKey : notnull
+    {
+        foreach (var missing in needed.Except(rows.Select(key)))
+            Mistakes.Add(Table(table).Wrong($"{NameOf(table)} has no row for {missing}"));
+    }
+
+    /// <summary>A text must not have more placeholders than it is given values.</summary>
+    public void Filled<TRow>(TRow[] rows, Func<TRow, string> text, Func<TRow, int> values, [CallerArgumentExpression(nameof(text))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row => Placeholder.Matches(text(row)).Select(static match => int.Parse(match.Groups[1].Value)).DefaultIfEmpty(-1).Max() is var highest && highest < values(row)
+            ? null : $"{Short(name)} uses {{{highest}}}, but gets {values(row)} values", table);
+
+    public void Missing(string table, string text) => Mistakes.Add(Table(table).Wrong(text));
+
+    private SourceRow At(string table, int row) => origins[NameOf(table)][row];
+
+    private SourceRow Table(string table) => origins[NameOf(table)].FirstOrDefault() ?? new SourceRow("content/Master", 1, []);
+
+    private static string NameOf(string table) => table.Split('.')[^2].Replace("MasterAsset", "").Replace("RecordingVoie", "RecordingVoice");
+
+    /// <summary>The last property in a lambda, as its column is written.</summary>
+    private static string Short(string lambda) => Column(lambda[(lambda.LastIndexOf('.') + 1)..]);
+
+    public static string Column(string property) => char.ToLowerInvariant(property[0]) + property[1..];
+}

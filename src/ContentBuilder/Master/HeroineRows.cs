@@ -1,0 +1,61 @@
+using System.Globalization;
+using Engine;
+
+namespace ContentBuilder.Master;
+
+/// <summary>Who the heroines are is told where they are drawn: their files give rows of the tables too.</summary>
+internal static class HeroineRows
+{
+    /// <summary>The last day of each sign, by month.</summary>
+    private static readonly (int LastDay, string Sign)[] Zodiac =
+    [
+        (19, "やぎ座"), (18, "みずがめ座"), (20, "うお座"), (19, "おひつじ座"), (20, "おうし座"), (21, "ふたご座"),
+        (22, "かに座"), (22, "しし座"), (22, "おとめ座"), (23, "てんびん座"), (22, "さそり座"), (21, "いて座"),
+    ];
+
+    public static void AddTo(TableSource source, string folder)
+    {
+        source.Tables["Heroine"] = [];
+        source.Tables["HeroineCostume"] = [];
+        foreach (var file in Directory.GetFiles(folder, "???.xml").Order(StringComparer.Ordinal))
+            try
+            {
+                Add(source, Markup.Read(File.ReadAllText(file), $"content/Heroines/{Path.GetFileName(file)}"));
+            }
+            catch (MarkupException e)
+            {
+                source.Mistakes.AddRange(e.Mistakes);
+            }
+    }
+
+    private static void Add(TableSource source, Markup heroine)
+    {
+        if (heroine.Children.FirstOrDefault(static part => part.Tag == "profile") is not { } profile
+            || !DateTime.TryParseExact(profile["birthday"], "MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var birthday))
+        {
+            source.Mistakes.Add(new Mistake(heroine.File, heroine.Line, "needs a profile with a birthday like 04-12"));
+            return;
+        }
+        source.Tables["Heroine"].Add(Row(heroine, new()
+        {
+            ["id"] = heroine["id"], ["unitId"] = heroine["unit"], ["isNpc"] = heroine["unit"] is null ? "yes" : null,
+            ["firstName"] = heroine["family"], ["firstNameReading"] = heroine["familyReading"],
+            ["lastName"] = heroine["given"], ["lastNameReading"] = heroine["givenReading"],
+            ["age"] = heroine["age"] + "歳", ["height"] = heroine["height"], ["imageColor"] = heroine["colour"],
+            ["birthMonth"] = $"{birthday.Month}", ["birthDay"] = $"{birthday.Day}", ["zodiacSign"] = SignOf(birthday),
+            ["bloodType"] = profile["blood"] + "型", ["birthplace"] = profile["birthplace"], ["hobby"] = profile["hobby"],
+            ["favorite"] = profile["likes"], ["unFavorite"] = profile["dislikes"],
+        }));
+        foreach (var costume in heroine.Children.Where(static part => part.Tag == "costume"))
+            source.Tables["HeroineCostume"].Add(Row(costume, new()
+            {
+                ["heroineId"] = heroine["id"], ["costumeId"] = costume["id"], ["name"] = costume["name"], ["id"] = "=100 * heroineId + costumeId",
+            }));
+    }
+
+    private static SourceRow Row(Markup place, Dictionary<string, string?> cells) =>
+        new(place.File, place.Line, cells.ToDictionary(static cell => cell.Key, static cell => cell.Value ?? "-"));
+
+    private static string SignOf(DateTime day) =>
+        Zodiac[day.Day <= Zodiac[day.Month - 1].LastDay ? day.Month - 1 : day.Month % 12].Sign;
+}
