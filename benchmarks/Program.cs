@@ -5,6 +5,7 @@ using Benchmarks;
 [
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
+    ("master", MasterFigures.Measure),
 ];
 
 var isFine = true;
