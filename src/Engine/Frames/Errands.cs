@@ -24,10 +24,14 @@ public sealed class Errands(bool stepped)
     public int Count => pending.Count;
 
     /// <param name="name">What is being done, for the log and for tests: "GET http://…", "read settings".</param>
-    public IDisposable Send<T>(string name, Func<CancellationToken, Task<T>> work, Action<T> done, Action<Exception> failed)
+    /// <param name="work">Its result, if disposable, is disposed when nobody waits for it any more.</param>
+    /// <param name="done">Gets the result.</param>
+    /// <param name="failed">Gets what went wrong instead.</param>
+    /// <param name="take">How many frames it takes in a stepped run, where that is known better than by name.</param>
+    public IDisposable Send<T>(string name, Func<CancellationToken, Task<T>> work, Action<T> done, Action<Exception> failed, int? take = null)
     {
         var errand = new Errand<T>(name, done, failed);
-        var frames = stepped ? Frames(name) : 0;
+        var frames = stepped ? take ?? Frames(name) : 0;
         errand.Due = frames == Silent ? long.MaxValue : Run.Clock.Frame + frames;
         errand.Task = frames == Silent ? Task.FromCanceled<T>(new CancellationToken(true)) : Task.Run(() => work(errand.Token));
         pending.Add(errand);
@@ -75,12 +79,21 @@ public sealed class Errands(bool stepped)
         public CancellationToken Token => cancellation.Token;
         public abstract bool Done { get; }
         public abstract void Deliver(TimeSpan patience);
-        public void Dispose() => cancellation.Cancel();
+        protected abstract void Release();
+
+        public void Dispose()
+        {
+            if (Cancelled)
+                return;
+            cancellation.Cancel();
+            Release();
+        }
     }
 
     private sealed class Errand<T>(string name, Action<T> done, Action<Exception> failed) : Errand
     {
         public Task<T> Task = null!;
+        private bool delivered;
 
         public override bool Done => Task.IsCompleted;
 
@@ -98,6 +111,7 @@ public sealed class Errands(bool stepped)
             }
             try
             {
+                delivered = true;
                 if (Task.IsCompletedSuccessfully)
                     done(Task.Result);
                 else
@@ -107,6 +121,13 @@ public sealed class Errands(bool stepped)
             {
                 Run.Log.Exception(e);
             }
+        }
+
+        protected override void Release()
+        {
+            if (!delivered)
+                Task.ContinueWith(static task => (task.Result as IDisposable)?.Dispose(),
+                    default, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
         }
     }
 }
