@@ -17,6 +17,9 @@ public sealed record RunOptions
     /// <summary>Where preferences and caches go; a stepped run without a folder keeps them in memory.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Where saved pictures go, if not into the data folder.</summary>
+    public string? PictureFolder { get; init; }
+
     /// <summary>The built content.</summary>
     public string? ContentFolder { get; init; }
 }
@@ -68,6 +71,9 @@ public sealed class Run : IDisposable
     public static BundleShelf Bundles => Current.bundles;
     public static Input Input => Current.input;
     public static Pointers Pointers => Current.pointers;
+    public static Files Files => Current.files ??= new Files(Current.Options, Clock);
+    public static Preferences Preferences => Current.preferences ??= new Preferences(Current.Options.DataFolder is { } folder ? new Folder(folder, Clock) : null);
+    public static Web Web => Current.web;
 
     /// <summary>The generator that the game shares. The engine itself never draws from it.</summary>
     public static SeededRandom Random => Current.random;
@@ -83,6 +89,9 @@ public sealed class Run : IDisposable
     private readonly BundleShelf bundles;
     private readonly Input input = new();
     private readonly Pointers pointers = new();
+    private readonly Web web = new();
+    private Files? files;
+    private Preferences? preferences;
 
     public RunOptions Options { get; }
 
@@ -182,6 +191,8 @@ public sealed class Run : IDisposable
         Arrive();
         bundles.CloseAll();
         drawing.End();
+        preferences?.Settle();
+        files?.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = outer;
     }

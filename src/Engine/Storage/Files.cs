@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>The folders of a run. One that was given none gets them for its own lifetime.</summary>
+public sealed class Files : IDisposable
+{
+    private readonly string? borrowed;
+
+    internal Files(RunOptions options, Clock clock)
+    {
+        var root = options.DataFolder ?? (borrowed = Directory.CreateTempSubdirectory("run-").FullName);
+        Data = new Folder(Path.Combine(root, "data"), clock);
+        Cache = new Folder(Path.Combine(root, "cache"), clock);
+        Pictures = new Folder(options.PictureFolder ?? Path.Combine(root, "pictures"), clock);
+        Data.Tidy();
+        Cache.Tidy();
+    }
+
+    /// <summary>What must last.</summary>
+    public Folder Data { get; }
+
+    /// <summary>What can be fetched again.</summary>
+    public Folder Cache { get; }
+
+    /// <summary>Where the player looks for saved pictures.</summary>
+    public Folder Pictures { get; }
+
+    public void Dispose()
+    {
+        if (borrowed is not null)
+            Directory.Delete(borrowed, recursive: true);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Net.NetworkInformation;
+
+namespace Engine;
+
+/// <summary>
+/// Requests to servers. Time-outs belong to whoever asks. In a stepped run an answer arrives in the frame after the
+/// asking, unless a test gives it some <see cref="Trouble"/>.
+/// </summary>
+public sealed class Web
+{
+    private bool? online;
+
+    /// <summary>Whether there is a network at all. May be set, for a server on this machine needs none.</summary>
+    public bool IsOnline
+    {
+        get => online ?? NetworkInterface.GetIsNetworkAvailable();
+        set => online = value;
+    }
+
+    /// <summary>In a stepped run, what happens to the request for an address.</summary>
+    public Func<string, WebTrouble?> Trouble { get; set; } = static _ => null;
+
+    public WebRequest Get(string address, Action<WebRequest>? done = null) =>
+        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), null, done);
+
+    public WebRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers, Action<WebRequest>? done = null) =>
+        Send("POST", address, () => WithBody(address, body, headers), null, done);
+
+    /// <summary>Fetches into a file, which gets its name only when all of it is there.</summary>
+    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null) =>
+        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name), done);
+
+    private static HttpRequestMessage WithBody(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers)
+    {
+        var content = new ByteArrayContent(body);
+        var message = new HttpRequestMessage(HttpMethod.Post, address) { Content = content };
+        foreach (var (name, value) in headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                content.Headers.TryAddWithoutValidation(name, value);
+        return message;
+    }
+
+    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done)
+    {
+        var name = $"{method} {address}";
+        var transfer = new WebTransfer();
+        var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
+        var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress));
+        request.Start(Run.Errands.Send(name, Work, Answered, Failed, trouble?.Due));
+        return request;
+
+        Task<WebAnswer> Work(CancellationToken token) =>
+            trouble is null ? transfer.Run(make, makeFile, token) : trouble.Meet(() => transfer.Run(make, makeFile, token));
+
+        void Answered(WebAnswer answer)
+        {
+            using (answer)
+            {
+                try
+                {
+                    answer.File?.Name();
+                    request.Finish(answer);
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+                {
+                    request.Fail(e);
+                }
+            }
+            done?.Invoke(request);
+        }
+
+        void Failed(Exception reason)
+        {
+            request.Fail(reason);
+            done?.Invoke(request);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>What came back over the wire, and the file that waits for its name.</summary>
+internal sealed record WebAnswer(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, NewFile? File = null) : IDisposable
+{
+    public void Dispose() => File?.Dispose();
+}
+
+/// <summary>The worker's side of a request: sends it and takes the answer in.</summary>
+internal sealed class WebTransfer
+{
+    // Whoever asked has given up long before; this only keeps forgotten requests from piling up.
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = System.Net.DecompressionMethods.None,
+        UseProxy = false,
+        UseCookies = false,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(10),
+    })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    private long received;
+    private long expected;
+
+    /// <summary>Readable from any thread.</summary>
+    public float Progress => Volatile.Read(ref expected) is > 0 and var all ? Math.Min(1, Volatile.Read(ref received) / (float)all) : 0;
+
+    public async Task<WebAnswer> Run(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)
+    {
+        using var message = make();
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
+        patience.CancelAfter(Patience);
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+        Volatile.Write(ref expected, answer.Content.Headers.ContentLength ?? 0);
+        var headers = Headers(answer);
+        using var body = new MemoryStream();
+        var file = answer.IsSuccessStatusCode ? makeFile?.Invoke() : null;
+        try
+        {
+            await Take(answer, file?.Content ?? body, patience);
+            file?.Close();
+        }
+        catch
+        {
+            file?.Dispose();
+            throw;
+        }
+        return new WebAnswer((int)answer.StatusCode, headers, body.ToArray(), file);
+    }
+
+    private async Task Take(HttpResponseMessage answer, Stream target, CancellationTokenSource patience)
+    {
+        using var source = await answer.Content.ReadAsStreamAsync(patience.Token);
+        var buffer = new byte[64 * 1024];
+        while (await source.ReadAsync(buffer, patience.Token) is > 0 and var count)
+        {
+            await target.WriteAsync(buffer.AsMemory(0, count), patience.Token);
+            Interlocked.Add(ref received, count);
+            patience.CancelAfter(Patience);
+        }
+    }
+
+    private static Dictionary<string, string> Headers(HttpResponseMessage answer)
+    {
+        var headers = new Dictionary<string, string>
+        {
+            ["STATUS"] = $"HTTP/{answer.Version.Major}.{answer.Version.Minor} {(int)answer.StatusCode} {answer.ReasonPhrase}",
+        };
+        foreach (var (name, values) in answer.Headers.NonValidated.Concat(answer.Content.Headers.NonValidated))
+            headers[name.ToUpperInvariant()] = values.ToString();
+        return headers;
+    }
+}
