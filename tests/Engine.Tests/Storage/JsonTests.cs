@@ -20,7 +20,7 @@ public sealed class JsonTests
     {
         public static int Made;
         public int number = ++Made;
-        public string? note;
+        public string? note = null;
     }
 
     private sealed class Piece(int size)
@@ -39,7 +39,7 @@ public sealed class JsonTests
         public int[]? numbers;
         public List<Piece>? pieces;
         public Stamp? stamp;
-        [NonSerialized] public Action? Changed;
+        [NonSerialized] public Action? Changed = null;
 
         public void Rename(string name) => Name = name;
     }
@@ -96,7 +96,7 @@ public sealed class JsonTests
     public void A_text_that_is_not_the_record_fails(string text, string hint) =>
         Assert.Contains(hint == "Base" ? "first" : hint, Assert.ThrowsAny<JsonException>(() => Json.Read<Whole>(text)).Message);
 
-    private sealed class Endless { public Endless? next; }
+    private sealed class Endless { public Endless? next = null; }
     private sealed class Tree { public Tree[]? branches; public int leaves; }
 
     [Fact]
