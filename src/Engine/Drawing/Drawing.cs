@@ -164,7 +164,7 @@ public sealed class Drawing
         Card is null ? new MemorySurface(width, height) : new CardSurface(Card, width, height);
 
     /// <summary>A frame without transparency, as the window's.</summary>
-    internal Frame NewFrame(Surface surface, int scale = 1) => new(surface, Ground, scale);
+    internal Frame NewFrame(Surface surface, float scale = 1) => new(surface, Ground, scale);
 
     /// <summary>What the window shows, or would show, now.</summary>
     internal Texture Picture()

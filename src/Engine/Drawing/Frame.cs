@@ -7,7 +7,7 @@ internal readonly record struct Step(SKPicture? Picture, Veil? Veil, SKMatrix Vi
 
 /// <summary>What a target shows, as steps from back to front. It is drawn again only when one of them is another than before.</summary>
 /// <param name="scale">Pixels of the surface in one of the target.</param>
-internal sealed class Frame(Surface surface, SKColor ground, int scale = 1) : IDisposable
+internal sealed class Frame(Surface surface, SKColor ground, float scale = 1) : IDisposable
 {
     private readonly List<Step> drawn = [];
     private readonly List<Step> steps = [];
@@ -41,7 +41,7 @@ internal sealed class Frame(Surface surface, SKColor ground, int scale = 1) : ID
     private Play Cover(Step veil, int number)
     {
         if (number == backdrops.Count)
-            backdrops.Add(new Backdrop(new SKSizeI(surface.Width / scale, surface.Height / scale), ground));
+            backdrops.Add(new Backdrop(new SKSizeI((int)MathF.Round(surface.Width / scale), (int)MathF.Round(surface.Height / scale)), ground));
         return new Play(backdrops[number].Cover(veil, steps, plays), SKMatrix.Identity);
     }
 

@@ -13,6 +13,7 @@ internal sealed class WindowSurface : IDisposable
 
     private readonly GRContext card;
     private Frame? frame;
+    private float scale;
 
     public WindowSurface()
     {
@@ -23,17 +24,19 @@ internal sealed class WindowSurface : IDisposable
     }
 
     /// <summary>
-    /// Draws what the run shows now into the window, whose inside has this size in pixels. Answers whether there is
-    /// something new: only then the buffers are swapped.
+    /// Draws what the run shows now into the window, whose inside has this size in the display's own pixels. Answers whether
+    /// there is something new: only then the buffers are swapped.
     /// </summary>
     /// <param name="anew">The window has lost what it showed.</param>
     public bool Draw(int width, int height, bool anew = false)
     {
-        if (frame is null || frame.Surface.Width != width || frame.Surface.Height != height)
+        var sharpness = (float)width / Run.Screen.Width;
+        if (frame is null || frame.Surface.Width != width || frame.Surface.Height != height || scale != sharpness)
         {
+            scale = sharpness;
             frame?.Dispose();
             using var inside = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
-            frame = Run.Drawing.NewFrame(new CardSurface(card, inside));
+            frame = Run.Drawing.NewFrame(new CardSurface(card, inside), scale);
         }
         if (anew)
             frame.Forget();
