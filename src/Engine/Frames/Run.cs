@@ -17,6 +17,10 @@ public sealed record RunOptions
     /// <summary>Where preferences and caches go; a stepped run without a folder keeps them in memory.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>The product's name and version.</summary>
+    public string Name { get; init; } = "Run";
+    public string Version { get; init; } = "1.0.0";
+
     /// <summary>Where saved pictures go, if not into the data folder.</summary>
     public string? PictureFolder { get; init; }
 
@@ -55,6 +59,8 @@ public sealed class Run : IDisposable
         random = new SeededRandom(Options.Stepped ? 1 : Environment.TickCount);
         bundles = new BundleShelf(Options.ContentFolder);
         screen = new Screen(Options.Width, Options.Height);
+        application = new Application(this);
+        platform = new Platform();
     }
 
     public static Run Current => current ?? throw new InvalidOperationException("No run on this thread");
@@ -72,8 +78,10 @@ public sealed class Run : IDisposable
     public static Input Input => Current.input;
     public static Pointers Pointers => Current.pointers;
     public static Files Files => Current.files ??= new Files(Current.Options, Clock);
-    public static Preferences Preferences => Current.preferences ??= new Preferences(Current.Options.DataFolder is { } folder ? new Folder(folder, Clock) : null);
+    public static Preferences Preferences => Current.preferences ??= new Preferences(Current.Options.DataFolder);
     public static Web Web => Current.web;
+    public static Application Application => Current.application;
+    public static Platform Platform => Current.platform;
 
     /// <summary>The generator that the game shares. The engine itself never draws from it.</summary>
     public static SeededRandom Random => Current.random;
@@ -90,6 +98,8 @@ public sealed class Run : IDisposable
     private readonly Input input = new();
     private readonly Pointers pointers = new();
     private readonly Web web = new();
+    private readonly Application application;
+    private readonly Platform platform;
     private Files? files;
     private Preferences? preferences;
 
@@ -191,6 +201,7 @@ public sealed class Run : IDisposable
         Arrive();
         bundles.CloseAll();
         drawing.End();
+        platform.Notifications.Dispose();
         preferences?.Settle();
         files?.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);

@@ -18,10 +18,12 @@ public sealed class Preferences
     private Task writing = Task.CompletedTask;
     private bool changed;
 
-    internal Preferences(Folder? folder)
+    internal Preferences(string? path)
     {
-        this.folder = folder;
-        if (folder?.Read(FileName) is not { } saved)
+        if (path is null)
+            return;
+        folder = new Folder(path, Run.Clock);
+        if (folder.Read(FileName) is not { } saved)
             return;
         try
         {

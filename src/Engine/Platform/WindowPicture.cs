@@ -1,0 +1,118 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>How a run's picture gets into its window.</summary>
+internal abstract unsafe class WindowPicture : IDisposable
+{
+    /// <summary>Shows what is new, or everything again.</summary>
+    public abstract void Show(bool anew);
+
+    public abstract void Dispose();
+
+    /// <summary>Where a Linux machine shows that it has a graphics card.</summary>
+    private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
+
+    /// <summary>Looking for a card that is not there takes longer than all the rest of the start.</summary>
+    public static bool MayHaveCard => !OperatingSystem.IsLinux() || Cards.Any(Path.Exists);
+}
+
+/// <summary>Drawn by the graphics card.</summary>
+internal sealed unsafe class CardPicture : WindowPicture
+{
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly WindowSurface surface;
+
+    private CardPicture(SDL_Window* window, SDL_GLContextState* context)
+    {
+        this.window = window;
+        this.context = context;
+        surface = new WindowSurface();
+    }
+
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        if (!OperatingSystem.IsMacOS())
+            return;
+        // Without these a Mac gives an OpenGL that is too old to be drawn with.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+    }
+
+    /// <summary>Nothing where the window has no OpenGL that a card computes.</summary>
+    public static CardPicture? On(SDL_Window* window)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context is null)
+            return null;
+        try
+        {
+            if (CardName() is { } name && !IsProcessor(name))
+            {
+                SDL_GL_SetSwapInterval(1);
+                var picture = new CardPicture(window, context);
+                Run.Platform.Device.Graphics = name;
+                return picture;
+            }
+        }
+        catch (InvalidOperationException e)
+        {
+            Run.Log.Warning($"{e.Message}: the processor draws");
+        }
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    private static bool IsProcessor(string name) =>
+        name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("Software") || name.Contains("GDI Generic");
+
+    private static string? CardName()
+    {
+        const uint Renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
+        return getString is null ? null : System.Runtime.InteropServices.Marshal.PtrToStringUTF8(getString(Renderer));
+    }
+
+    public override void Show(bool anew)
+    {
+        var (width, height) = Run.Screen.Inside;
+        if (surface.Draw(width, height, anew))
+            SDL_GL_SwapWindow(window);
+    }
+
+    public override void Dispose()
+    {
+        surface.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+}
+
+/// <summary>Drawn by the processor and copied into the window.</summary>
+internal sealed unsafe class MemoryPicture(SDL_Window* window) : WindowPicture
+{
+    private readonly WindowPixels pixels = new();
+
+    public override void Show(bool anew)
+    {
+        var (width, height) = (Run.Screen.Width, Run.Screen.Height);
+        if (!pixels.Draw(width, height) && !anew)
+            return;
+        var inside = SDL_GetWindowSurface(window);
+        if (inside is null)
+            return;
+        var drawn = SDL_CreateSurfaceFrom(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, pixels.Start, pixels.RowBytes);
+        if (inside->w == width && inside->h == height)
+            SDL_BlitSurface(drawn, null, inside, null);
+        else
+            SDL_BlitSurfaceScaled(drawn, null, inside, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        SDL_DestroySurface(drawn);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public override void Dispose() => pixels.Dispose();
+}
