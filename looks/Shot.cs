@@ -34,6 +34,8 @@ public sealed record Shot
                 case "--help":
                     Console.WriteLine(Help);
                     return 0;
+                case "--look" when i + 1 < args.Length:
+                    return Play.Show(args[i + 1]);
                 case "--size" when args[++i].Split('x') is [var width, var height]:
                     shot = shot with { Width = int.Parse(width, CultureInfo.InvariantCulture), Height = int.Parse(height, CultureInfo.InvariantCulture) };
                     break;

@@ -1,0 +1,25 @@
+using Engine;
+
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+using var run = new Run(new RunOptions
+{
+    Name = "BRIO!",
+    Stepped = false,
+    Start = DateTime.UtcNow,
+    DataFolder = Path.Combine(home, "brio"),
+    PictureFolder = pictures.Length > 0 ? Path.Combine(pictures, "BRIO!") : null,
+    ContentFolder = "build/content",
+});
+try
+{
+    using var window = new Window(run);
+    Run.Scenes.Load("Gallery", alone: true, static scene => Run.Log.Info($"{scene.Name} is open"), static error => Run.Log.Exception(error));
+    window.Show();
+    return 0;
+}
+catch (NoDisplayException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
