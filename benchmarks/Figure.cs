@@ -56,7 +56,7 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    private static double Middle(double[] times)
+    public static double Middle(double[] times)
     {
         Array.Sort(times);
         return times[times.Length / 2];

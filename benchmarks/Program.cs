@@ -1,11 +1,16 @@
 using Benchmarks;
 
+if (args is [StartFigures.EmptyWindow])
+    return StartFigures.OpenEmptyWindow();
+
 // One group of figures a file; an argument picks those whose name holds it.
 (string Name, Func<IEnumerable<Figure>> Measure)[] groups =
 [
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
     ("master", MasterFigures.Measure),
+    ("start", StartFigures.Measure),
+    ("storage", StorageFigures.Measure),
 ];
 
 var isFine = true;

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 
 namespace Engine;
 
@@ -43,7 +44,12 @@ public sealed class Run : IDisposable
     private object?[] slots = new object?[slotCount];
     private bool ended;
 
-    static Run() => RunStreams.Install();
+    static Run()
+    {
+        RunStreams.Install();
+        // The game counts the bytes of some texts in old Japanese encodings.
+        Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+    }
 
     public Run(RunOptions? options = null)
     {

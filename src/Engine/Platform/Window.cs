@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -14,6 +15,10 @@ public sealed unsafe class Window : IDisposable
 {
     private const double LongestWait = 0.25;
 
+    // The shapes that screens are laid out for, from tablets to long phones, with a little to spare.
+    private const float Narrowest = 1.25f;
+    private const float Widest = 2.4f;
+
     private readonly Run run;
     private readonly Stopwatch clock = Stopwatch.StartNew();
     private readonly WindowInput input;
@@ -21,10 +26,13 @@ public sealed unsafe class Window : IDisposable
     private readonly SDL_Window* window;
     private readonly TimeSpan ahead = DateTime.UtcNow - Run.Clock.UtcNow;
     private readonly PosixSignalRegistration[] signals;
+    private readonly GCHandle self;
+    private readonly int thread = Environment.CurrentManagedThreadId;
     private volatile bool isAskedToEnd;
     private double last;
     private double next;
     private bool isExposed;
+    private bool isWaiting;
     private (bool FullScreen, bool KeepAwake, Rectangle? TextArea) applied;
 
     public Window(Run run)
@@ -47,23 +55,42 @@ public sealed unsafe class Window : IDisposable
                 throw new NoDisplayException(SDL_GetError());
             picture = new MemoryPicture(window);
         }
+        SDL_EnableScreenSaver();
+        self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         input = new WindowInput();
         Measure();
         signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
         Run.Application.Minimise = Minimise;
         Run.Platform.ReadClipboard = static () => SDL_GetClipboardText() ?? "";
         Run.Platform.WriteClipboard = static text => SDL_SetClipboardText(text);
-        Run.Platform.Opener = static address => SDL_OpenURL(address);
+        Run.Platform.Opener = static address =>
+        {
+            if (!SDL_OpenURL(address))
+                Run.Log.Warning($"Nothing opens {address}: {SDL_GetError()}");
+        };
         Run.Platform.Notifications.Show = DesktopNotice.Show;
     }
 
     private SDL_Window* Open(SDL_WindowFlags kind)
     {
         CardPicture.Prepare();
-        var opened = SDL_CreateWindow(run.Options.Name, run.Options.Width, run.Options.Height,
+        var scale = FirstScale();
+        var opened = SDL_CreateWindow(run.Options.Name, (int)(run.Options.Width * scale), (int)(run.Options.Height * scale),
             kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         SDL_SetWindowMinimumSize(opened, run.Options.Width / 3, run.Options.Height / 3);
+        SDL_SetWindowAspectRatio(opened, Narrowest, Widest);
         return opened;
+    }
+
+    /// <summary>As large as the player likes things to be, and with some of the desktop still in sight.</summary>
+    private float FirstScale()
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room)
+            ? Math.Min(SDL_GetDisplayContentScale(display), 0.95f * Math.Min((float)room.w / run.Options.Width, (float)room.h / run.Options.Height))
+            : 1;
     }
 
     /// <summary>Runs until the player closes the window or the game quits.</summary>
@@ -109,11 +136,32 @@ public sealed unsafe class Window : IDisposable
     private void Wait(double seconds)
     {
         SDL_Event e;
-        if (!SDL_WaitEventTimeout(&e, (int)Math.Ceiling(seconds * 1000)))
-            return;
-        do
+        isWaiting = true;
+        var came = SDL_WaitEventTimeout(&e, (int)Math.Ceiling(seconds * 1000));
+        isWaiting = false;
+        for (; came; came = SDL_PollEvent(&e))
             Take(e);
-        while (SDL_PollEvent(&e));
+    }
+
+    /// <summary>
+    /// While a player drags the window's edge, some systems do not return from waiting. They only tell that the window needs
+    /// a picture.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint self, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && GCHandle.FromIntPtr(self).Target is Window window
+            && Environment.CurrentManagedThreadId == window.thread && window.isWaiting && !Run.Application.IsPaused)
+        {
+            window.isWaiting = false;
+            window.Measure();
+            if (window.next <= window.clock.Elapsed.TotalSeconds)
+                window.Frame();
+            else
+                window.picture.Show(anew: true);
+            window.isWaiting = true;
+        }
+        return true;
     }
 
     private void Take(in SDL_Event e)
@@ -199,6 +247,8 @@ public sealed unsafe class Window : IDisposable
     {
         foreach (var signal in signals)
             signal.Dispose();
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        self.Free();
         picture.Dispose();
         SDL_DestroyWindow(window);
         // Sound may still play.

@@ -84,7 +84,7 @@ internal sealed class WindowInput
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 var text = e.edit.GetText() ?? "";
                 isComposing = text.Length > 0;
-                input.Compose(text, Utf16Length(text, e.edit.start));
+                input.Compose(text, e.edit.start < 0 ? text.Length : Utf16Length(text, e.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !isComposing && KeyOf(e.key) is { } key:
                 input.Press(key);

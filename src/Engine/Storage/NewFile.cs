@@ -11,7 +11,6 @@ internal sealed class NewFile : IDisposable
     public NewFile(string path, string draftFolder, DateTime now)
     {
         (this.path, this.now) = (path, now);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Directory.CreateDirectory(draftFolder);
         draft = Path.Combine(draftFolder, Guid.NewGuid().ToString("N"));
         content = new FileStream(draft, FileMode.CreateNew, FileAccess.Write, FileShare.None);
@@ -27,7 +26,11 @@ internal sealed class NewFile : IDisposable
         File.SetLastAccessTimeUtc(draft, now);
     }
 
-    public void Name() => File.Move(draft, path, overwrite: true);
+    public void Name()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.Move(draft, path, overwrite: true);
+    }
 
     public void Dispose()
     {
