@@ -3,18 +3,12 @@ namespace Engine;
 public enum PermissionAnswer { Granted, Denied, DeniedForGood }
 
 /// <summary>
-/// What the game asks of the system around it. A window puts the system's own services in; a run without one remembers
-/// the clipboard and logs the rest.
+/// What the game asks of the system around it. A window puts the system's own services in; a run without one logs what
+/// would happen.
 /// </summary>
 public sealed class Platform
 {
-    private string clipboard = "";
-
-    internal Platform()
-    {
-        ReadClipboard = () => clipboard;
-        WriteClipboard = text => clipboard = text;
-    }
+    internal Platform() { }
 
     public Device Device { get; } = new();
     public Notifications Notifications { get; } = new();
@@ -22,17 +16,8 @@ public sealed class Platform
     public Posting Posting { get; } = new();
     public Statistics Statistics { get; } = new();
 
-    internal Func<string> ReadClipboard { get; set; }
-    internal Action<string> WriteClipboard { get; set; }
-
     /// <summary>Opens an address that has been checked.</summary>
     public Action<string> Opener { get; set; } = static address => Run.Log.Info($"Open {address}");
-
-    public string Clipboard
-    {
-        get => ReadClipboard();
-        set => WriteClipboard(value);
-    }
 
     /// <summary>Opens a page in the browser. Anything but an absolute http or https address is refused.</summary>
     public bool Browse(string address)

@@ -62,8 +62,8 @@ public sealed unsafe class Window : IDisposable
         Measure();
         signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
         Run.Application.Minimise = Minimise;
-        Run.Platform.ReadClipboard = static () => SDL_GetClipboardText() ?? "";
-        Run.Platform.WriteClipboard = static text => SDL_SetClipboardText(text);
+        Run.Input.ReadClipboard = static () => SDL_GetClipboardText() ?? "";
+        Run.Input.WriteClipboard = static text => SDL_SetClipboardText(text);
         Run.Platform.Opener = static address =>
         {
             if (!SDL_OpenURL(address))

@@ -18,6 +18,7 @@ internal sealed class WindowInput
         [SDL_Keycode.SDLK_RETURN] = Key.Enter, [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter,
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete,
         [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down,
         [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End,
     };
 
@@ -33,7 +34,6 @@ internal sealed class WindowInput
     private readonly List<SDL_FingerID?> fingers = [];
     private bool isMouseDown;
     private ulong lastUp;
-    private bool isComposing;
 
     /// <summary>The window's inside in the units in which the mouse is reported.</summary>
     public Vector2 Size { get; set; } = new(Run.Screen.Width, Run.Screen.Height);
@@ -57,7 +57,7 @@ internal sealed class WindowInput
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_X1:
                 input.Press(Key.Back);
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when isMouseDown:
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 input.Move(FromWindow(e.motion.x, e.motion.y), MouseFinger);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -78,16 +78,14 @@ internal sealed class WindowInput
                 Forget(e.tfinger.fingerID);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                isComposing = false;
                 input.Type(e.text.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 var text = e.edit.GetText() ?? "";
-                isComposing = text.Length > 0;
                 input.Compose(text, e.edit.start < 0 ? text.Length : Utf16Length(text, e.edit.start));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when !isComposing && KeyOf(e.key) is { } key:
-                input.Press(key);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(e.key) is { } key:
+                input.Press(key, repeated: e.key.repeat, selects: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when isMouseDown:
                 isMouseDown = false;
@@ -96,13 +94,8 @@ internal sealed class WindowInput
         }
     }
 
-    private static Key? KeyOf(in SDL_KeyboardEvent e)
-    {
-        if ((e.mod & ShortcutKey) != 0)
-            return Shortcuts.TryGetValue(e.key, out var shortcut) ? shortcut : null;
-        // Held down, a key goes on editing, but it leaves only one screen.
-        return Keys.TryGetValue(e.key, out var key) && (key != Key.Back || !e.repeat) ? key : null;
-    }
+    private static Key? KeyOf(in SDL_KeyboardEvent e) =>
+        ((e.mod & ShortcutKey) != 0 ? Shortcuts : Keys).TryGetValue(e.key, out var key) ? key : null;
 
     /// <summary>From the window's units, with y down, to screen pixels.</summary>
     private Vector2 FromWindow(float x, float y) => FromShare(x / Size.X, y / Size.Y);

@@ -10,7 +10,7 @@ namespace Engine.Tests.Platform;
 /// <summary>A real window without a display, fed with the events of the window system.</summary>
 public sealed unsafe class WindowTests : IDisposable
 {
-    private readonly Run run = new(new RunOptions { Stepped = false, Start = DateTime.UtcNow });
+    private readonly Run run = new(new RunOptions { Stepped = false, Start = DateTime.UtcNow, Width = 800, Height = 450 });
     private readonly Window window;
 
     public WindowTests()
@@ -69,7 +69,7 @@ public sealed unsafe class WindowTests : IDisposable
     [Fact]
     public void Hands_reach_the_run_in_screen_pixels_from_the_bottom_left()
     {
-        Run.Screen.Limit = 667;
+        Run.Screen.Limit = 400;
         Mouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 100, 50, 10);
         Mouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 100, 50, 12);
         // The same click once more, as some window managers report it.
@@ -81,12 +81,12 @@ public sealed unsafe class WindowTests : IDisposable
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 78, 1, 1);
 
         var touches = Watch(8, static () => Run.Input.Touches.Where(static touch => touch.Phase != TouchPhase.Stationary));
-        Assert.Equal((667, 375), (Run.Screen.Width, Run.Screen.Height));
+        Assert.Equal((400, 225), (Run.Screen.Width, Run.Screen.Height));
         Assert.Equal(
             [
-                new Touch(0, TouchPhase.Began, new Vector2(50, 350)), new Touch(0, TouchPhase.Ended, new Vector2(50, 350)),
-                new Touch(1, TouchPhase.Began, new Vector2(333.5f, 375)), new Touch(1, TouchPhase.Ended, new Vector2(333.5f, 375)),
-                new Touch(1, TouchPhase.Began, new Vector2(667, 0)), new Touch(2, TouchPhase.Began, new Vector2(0, 0)),
+                new Touch(0, TouchPhase.Began, new Vector2(50, 200)), new Touch(0, TouchPhase.Ended, new Vector2(50, 200)),
+                new Touch(1, TouchPhase.Began, new Vector2(200, 225)), new Touch(1, TouchPhase.Ended, new Vector2(200, 225)),
+                new Touch(1, TouchPhase.Began, new Vector2(400, 0)), new Touch(2, TouchPhase.Began, new Vector2(0, 0)),
             ], touches.OrderBy(static touch => touch.Id));
     }
 
@@ -106,9 +106,10 @@ public sealed unsafe class WindowTests : IDisposable
     {
         KeyDown(SDL_Keycode.SDLK_ESCAPE);
         KeyDown(SDL_Keycode.SDLK_V, OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_LGUI : SDL_Keymod.SDL_KMOD_LCTRL);
-        KeyDown(SDL_Keycode.SDLK_BACKSPACE, again: true);
+        KeyDown(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_LSHIFT, again: true);
         KeyDown(SDL_Keycode.SDLK_A);
-        Assert.Equal([Key.Back, Key.Backspace, Key.Paste], Watch(3, static () => Enum.GetValues<Key>().Where(Run.Input.WentDown)));
+        var typed = Watch(3, static () => Run.Input.Typed.Select(static typed => (typed.Key, typed.Selects, Run.Input.WentDown(typed.Key!.Value))));
+        Assert.Equal([(Key.Back, false, true), (Key.Paste, false, true), (Key.Left, true, false)], typed);
     }
 
     [Fact]
