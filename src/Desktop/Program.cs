@@ -2,7 +2,7 @@ using Engine;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
-using var run = new Run(new RunOptions
+var options = new RunOptions
 {
     Name = "BRIO!",
     Stepped = false,
@@ -10,10 +10,11 @@ using var run = new Run(new RunOptions
     DataFolder = Path.Combine(home, "brio"),
     PictureFolder = pictures.Length > 0 ? Path.Combine(pictures, "BRIO!") : null,
     ContentFolder = "build/content",
-});
+};
 try
 {
-    using var window = new Window(run);
+    using var window = new Window(options);
+    using var run = new Run(options);
     Run.Scenes.Load("Gallery", alone: true, static scene => Run.Log.Info($"{scene.Name} is open"), static error => Run.Log.Exception(error));
     window.Show();
     return 0;

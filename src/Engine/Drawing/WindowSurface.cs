@@ -23,6 +23,17 @@ internal sealed class WindowSurface : IDisposable
         Run.Drawing.Card = card;
     }
 
+    /// <summary>Whether the current context is one that can be drawn with.</summary>
+    public static bool IsPossible
+    {
+        get
+        {
+            using var gl = GRGlInterface.Create();
+            using var card = gl is null ? null : GRContext.CreateGl(gl);
+            return card is not null;
+        }
+    }
+
     /// <summary>
     /// Draws what the run shows now into the window, whose inside has this size in the display's own pixels. Answers whether
     /// there is something new: only then the buffers are swapped.

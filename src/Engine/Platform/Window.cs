@@ -10,7 +10,7 @@ namespace Engine;
 /// <summary>This machine, or this session, shows no windows.</summary>
 public sealed class NoDisplayException(string? reason) : Exception($"There is no display to open a window on: {reason}.");
 
-/// <summary>Shows a run to a person in real time, and brings it what their hands do.</summary>
+/// <summary>Shows a run to a person in real time, and brings it what their hands do. Several may follow each other in it.</summary>
 public sealed unsafe class Window : IDisposable
 {
     private const double LongestWait = 0.25;
@@ -19,66 +19,59 @@ public sealed unsafe class Window : IDisposable
     private const float Narrowest = 1.25f;
     private const float Widest = 2.4f;
 
-    private readonly Run run;
-    private readonly Stopwatch clock = Stopwatch.StartNew();
-    private readonly WindowInput input;
+    private readonly RunOptions options;
     private readonly WindowPicture picture;
     private readonly SDL_Window* window;
-    private readonly TimeSpan ahead = DateTime.UtcNow - Run.Clock.UtcNow;
     private readonly PosixSignalRegistration[] signals;
     private readonly GCHandle self;
     private readonly int thread = Environment.CurrentManagedThreadId;
     private volatile bool isAskedToEnd;
-    private double last;
-    private double next;
     private bool isExposed;
     private bool isWaiting;
+    private bool hasShown;
+
+    // These belong to the run that shows.
+    private readonly WindowInput input = new();
+    private readonly Stopwatch clock = new();
+    private TimeSpan ahead;
+    private double last;
+    private double next;
     private (bool FullScreen, bool KeepAwake, Rectangle? TextArea) applied;
 
-    public Window(Run run)
+    /// <summary>Opens it with the name and size that a run of these options would have.</summary>
+    public Window(RunOptions options)
     {
-        this.run = run;
-        SDL_SetAppMetadata(run.Options.Name, run.Options.Version, null);
+        this.options = options;
+        SDL_SetAppMetadata(options.Name, options.Version, null);
         // Fingers come as themselves, and what an input method composes is drawn by the text field.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError());
-        window = WindowPicture.MayHaveCard ? Open(SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
-        picture = window is null ? null! : CardPicture.On(window)!;
-        if (picture is null)
+        window = CardPicture.MayExist ? Open(SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+        var card = window is null ? null : CardPicture.On(window);
+        if (card is null)
         {
             if (window is not null)
                 SDL_DestroyWindow(window);
             window = Open(0);
             if (window is null)
                 throw new NoDisplayException(SDL_GetError());
-            picture = new MemoryPicture(window);
         }
+        picture = card ?? new MemoryPicture(window) as WindowPicture;
         SDL_EnableScreenSaver();
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
-        input = new WindowInput();
-        Measure();
         signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
-        Run.Application.Minimise = Minimise;
-        Run.Input.ReadClipboard = static () => SDL_GetClipboardText() ?? "";
-        Run.Input.WriteClipboard = static text => SDL_SetClipboardText(text);
-        Run.Platform.Opener = static address =>
-        {
-            if (!SDL_OpenURL(address))
-                Run.Log.Warning($"Nothing opens {address}: {SDL_GetError()}");
-        };
-        Run.Platform.Notifications.Show = DesktopNotice.Show;
     }
 
     private SDL_Window* Open(SDL_WindowFlags kind)
     {
         CardPicture.Prepare();
         var scale = FirstScale();
-        var opened = SDL_CreateWindow(run.Options.Name, (int)(run.Options.Width * scale), (int)(run.Options.Height * scale),
+        var opened = SDL_CreateWindow(options.Name, (int)(options.Width * scale), (int)(options.Height * scale),
             kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        SDL_SetWindowMinimumSize(opened, run.Options.Width / 3, run.Options.Height / 3);
+        SDL_SetWindowMinimumSize(opened, options.Width / 3, options.Height / 3);
         SDL_SetWindowAspectRatio(opened, Narrowest, Widest);
         return opened;
     }
@@ -89,24 +82,49 @@ public sealed unsafe class Window : IDisposable
         var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
         return SDL_GetDisplayUsableBounds(display, &room)
-            ? Math.Min(SDL_GetDisplayContentScale(display), 0.95f * Math.Min((float)room.w / run.Options.Width, (float)room.h / run.Options.Height))
+            ? Math.Min(SDL_GetDisplayContentScale(display), 0.95f * Math.Min((float)room.w / options.Width, (float)room.h / options.Height))
             : 1;
     }
 
-    /// <summary>Runs until the player closes the window or the game quits.</summary>
+    /// <summary>Shows the thread's run until the player closes the window or the run quits.</summary>
     public void Show()
     {
-        while (!Run.Application.IsQuitting)
+        Begin();
+        try
         {
-            if (isAskedToEnd)
-                Run.Application.Quit();
-            else if (Run.Application.IsPaused)
-                Wait(LongestWait);
-            else if (next - clock.Elapsed.TotalSeconds is > 0 and var left)
-                Wait(left);
-            else
-                Frame();
+            while (!Run.Application.IsQuitting)
+            {
+                // Hands are heard before each frame, also where every frame is late.
+                Wait(Run.Application.IsPaused ? LongestWait : Math.Max(0, next - clock.Elapsed.TotalSeconds));
+                if (isAskedToEnd)
+                    Run.Application.Quit();
+                else if (!Run.Application.IsPaused && clock.Elapsed.TotalSeconds >= next)
+                    Frame();
+            }
         }
+        finally
+        {
+            picture.End();
+        }
+    }
+
+    private void Begin()
+    {
+        picture.Begin();
+        Measure();
+        Run.Screen.FullScreen = applied.FullScreen;
+        Run.Application.Minimise = Minimise;
+        Run.Input.ReadClipboard = static () => SDL_GetClipboardText() ?? "";
+        Run.Input.WriteClipboard = static text => SDL_SetClipboardText(text);
+        Run.Platform.Opener = static address =>
+        {
+            if (!SDL_OpenURL(address))
+                Run.Log.Warning($"Nothing opens {address}: {SDL_GetError()}");
+        };
+        Run.Platform.Notifications.Show = DesktopNotice.Show;
+        ahead = DateTime.UtcNow - Run.Clock.UtcNow;
+        clock.Restart();
+        (last, next) = (0, 0);
     }
 
     private void End(PosixSignalContext signal)
@@ -120,13 +138,14 @@ public sealed unsafe class Window : IDisposable
         // On time, a frame lasts exactly its share of a second, whatever the timers of the system say.
         var now = clock.Elapsed.TotalSeconds;
         var due = now - next < 1.0 / Run.Clock.FrameRate ? next : now;
-        run.Step(due - last + Slept(due - last));
+        Run.Current.Step(due - last + Slept(due - last));
         (last, next) = (due, due + 1.0 / Run.Clock.FrameRate);
         Apply();
         picture.Show(isExposed);
         isExposed = false;
-        if (Run.Clock.Frame == 1)
+        if (!hasShown)
             Run.Log.Info("The window is open");
+        hasShown = true;
     }
 
     /// <summary>The stopwatch stands still while the machine sleeps; the world's clock does not.</summary>

@@ -36,7 +36,7 @@ internal sealed class WindowInput
     private ulong lastUp;
 
     /// <summary>The window's inside in the units in which the mouse is reported.</summary>
-    public Vector2 Size { get; set; } = new(Run.Screen.Width, Run.Screen.Height);
+    public Vector2 Size { get; set; } = Vector2.One;
 
     public unsafe void Take(in SDL_Event e)
     {

@@ -1,37 +1,46 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>How a run's picture gets into its window.</summary>
-internal abstract unsafe class WindowPicture : IDisposable
+/// <summary>How the picture of a run gets into a window.</summary>
+internal abstract class WindowPicture : IDisposable
 {
+    /// <summary>Makes ready for the thread's run.</summary>
+    public abstract void Begin();
+
     /// <summary>Shows what is new, or everything again.</summary>
     public abstract void Show(bool anew);
 
-    public abstract void Dispose();
+    /// <summary>Lets go of the run.</summary>
+    public abstract void End();
 
-    /// <summary>Where a Linux machine shows that it has a graphics card.</summary>
-    private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
-
-    /// <summary>Looking for a card that is not there takes longer than all the rest of the start.</summary>
-    public static bool MayHaveCard => !OperatingSystem.IsLinux() || Cards.Any(Path.Exists);
+    public virtual void Dispose() { }
 }
 
 /// <summary>Drawn by the graphics card.</summary>
 internal sealed unsafe class CardPicture : WindowPicture
 {
+    /// <summary>Where a Linux machine shows that it has a card.</summary>
+    private static readonly string[] Places = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
-    private readonly WindowSurface surface;
+    private readonly string name;
+    private WindowSurface? surface;
 
-    private CardPicture(SDL_Window* window, SDL_GLContextState* context)
+    private CardPicture(SDL_Window* window, SDL_GLContextState* context, string name)
     {
         this.window = window;
         this.context = context;
-        surface = new WindowSurface();
+        this.name = name;
     }
 
+    /// <summary>Looking for a card that is not there takes longer than all the rest of the start.</summary>
+    public static bool MayExist => !OperatingSystem.IsLinux() || Places.Any(Path.Exists);
+
+    /// <summary>Says what is needed of a window that is opened next.</summary>
     public static void Prepare()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
@@ -44,25 +53,16 @@ internal sealed unsafe class CardPicture : WindowPicture
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
     }
 
-    /// <summary>Nothing where the window has no OpenGL that a card computes.</summary>
+    /// <summary>Nothing where the window has no OpenGL that a card computes and that can be drawn with.</summary>
     public static CardPicture? On(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
         if (context is null)
             return null;
-        try
+        if (CardName() is { } name && !IsProcessor(name) && WindowSurface.IsPossible)
         {
-            if (CardName() is { } name && !IsProcessor(name))
-            {
-                SDL_GL_SetSwapInterval(1);
-                var picture = new CardPicture(window, context);
-                Run.Platform.Device.Graphics = name;
-                return picture;
-            }
-        }
-        catch (InvalidOperationException e)
-        {
-            Run.Log.Warning($"{e.Message}: the processor draws");
+            SDL_GL_SetSwapInterval(1);
+            return new CardPicture(window, context, name);
         }
         SDL_GL_DestroyContext(context);
         return null;
@@ -75,32 +75,38 @@ internal sealed unsafe class CardPicture : WindowPicture
     {
         const uint Renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
-        return getString is null ? null : System.Runtime.InteropServices.Marshal.PtrToStringUTF8(getString(Renderer));
+        return getString is null ? null : Marshal.PtrToStringUTF8(getString(Renderer));
+    }
+
+    public override void Begin()
+    {
+        surface = new WindowSurface();
+        Run.Platform.Device.Graphics = name;
     }
 
     public override void Show(bool anew)
     {
         var (width, height) = Run.Screen.Inside;
-        if (surface.Draw(width, height, anew))
+        if (surface!.Draw(width, height, anew))
             SDL_GL_SwapWindow(window);
     }
 
-    public override void Dispose()
-    {
-        surface.Dispose();
-        SDL_GL_DestroyContext(context);
-    }
+    public override void End() => surface?.Dispose();
+
+    public override void Dispose() => SDL_GL_DestroyContext(context);
 }
 
 /// <summary>Drawn by the processor and copied into the window.</summary>
 internal sealed unsafe class MemoryPicture(SDL_Window* window) : WindowPicture
 {
-    private readonly WindowPixels pixels = new();
+    private WindowPixels? pixels;
+
+    public override void Begin() => pixels = new WindowPixels();
 
     public override void Show(bool anew)
     {
         var (width, height) = (Run.Screen.Width, Run.Screen.Height);
-        if (!pixels.Draw(width, height) && !anew)
+        if (!pixels!.Draw(width, height) && !anew)
             return;
         var inside = SDL_GetWindowSurface(window);
         if (inside is null)
@@ -114,5 +120,5 @@ internal sealed unsafe class MemoryPicture(SDL_Window* window) : WindowPicture
         SDL_UpdateWindowSurface(window);
     }
 
-    public override void Dispose() => pixels.Dispose();
+    public override void End() => pixels?.Dispose();
 }

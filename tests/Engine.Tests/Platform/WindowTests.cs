@@ -17,7 +17,7 @@ public sealed unsafe class WindowTests : IDisposable
     {
         Run.Log.Printer = static _ => { };
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
-        window = new Window(run);
+        window = new Window(run.Options);
     }
 
     public void Dispose()
