@@ -35,7 +35,7 @@ public sealed record Shot
                     Console.WriteLine(Help);
                     return 0;
                 case "--look" when i + 1 < args.Length:
-                    return Play.Show(args[i + 1]);
+                    return Play.Show(args[i + 1], watches: args.Contains("--watch"));
                 case "--size" when args[++i].Split('x') is [var width, var height]:
                     shot = shot with { Width = int.Parse(width, CultureInfo.InvariantCulture), Height = int.Parse(height, CultureInfo.InvariantCulture) };
                     break;
