@@ -1,0 +1,85 @@
+using System.Text;
+using Engine;
+using OggVorbisEncoder;
+
+namespace ContentBuilder;
+
+/// <summary>One encoded sound, ready for a cue sheet.</summary>
+/// <param name="Turn">The frame at which a loop begins anew; what follows it rings out.</param>
+internal sealed record EncodedCue(string Name, int Frames, int Turn, byte[] Data)
+{
+    /// <summary>What the codec swallows at the front, and needs at the end to finish the last frames.</summary>
+    private const int Padding = 1024;
+
+    private const int Serial = 1;
+
+    /// <summary>About 160 kbit/s in stereo. Below this the encoder's streams with one channel cannot be decoded.</summary>
+    private const float Quality = 0.5f;
+
+    /// <param name="channels">One or two channels of equal length at 48 kHz.</param>
+    public static EncodedCue Encode(string name, float[][] channels, int turn)
+    {
+        var frames = channels[0].Length;
+        var padded = Array.ConvertAll(channels, samples =>
+        {
+            var longer = new float[frames + 3 * Padding];
+            samples.CopyTo(longer, Padding);
+            return longer;
+        });
+        var info = VorbisInfo.InitVariableBitRate(channels.Length, 48000, Quality);
+        var stream = new OggStream(Serial);
+        using var data = new MemoryStream();
+        stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));
+        stream.PacketIn(HeaderPacketBuilder.BuildCommentsPacket(new Comments()));
+        stream.PacketIn(HeaderPacketBuilder.BuildBooksPacket(info));
+        WritePages(force: true);
+
+        var state = ProcessingState.Create(info);
+        for (var done = 0; done < padded[0].Length; done += Padding)
+        {
+            state.WriteData(padded, Math.Min(Padding, padded[0].Length - done), done);
+            WritePackets();
+        }
+        state.WriteEndOfStream();
+        WritePackets();
+        WritePages(force: true);
+        return new EncodedCue(name, frames, turn, data.ToArray());
+
+        void WritePackets()
+        {
+            while (state.PacketOut(out var packet))
+            {
+                stream.PacketIn(packet);
+                WritePages(force: false);
+            }
+        }
+
+        void WritePages(bool force)
+        {
+            while (stream.PageOut(out var page, force))
+            {
+                data.Write(page.Header);
+                data.Write(page.Body);
+            }
+        }
+    }
+}
+
+/// <summary>Writes encoded sounds as the cue sheet that the engine reads.</summary>
+internal static class CueSheetWriter
+{
+    public static string Index(IEnumerable<EncodedCue> cues)
+    {
+        var text = new StringBuilder(CueSheet.Signature).Append('\n');
+        var offset = 0;
+        foreach (var cue in cues)
+        {
+            text.Append($"{cue.Name} {cue.Frames} {cue.Turn} {offset} {cue.Data.Length}\n");
+            offset += cue.Data.Length;
+        }
+        return text.Append('\n').ToString();
+    }
+
+    public static byte[] Sheet(IReadOnlyList<EncodedCue> cues) =>
+        [.. System.Text.Encoding.UTF8.GetBytes(Index(cues)), .. cues.SelectMany(static cue => cue.Data)];
+}

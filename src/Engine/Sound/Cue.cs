@@ -1,0 +1,44 @@
+namespace Engine;
+
+/// <summary>One sound of a cue sheet.</summary>
+public sealed class Cue
+{
+    /// <summary>Longer sounds are decoded again when they are played again, unless they still lie in memory.</summary>
+    private const int KeptFrames = 3 * Mixer.Rate;
+
+    private readonly WeakReference<Waveform?> last = new(null);
+    private Waveform? kept;
+
+    internal Cue() { }
+
+    public required string Name { get; init; }
+    public required int Number { get; init; }
+
+    /// <summary>The name of its sheet.</summary>
+    public required string Sheet { get; init; }
+
+    /// <summary>In milliseconds.</summary>
+    public long Length => Frames * 1000L / Mixer.Rate;
+
+    internal int Frames { get; init; }
+
+    /// <summary>Where a looping sound begins anew, while what follows rings out over the new beginning.</summary>
+    internal int Turn { get; init; }
+
+    /// <summary>Its Ogg Vorbis stream: the file and the place in it.</summary>
+    internal string File { get; init; } = "";
+    internal long Offset { get; init; }
+    internal int Size { get; init; }
+
+    internal Waveform Open()
+    {
+        if (last.TryGetTarget(out var waveform) && waveform.Problem is null)
+            return waveform;
+        waveform = new Waveform(this);
+        last.SetTarget(waveform);
+        kept = Frames <= KeptFrames ? waveform : null;
+        return waveform;
+    }
+
+    public override string ToString() => $"{Sheet}/{Name}";
+}
