@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using ContentBuilder;
 using ContentBuilder.Heroines;
+using ContentBuilder.Sound;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
@@ -8,9 +9,12 @@ if (args is ["heroines", .. var wish])
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();
 var root = args.Length > 0 ? args[0] : "content";
-var mistakes = new Packer(root, args.Length > 1 ? args[1] : "build/content").Build();
+var output = args.Length > 1 ? args[1] : "build/content";
+var mistakes = new Packer(root, output).Build();
 if (Directory.Exists(Path.Combine(root, "Heroines")))
-    HeroineModels.Build(Path.Combine(root, "Heroines"), args.Length > 1 ? args[1] : "build/content");
+    HeroineModels.Build(Path.Combine(root, "Heroines"), output);
+if (Directory.Exists(Path.Combine(root, "Sound")))
+    mistakes.AddRange(new SoundBuilder(root, output).Build());
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

@@ -2,7 +2,7 @@ using System.Text;
 using Engine;
 using OggVorbisEncoder;
 
-namespace ContentBuilder;
+namespace ContentBuilder.Sound;
 
 /// <summary>One encoded sound, ready for a cue sheet.</summary>
 /// <param name="Turn">The frame at which a loop begins anew; what follows it rings out.</param>
@@ -82,4 +82,18 @@ internal static class CueSheetWriter
 
     public static byte[] Sheet(IReadOnlyList<EncodedCue> cues) =>
         [.. System.Text.Encoding.UTF8.GetBytes(Index(cues)), .. cues.SelectMany(static cue => cue.Data)];
+
+    /// <summary>Takes a sheet apart again.</summary>
+    public static List<EncodedCue> Read(byte[] sheet)
+    {
+        var start = sheet.AsSpan().IndexOf("\n\n"u8) + 2;
+        var cues = new List<EncodedCue>();
+        foreach (var line in System.Text.Encoding.UTF8.GetString(sheet, 0, start).Split('\n', StringSplitOptions.RemoveEmptyEntries)[1..])
+        {
+            var parts = line.Split(' ');
+            var offset = start + int.Parse(parts[3]);
+            cues.Add(new EncodedCue(parts[0], int.Parse(parts[1]), int.Parse(parts[2]), sheet[offset..(offset + int.Parse(parts[4]))]));
+        }
+        return cues;
+    }
 }

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using ContentBuilder;
+using ContentBuilder.Sound;
 using Xunit;
 
 namespace Engine.Tests.Sound;

@@ -1,4 +1,4 @@
-using ContentBuilder;
+using ContentBuilder.Sound;
 
 namespace Engine.Tests.Sound;
 

@@ -1,0 +1,85 @@
+namespace ContentBuilder.Sound;
+
+/// <summary>One beat of spoken Japanese.</summary>
+/// <param name="Vowel">a, i, u, e or o; N for ん; Q for the silence of っ.</param>
+/// <param name="High">Whether it lies in the high part of its word's melody.</param>
+/// <param name="End">What stands behind it: nothing, a blank, or the sign that ends its phrase.</param>
+internal readonly record struct Mora(string Consonant, char Vowel, bool High, char End = '\0')
+{
+    /// <summary>Goes on from the beat before without a new attack.</summary>
+    public bool IsLong => Consonant == "-";
+}
+
+/// <summary>Reads what is said. A blank starts a new word, and <c>'</c> stands where the voice falls within one.</summary>
+internal static class Kana
+{
+    private const string Signs = """
+        あa いi うu えe おo かka きki くku けke こko がga ぎgi ぐgu げge ごgo さsa しshi すsu せse そso ざza じji ずzu ぜze ぞzo
+        たta ちchi つtsu てte とto だda ぢji づzu でde どdo なna にni ぬnu ねne のno はha ひhyi ふfu へhe ほho ばba びbi ぶbu べbe ぼbo
+        ぱpa ぴpi ぷpu ぺpe ぽpo まma みmi むmu めme もmo やya ゆyu よyo らra りri るru れre ろro わwa をo んN っQ
+        """;
+
+    private static readonly Dictionary<char, string> Sounds =
+        Signs.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).ToDictionary(static sign => sign[0], static sign => sign[1..]);
+
+    private const string Ends = " 　、。！？…♪";
+    private const string Small = "ゃゅょぁぃぅぇぉ";
+    private const string SmallVowels = "auoaiueo";
+
+    /// <exception cref="FormatException">Names a sign that nobody can say.</exception>
+    public static List<Mora> Read(string text)
+    {
+        var morae = new List<Mora>();
+        int word = 0, fall = -1;
+        foreach (var sign in text)
+        {
+            // Katakana lie 96 signs behind hiragana.
+            var kana = sign is >= 'ァ' and <= 'ヶ' ? (char)(sign - 96) : sign;
+            if (kana == '\'')
+                fall = morae.Count - 1;
+            else if (kana is 'ー' or '〜' && morae.Count > 0)
+                morae.Add(new Mora("-", morae[^1].Vowel, false));
+            else if (Small.IndexOf(kana) is >= 0 and var small && morae.Count > 0)
+                Soften(morae, small);
+            else if (Sounds.TryGetValue(kana, out var sound))
+                Add(morae, sound, isFirst: morae.Count == word);
+            else if (!Ends.Contains(sign))
+                throw new FormatException($"'{sign}' cannot be said");
+            else if (morae.Count > word)
+            {
+                EndWord(morae, word, fall, sign is ' ' or '　' ? ' ' : sign);
+                (word, fall) = (morae.Count, -1);
+            }
+            else if (morae.Count > 0 && morae[^1].End == ' ')
+                morae[^1] = morae[^1] with { End = sign };
+        }
+        if (morae.Count > word)
+            EndWord(morae, word, fall, '。');
+        return morae;
+    }
+
+    /// <summary>おう and えい are long vowels.</summary>
+    private static void Add(List<Mora> morae, string sound, bool isFirst)
+    {
+        var before = isFirst ? '\0' : morae[^1].Vowel;
+        var goesOn = (sound == "u" && before == 'o') || (sound == "i" && before == 'e');
+        morae.Add(goesOn ? new Mora("-", before, false) : new Mora(sound[..^1], sound[^1], false));
+    }
+
+    /// <summary>きゃ, ファ: a small sign takes the place of the vowel.</summary>
+    private static void Soften(List<Mora> morae, int small)
+    {
+        var mora = morae[^1];
+        var hard = mora.Consonant is not ("sh" or "ch" or "j" or "hy" or "");
+        morae[^1] = mora with { Consonant = small < 3 && hard ? mora.Consonant + "y" : mora.Consonant, Vowel = SmallVowels[small] };
+    }
+
+    /// <summary>A word rises after its first beat and stays up until its fall; one that falls at once starts high.</summary>
+    private static void EndWord(List<Mora> morae, int word, int fall, char end)
+    {
+        var last = fall < 0 ? morae.Count - 1 : fall;
+        for (var i = word; i < morae.Count; i++)
+            morae[i] = morae[i] with { High = i <= last && (i > word || last == word) };
+        morae[^1] = morae[^1] with { End = end };
+    }
+}

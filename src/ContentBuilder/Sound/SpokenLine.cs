@@ -1,0 +1,47 @@
+namespace ContentBuilder.Sound;
+
+/// <summary>Something a heroine says.</summary>
+/// <remarks>
+/// A file describes how its heroine speaks, names a cue sheet and then its cues, each with its reading in kana: a blank between
+/// words, <c>'</c> where a word's melody falls, and the signs that end a phrase.
+/// </remarks>
+internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
+{
+    /// <summary>What the voice bus reads while she speaks at full volume.</summary>
+    private const float Level = 0.16f;
+
+    /// <param name="voice">The pitch and the tempo of whoever speaks.</param>
+    public static List<SpokenLine> Read(List<RecipeLine> lines, string voice)
+    {
+        var said = new List<SpokenLine>();
+        var speaker = new Speaker();
+        var own = voice.Split(',');
+        var sheet = "";
+        foreach (var line in lines)
+            if (line.Word == "speaker")
+                speaker = line.Fill(new Speaker { Pitch = line.Float(own[0]), Tempo = line.Float(own[^1]) }, line.Words);
+            else if (line.Word == "sheet")
+                sheet = line.Rest;
+            else
+                try
+                {
+                    said.Add(new SpokenLine($"{sheet}/{line.Word}", speaker, Kana.Read(line.Rest)));
+                }
+                catch (FormatException e)
+                {
+                    throw line.Wrong(e.Message);
+                }
+        return said;
+    }
+
+    public EncodedCue Record()
+    {
+        var samples = Throat.Sing(Speaker, new Speech(Speaker, Morae));
+        const int Window = Stereo.Rate / 30;
+        var powers = samples.Chunk(Window).Select(static part => part.Average(static sample => sample * sample)).ToArray();
+        var mean = powers.Average();
+        var gain = Level / MathF.Sqrt(powers.Where(power => power > mean / 4).Average());
+        gain = Math.Min(gain, 0.95f / samples.Max(MathF.Abs));
+        return EncodedCue.Encode(Cue, [Array.ConvertAll(samples, sample => sample * gain)], samples.Length);
+    }
+}

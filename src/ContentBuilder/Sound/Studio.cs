@@ -1,0 +1,136 @@
+using Engine;
+
+namespace ContentBuilder.Sound;
+
+/// <summary>Records a song: every part plays its notes, and all of them are mixed in one room.</summary>
+internal static class Studio
+{
+    /// <summary>How long the end may ring.</summary>
+    private const double Tail = 3;
+
+    private static readonly float Level = Decibels(-18);
+
+    public static float Decibels(float level) => MathF.Pow(10, level / 20);
+
+    public static List<EncodedCue> Record(Song song)
+    {
+        var turn = Stereo.At(song.Bars * song.Bar);
+        var mix = Mix(song, turn + Stereo.At(Tail));
+        Master(mix);
+        var recorded = EncodedCue.Encode("", [mix.Left, mix.Right], turn);
+        return [.. song.Cues.Select(name => recorded with { Name = name })];
+    }
+
+    public static Stereo Mix(Song song, int frames)
+    {
+        var arrangement = new Arrangement(song);
+        var mix = new Stereo(frames);
+        var room = new Stereo(frames);
+        var sound = new Stereo(frames);
+        foreach (var part in song.Parts)
+        {
+            sound.Clear();
+            Perform(sound, part.Instrument, arrangement.Notes(part));
+            if (part.Chorus > 0)
+                AddChorus(sound, part.Chorus);
+            if (part.Echo > 0)
+                AddEcho(sound, part.Echo, Stereo.At(song.Bar / song.Beats * 0.75));
+            var level = Decibels(part.Level) / Loudness.Of(sound);
+            mix.Add(sound, level, part.Pan);
+            room.Add(sound, level * part.Room, part.Pan * 0.5f);
+        }
+        Room.Add(mix, room, song.Room);
+        return mix;
+    }
+
+    private static void Perform(Stereo sound, Instrument instrument, List<Note> notes)
+    {
+        var known = new Dictionary<Note, Stereo>();
+        foreach (var note in notes)
+        {
+            var plain = note with { Start = 0 };
+            if (!known.TryGetValue(plain, out var played))
+                known[plain] = played = instrument.Play(plain);
+            sound.Add(played, 1, at: Stereo.At(note.Start));
+        }
+    }
+
+    /// <summary>A second player, never quite in time and in tune.</summary>
+    private static void AddChorus(Stereo sound, float amount)
+    {
+        Sway(sound.Left, amount, 0);
+        Sway(sound.Right, amount, 0.25f);
+
+        static void Sway(float[] samples, float amount, float turn)
+        {
+            var dry = (float[])samples.Clone();
+            for (var i = 0; i < samples.Length; i++)
+            {
+                var delay = 0.012f + 0.0035f * MathF.Sin((i / (float)Stereo.Rate * 0.7f + turn) * MathF.Tau);
+                var place = i - delay * Stereo.Rate;
+                if (place < 1)
+                    continue;
+                var index = (int)place;
+                samples[i] = dry[i] * (1 - 0.4f * amount) + amount * 0.7f * (dry[index] + (dry[index + 1] - dry[index]) * (place - index));
+            }
+        }
+    }
+
+    /// <summary>Echoes that change sides and grow duller.</summary>
+    private static void AddEcho(Stereo sound, float amount, int delay)
+    {
+        float[] left = new float[sound.Frames], right = new float[sound.Frames];
+        float dullLeft = 0, dullRight = 0;
+        for (var i = delay; i < sound.Frames; i++)
+        {
+            dullLeft += 0.35f * (right[i - delay] * 0.5f + sound.Left[i - delay] * 0.5f + sound.Right[i - delay] * 0.5f - dullLeft);
+            dullRight += 0.35f * (left[i - delay] * 0.9f - dullRight);
+            left[i] = dullLeft;
+            right[i] = dullRight;
+        }
+        for (var i = 0; i < sound.Frames; i++)
+        {
+            sound.Left[i] += left[i] * amount;
+            sound.Right[i] += right[i] * amount;
+        }
+    }
+
+    /// <summary>Takes out what only moves the speaker, brings every song to the same loudness, and lets the end fade.</summary>
+    private static void Master(Stereo mix)
+    {
+        Filter left = default, right = default;
+        left.Tune(32, 1.4f);
+        right.Tune(32, 1.4f);
+        for (var i = 0; i < mix.Frames; i++)
+        {
+            left.Pass(mix.Left[i]);
+            right.Pass(mix.Right[i]);
+            (mix.Left[i], mix.Right[i]) = (left.High, right.High);
+        }
+        mix.Scale(Level / Loudness.Of(mix));
+        Limit(mix);
+        var fade = Stereo.At(1);
+        for (var i = 0; i < fade; i++)
+        {
+            var gain = i / (float)fade;
+            mix.Left[^(i + 1)] *= gain;
+            mix.Right[^(i + 1)] *= gain;
+        }
+    }
+
+    private static void Limit(Stereo mix)
+    {
+        var limiter = new Limiter();
+        for (var start = 0; start < mix.Frames + Mixer.Block; start += Mixer.Block)
+        {
+            var block = new float[Mixer.Block * 2];
+            for (var i = 0; i < Mixer.Block && start + i < mix.Frames; i++)
+                (block[i * 2], block[i * 2 + 1]) = (mix.Left[start + i], mix.Right[start + i]);
+            // What comes back is the block before.
+            limiter.Pass(ref block);
+            for (var i = 0; i < Mixer.Block; i++)
+                if (start - Mixer.Block + i is >= 0 and var at && at < mix.Frames)
+                    (mix.Left[at], mix.Right[at]) = (block[i * 2], block[i * 2 + 1]);
+        }
+    }
+}
