@@ -8,7 +8,7 @@ internal static class Studio
     /// <summary>How long the end may ring.</summary>
     private const double Tail = 3;
 
-    private static readonly float Level = Decibels(-18);
+    private static readonly float Level = Decibels(-20);
 
     public static float Decibels(float level) => MathF.Pow(10, level / 20);
 

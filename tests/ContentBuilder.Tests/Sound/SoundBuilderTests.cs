@@ -53,8 +53,8 @@ public sealed class SoundBuilderTests : IDisposable
         Assert.Equal(("one", 2 * 48000), (music[0].Name, music[0].Turn));
         Assert.InRange(music[0].Frames, music[0].Turn + 1, music[0].Turn + 4 * 48000);
         var sounds = CueSheetWriter.Read(File.ReadAllBytes(Sheet("se/Test")));
-        Assert.Equal(["hit", "again", "said"], sounds.Select(static cue => cue.Name));
-        Assert.Equal(9600, sounds[1].Turn);
+        Assert.Equal(["said", "hit", "again"], sounds.Select(static cue => cue.Name));
+        Assert.Equal(9600, sounds[2].Turn);
     }
 
     [Fact]
