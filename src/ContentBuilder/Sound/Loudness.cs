@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ContentBuilder.Sound;
 
 /// <summary>How loud a sound is to an ear rather than to a meter.</summary>
@@ -14,26 +16,25 @@ internal static class Loudness
     /// <summary>The loudness of the loudest moment. Never 0.</summary>
     public static float Loudest(Stereo sound) => MathF.Sqrt(Powers(sound, 0.08).Max()) + 1e-6f;
 
+    /// <summary>An ear hardly hears the deepest notes, and hears best what is clear and high.</summary>
     private static float[] Powers(Stereo sound, double seconds)
     {
         var window = Stereo.At(seconds);
         var powers = new float[sound.Frames / window + 1];
-        Measure(sound.Left, powers, window);
-        Measure(sound.Right, powers, window);
-        return powers;
-    }
-
-    /// <summary>An ear hardly hears the deepest notes, and hears best what is clear and high.</summary>
-    private static void Measure(float[] samples, float[] powers, int window)
-    {
-        float deep = 0, dull = 0;
-        for (var i = 0; i < samples.Length; i++)
+        Vector2 deep = default, dull = default;
+        for (var part = 0; part < powers.Length; part++)
         {
-            deep += 0.01f * (samples[i] - deep);
-            var audible = samples[i] - deep;
-            dull += 0.18f * (audible - dull);
-            var heard = audible + 0.58f * (audible - dull);
-            powers[i / window] += heard * heard / (2 * window);
+            var power = 0f;
+            for (var i = part * window; i < Math.Min(sound.Frames, (part + 1) * window); i++)
+            {
+                var both = new Vector2(sound.Left[i], sound.Right[i]);
+                deep += 0.01f * (both - deep);
+                var audible = both - deep;
+                dull += 0.18f * (audible - dull);
+                power += (audible + 0.58f * (audible - dull)).LengthSquared();
+            }
+            powers[part] = power / (2 * window);
         }
+        return powers;
     }
 }

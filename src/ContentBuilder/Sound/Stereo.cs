@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ContentBuilder.Sound;
 
 /// <summary>Two channels of sound at 48 kHz.</summary>
@@ -15,13 +17,18 @@ internal sealed class Stereo(int frames)
     public void Add(Stereo other, float gain, float pan = 0, int at = 0)
     {
         // The quieter side loses, the other keeps: nothing in the middle changes its level.
-        float left = gain * Math.Min(1, 1 - pan), right = gain * Math.Min(1, 1 + pan);
         var count = Math.Min(other.Frames, Frames - at);
-        for (var i = 0; i < count; i++)
-        {
-            Left[at + i] += other.Left[i] * left;
-            Right[at + i] += other.Right[i] * right;
-        }
+        Add(Left.AsSpan(at, count), other.Left, gain * Math.Min(1, 1 - pan));
+        Add(Right.AsSpan(at, count), other.Right, gain * Math.Min(1, 1 + pan));
+    }
+
+    private static void Add(Span<float> to, ReadOnlySpan<float> from, float gain)
+    {
+        var i = 0;
+        for (var step = Vector<float>.Count; i <= to.Length - step; i += step)
+            (new Vector<float>(to[i..]) + new Vector<float>(from[i..]) * gain).CopyTo(to[i..]);
+        for (; i < to.Length; i++)
+            to[i] += from[i] * gain;
     }
 
     public void Clear()
