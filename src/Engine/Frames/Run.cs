@@ -61,6 +61,7 @@ public sealed class Run : IDisposable
         clock = new Clock(Options.Start);
         ScaledTime = new RunTime(() => clock.Scaled);
         RealTime = new RunTime(() => clock.Real);
+        sound = new Mixer(log, Options.Stepped);
         errands = new Errands(Options.Stepped);
         random = new SeededRandom(Options.Stepped ? 1 : Environment.TickCount);
         bundles = new BundleShelf(Options.ContentFolder);
@@ -85,6 +86,7 @@ public sealed class Run : IDisposable
     public static Pointers Pointers => Current.pointers;
     public static Files Files => Current.files ??= new Files(Current.Options, Clock);
     public static Preferences Preferences => Current.preferences ??= new Preferences(Current.Options.DataFolder);
+    public static Mixer Sound => Current.sound;
     public static Web Web => Current.web;
     public static Application Application => Current.application;
     public static Platform Platform => Current.platform;
@@ -103,6 +105,7 @@ public sealed class Run : IDisposable
     private readonly BundleShelf bundles;
     private readonly Input input = new();
     private readonly Pointers pointers = new();
+    private readonly Mixer sound;
     private readonly Web web = new();
     private readonly Application application;
     private readonly Platform platform;
@@ -132,6 +135,7 @@ public sealed class Run : IDisposable
     public void Step(double seconds)
     {
         clock.Advance(seconds);
+        sound.Advance(seconds);
         input.Step();
         pointers.Step(input);
         Arrive();
@@ -207,6 +211,7 @@ public sealed class Run : IDisposable
         Arrive();
         bundles.CloseAll();
         drawing.End();
+        sound.Dispose();
         platform.Notifications.Dispose();
         preferences?.Settle();
         files?.Dispose();
