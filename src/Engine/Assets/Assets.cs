@@ -6,9 +6,18 @@ public sealed class Assets
     private readonly Dictionary<string, Asset> loaded = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Markup> markup = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<(string Tag, string Name), Markup> styles = [];
+    private readonly Settings settings = new();
 
     /// <summary>The loaded asset of this type and path. A template or data asset is built when it is first asked for.</summary>
     public T? Find<T>(string path) where T : Asset => Find(typeof(T), path) as T;
+
+    /// <summary>What comes with the program and is there within this call, before anything is downloaded.</summary>
+    public T? BuiltIn<T>(string path) where T : Asset
+    {
+        if (Find<T>(path) is { } found)
+            return found;
+        return Run.Bundles.OpenNow(path) ? Find<T>(path) : null;
+    }
 
     internal Asset? Find(Type type, string path)
     {
@@ -33,7 +42,7 @@ public sealed class Assets
         var name = path[(path.LastIndexOf('/') + 1)..];
         return loaded[path] = text.Tag switch
         {
-            "asset" => new TemplateBuilder(this, mistakes).BuildData(text),
+            "asset" => new TemplateBuilder(this, mistakes).BuildData(text, settings.For(path)),
             "animation" or "clip" => new AnimationBuilder(this, mistakes).Build(text, name),
             "material" => Material.Read(text, name, this, mistakes),
             _ => BuildTemplate(text, name, mistakes),

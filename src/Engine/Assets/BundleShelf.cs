@@ -37,6 +37,32 @@ public sealed class BundleShelf(string? folder)
         }, failed);
     }
 
+    /// <summary>Opens a small bundle, with all that it needs, within this call. False if there is none of this name.</summary>
+    public bool OpenNow(string name)
+    {
+        if (!open.ContainsKey(name) && !(folder is not null && File.Exists(PathOf(name))))
+            return false;
+        Add(name);
+        foreach (var need in open[name].Needs)
+            Add(need);
+        return true;
+
+        void Add(string bundle)
+        {
+            if (!open.ContainsKey(bundle))
+                Put(bundle, Read(bundle));
+        }
+    }
+
+    private void Put(string name, Bundle bundle)
+    {
+        // One that was being read beside the frame loop may find its place taken.
+        if (open.TryAdd(name, bundle))
+            Run.Assets.Add(bundle);
+        else
+            bundle.Dispose();
+    }
+
     private void Fetch(string name, Action done, Action<Exception> failed)
     {
         if (open.ContainsKey(name))
@@ -52,8 +78,7 @@ public sealed class BundleShelf(string? folder)
         waiting[name] = [(done, failed)];
         Run.Errands.Send($"read {name}", () => Read(name), bundle =>
         {
-            open[name] = bundle;
-            Run.Assets.Add(bundle);
+            Put(name, bundle);
             End(name, null);
         }, error => End(name, error));
     }
@@ -62,9 +87,11 @@ public sealed class BundleShelf(string? folder)
     {
         if (folder is null)
             throw new InvalidOperationException("This run has no content folder");
-        using var stream = File.OpenRead(Path.Combine(folder, name.ToLowerInvariant() + Extension));
+        using var stream = File.OpenRead(PathOf(name));
         return Bundle.Read(stream);
     }
+
+    private string PathOf(string name) => Path.Combine(folder!, name.ToLowerInvariant() + Extension);
 
     private void End(string name, Exception? error)
     {

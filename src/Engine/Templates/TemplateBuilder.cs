@@ -24,13 +24,15 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         return root;
     }
 
-    /// <summary>Fills a data asset, whose element names its class.</summary>
-    public DataAsset BuildData(Markup file)
+    /// <summary>Fills a data asset, whose element names its class, and then with what the installation sets of its own.</summary>
+    public DataAsset BuildData(Markup file, Markup? own = null)
     {
         if (file["class"] is not { } name || TypeNames.Find(name) is not { } type || !typeof(DataAsset).IsAssignableFrom(type))
             throw new MarkupException([new Mistake(file.File, file.Line, $"no data asset class '{file["class"]}'")]);
         var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
         FillRecord(file, asset, null);
+        if (own is not null)
+            FillRecord(own, asset, null);
         foreach (var link in links)
             link();
         return asset;
