@@ -5,26 +5,34 @@ namespace Engine;
 
 /// <summary>
 /// A method that runs step by step, with its component as owner. It yields what to wait for: null for one frame, a number
-/// for seconds of game time, a condition, another routine or an enumerator.
+/// for seconds of game time, a condition, another routine, an enumerator or <see cref="EndOfFrame"/>.
 /// </summary>
 public sealed class Routine : Subscription, IFrameRunnerWorkItem
 {
+    /// <summary>Waits until this frame is laid out and about to be drawn, or the next one if it is so already.</summary>
+    public static readonly object EndOfFrame = new();
+
     private readonly Stack<IEnumerator> steps = new();
+    private readonly bool byHand;
     private Func<bool>? wait;
 
-    private Routine(IEnumerator steps) => this.steps.Push(steps);
+    private Routine(IEnumerator steps, bool byHand)
+    {
+        this.steps.Push(steps);
+        this.byHand = byHand;
+    }
 
     /// <summary>Runs the first step at once and the others frame by frame.</summary>
     public static Routine Start(Component owner, IEnumerator steps)
     {
-        var routine = new Routine(steps).AddTo(owner);
+        var routine = new Routine(steps, byHand: false).AddTo(owner);
         if (routine.Step())
             Run.Current.Update.Register(routine);
         return routine;
     }
 
     /// <summary>A routine that only moves when <see cref="Step"/> is called.</summary>
-    public static Routine ByHand(IEnumerator steps) => new(steps);
+    public static Routine ByHand(IEnumerator steps) => new(steps, byHand: true);
 
     bool IFrameRunnerWorkItem.MoveNext(long frame) => Step();
 
@@ -80,8 +88,22 @@ public sealed class Routine : Subscription, IFrameRunnerWorkItem
                 var due = Run.Current.ScaledTime.GetTimestamp() + (long)(seconds * TimeSpan.TicksPerSecond);
                 wait = () => Run.Current.ScaledTime.GetTimestamp() >= due;
                 return false;
+            case not null when what == EndOfFrame && !byHand:
+                wait = static () => false;
+                Run.Current.EndOfFrame.Register(new Ending(this));
+                return false;
             default:
                 return false;
+        }
+    }
+
+    private sealed class Ending(Routine routine) : IFrameRunnerWorkItem
+    {
+        public bool MoveNext(long frame)
+        {
+            routine.wait = null;
+            routine.Step();
+            return false;
         }
     }
 }

@@ -10,7 +10,7 @@ public static class Waits
 {
     /// <summary>Calls the action in the first frame, from the next one on, in which the condition holds.</summary>
     public static IDisposable Once(this Component owner, Func<bool> condition, Action action) =>
-        new Wait(condition, action, Run.Clock.Frame).AddTo(owner);
+        new Wait(owner, condition, action).AddTo(owner);
 
     /// <summary>In the n-th frame from now.</summary>
     public static IDisposable AfterFrames(this Component owner, int frames, Action action)
@@ -52,18 +52,21 @@ public static class Waits
 
     private sealed class Wait : Subscription, IFrameRunnerWorkItem
     {
+        private readonly Component owner;
         private readonly Func<bool> condition;
         private readonly Action action;
-        private readonly long start;
+        private readonly long start = Run.Clock.Frame;
 
-        public Wait(Func<bool> condition, Action action, long start)
+        public Wait(Component owner, Func<bool> condition, Action action)
         {
-            (this.condition, this.action, this.start) = (condition, action, start);
+            (this.owner, this.condition, this.action) = (owner, condition, action);
             Run.Current.Update.Register(this);
         }
 
         public bool MoveNext(long frame)
         {
+            if (!owner.Exists())
+                return false;
             // Asked for in the middle of a phase, the first test still waits for the next frame.
             if (Ended || frame <= start || !condition())
                 return !Ended;

@@ -118,7 +118,7 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
         else
             end.Report(State(Math.Max(0, at)));
         return end;
-    });
+    }, rawObserver: true); // else what follows it in a chain would end with it
 
     protected override void Activated()
     {
