@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Engine.Tests")]
+[assembly: InternalsVisibleTo("Game.Tests")]
 [assembly: InternalsVisibleTo("ContentBuilder")]
 [assembly: InternalsVisibleTo("Benchmarks")]

@@ -15,6 +15,7 @@ public sealed class Platform
     public Location Location { get; } = new();
     public Posting Posting { get; } = new();
     public Statistics Statistics { get; } = new();
+    public Push Push { get; } = new();
 
     /// <summary>Opens an address that has been checked.</summary>
     public Action<string> Opener { get; set; } = static address => Run.Log.Info($"Open {address}");

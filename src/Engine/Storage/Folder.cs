@@ -31,6 +31,13 @@ public sealed class Folder
         return path;
     }
 
+    /// <summary>This folder or one below it, by its path; no name leads out of that either.</summary>
+    public Folder In(string path)
+    {
+        var full = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path, Path));
+        return full == Path ? this : new Folder(PathOf(full), clock);
+    }
+
     public bool Has(string name) => File.Exists(PathOf(name));
 
     /// <summary>The file's bytes; none when it is missing.</summary>
