@@ -3,12 +3,14 @@ using BRIO.Menu.Recording;
 using ContentBuilder;
 using ContentBuilder.Master;
 using Engine;
+using Game.Tests.Framework;
+using Quill;
 using Xunit;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace Game.Tests.Data;
 
-public sealed class MasterModelManagerTests : IDisposable
+public sealed class MasterModelManagerTests : FrameworkTest
 {
     private const string Tables = """
         [RecordingStage]
@@ -31,18 +33,17 @@ public sealed class MasterModelManagerTests : IDisposable
         High      50
         """;
 
-    private readonly Run run = new();
-    private readonly List<string> log = [];
-    private readonly MasterModelManager master = MasterModelManager.Instance;
+    private readonly List<string> log;
+    private readonly MasterModelManager master;
 
     public MasterModelManagerTests()
     {
-        Run.Log.Printer = line => log.Add(line.Text);
+        Configure("isDebugMode='true'");
+        log = QuillDebug.BasicLogObject.Logs;
+        master = MasterModelManager.Instance;
         master.Setup(MasterTables.Read(Tables).Assets);
         log.Clear();
     }
-
-    public void Dispose() => run.Dispose();
 
     [Fact]
     public void A_stage_is_found_in_the_table_of_its_kind()
@@ -62,7 +63,9 @@ public sealed class MasterModelManagerTests : IDisposable
     {
         Assert.Null(master.GetCard(70001));
         Assert.Empty(master.GetItemList(ItemType.Gem));
-        Assert.Equal(["Master is not found. \nType = BRIO.CardMasterModel, id = 70001(0x11171)", "Master is not found. \nType = BRIO.ItemMasterModel, id = 2(0x2)"], log);
+        Assert.Equal(
+            ["Master is not found. \nType = BRIO.CardMasterModel, id = 70001(0x11171)", "Master is not found. \nType = BRIO.ItemMasterModel, id = 2(0x2)"],
+            log.Select(static line => line["<color=red>".Length..^"</color>".Length]));
 
         Assert.Null(master.GetRecordingVoice(5, 2));
         Assert.Equal(9, master.GetRecordingVoice(5, 1)!.VoiceId);

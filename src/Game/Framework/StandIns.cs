@@ -1,0 +1,160 @@
+// The least of what belongs to other areas that lets the framework run. Whoever builds the real thing deletes it here.
+
+#region By Network: the queue of commands
+namespace Quill.Network
+{
+    public delegate void TimeDelegate(long serverTime);
+
+    public sealed class NetworkManager : SingletonComponent<NetworkManager>
+    {
+        private static readonly RunLocal<TimeDelegate?> Time = new();
+
+        public static event TimeDelegate TimeEvent
+        {
+            add => Time.Value += value;
+            remove => Time.Value -= value;
+        }
+    }
+}
+#endregion
+
+#region By DevTools: the viewer that shows the debug log
+namespace Quill
+{
+    public static class LogViewerManager
+    {
+        private static readonly RunLocal<List<QuillDebug>> Channels = new(static () => []);
+
+        public static List<QuillDebug> DebugList => Channels.Value;
+
+        public static void AddLog(QuillDebug debug) => DebugList.Add(debug);
+        public static void RemoveLog(QuillDebug debug) => DebugList.Remove(debug);
+    }
+}
+#endregion
+
+namespace BRIO
+{
+    #region By Framework, with scenes and popups: start-up, touch blocks, dialogs, banners
+    public sealed class GameManager : SingletonComponent<GameManager>
+    {
+        public UserSaveData SaveData { get; } = new();
+        public DownloadData DownloadData { get; } = new();
+    }
+
+    public sealed class UIManager : SingletonComponent<UIManager>
+    {
+        public int BlockCount { get; private set; }
+
+        public void ForceBlock(bool isBlock) => BlockCount = Math.Max(0, BlockCount + (isBlock ? 1 : -1));
+    }
+
+    public sealed class PopupManager : SingletonComponent<PopupManager>
+    {
+        /// <summary>What the player would press, told to whoever asks at once.</summary>
+        public Func<string, bool> Answer { get; set; } = static _ => true;
+
+        public void OpenOK(string title, string message, Action? okEvent)
+        {
+            if (Answer(message))
+                okEvent?.Invoke();
+        }
+
+        public void OpenYesNo(string title, string message, Action? yesEvent, Action? noEvent, bool isClosePushOutSide) =>
+            (Answer(message) ? yesEvent : noEvent)?.Invoke();
+    }
+
+    public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
+    {
+        public void Initialize() { }
+    }
+    #endregion
+
+    #region By Presentation and Assets: managers that need bundles
+    public sealed class TapEffectManager : SingletonComponent<TapEffectManager>
+    {
+        public void Initialize() { }
+    }
+
+    public sealed class Live2DManager : SingletonComponent<Live2DManager>;
+
+    public sealed class LoadingManager : SingletonComponent<LoadingManager>;
+
+    public sealed class DownloadData : Quill.JsonSaveData<DownloadData>;
+    #endregion
+
+    #region By Data: the player's settings and state
+    public sealed class UserSaveData : Quill.JsonSaveData<UserSaveData>
+    {
+        public bool LPPush = true;
+        public bool RPPush = true;
+        public bool HousingPush = true;
+        public bool DailyPush = true;
+    }
+
+    public static class GameModel
+    {
+        private static readonly RunLocal<bool> TutorialEnd = new();
+
+        public static bool IsTutorialEnd { get => TutorialEnd.Value; set => TutorialEnd.Value = value; }
+    }
+
+    public sealed class UserModelManager : SingletonClass<UserModelManager>
+    {
+        public HomeDeckModel? HomeDeck { get; set; }
+        public StaminaModel[] StaminaList { get; set; } = [];
+        public CompleteTimeModel[] EquipmentCompleteTimeList { get; set; } = [];
+        public long DailyMissionCompleteTime { get; set; }
+
+        public StaminaModel? GetStamina(StaminaType type) => Array.Find(StaminaList, stamina => stamina.Type == type);
+    }
+
+    public sealed record HomeDeckModel(CardModel?[] CardList);
+
+    public sealed record CardModel(HeroineMasterModel HeroineMaster);
+
+    public sealed record StaminaModel(StaminaType Type, long RecoveryAt, bool IsTimeRecoveryMax);
+
+    public sealed record CompleteTimeModel(long CompleteAt)
+    {
+        public bool IsCompleted => TimeManager.Instance.GetCurrentTime() >= CompleteAt;
+    }
+    #endregion
+
+    #region By Title: the tutorial's steps
+    public enum TutorialProgress
+    {
+        Invalid, Entry, Prologue1, Prologue2, Prologue3, Gacha, GachaResult, Prologue4_1, Lesson, Prologue4_2,
+        Prologue5_1, Enhance, Recording, Prologue5_2, Prologue6, Prologue7, Prologue8, NameEdit, End,
+    }
+    #endregion
+}
+
+#region By Sound: sound and movies
+namespace BRIO.Sound
+{
+    public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
+    {
+        public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
+    }
+}
+
+namespace BRIO.Movie
+{
+    public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
+    {
+        public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
+    }
+}
+#endregion
+
+#region By Lesson: lessons that go on by themselves
+namespace BRIO.Menu.Lesson
+{
+    public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
+    {
+        public bool IsLessonAuto { get; set; }
+        public long LessonAutoEndAt { get; set; }
+    }
+}
+#endregion
