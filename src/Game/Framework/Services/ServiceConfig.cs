@@ -1,0 +1,17 @@
+namespace BRIO;
+
+/// <summary>How outside services know the game, and where they are.</summary>
+public sealed class ServiceConfig : DataAsset
+{
+    /// <summary>The game's name at the push service.</summary>
+    [Authored] public string PushApplicationId { get; private set; } = "";
+
+    /// <summary>The attribution service's short words for milestones.</summary>
+    [Authored] public AdjustEventToken[] EventTokens { get; private set; } = [];
+
+    /// <summary>Sites with a page that posts a text; empty where there is none.</summary>
+    [Authored] public string PostSite { get; private set; } = "";
+    [Authored] public string MessageSite { get; private set; } = "";
+
+    public static ServiceConfig Instance => Run.Assets.BuiltIn<ServiceConfig>("Config/Services") ?? new ServiceConfig();
+}
