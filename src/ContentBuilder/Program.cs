@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using ContentBuilder;
 using ContentBuilder.Heroines;
 using ContentBuilder.Sound;
@@ -8,6 +9,8 @@ if (args is ["heroines", .. var wish])
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();
+// Markup names the game's classes.
+Assembly.Load("Game");
 var root = args.Length > 0 ? args[0] : "content";
 var output = args.Length > 1 ? args[1] : "build/content";
 var mistakes = new Packer(root, output).Build();
