@@ -3,6 +3,7 @@ using System.Reflection;
 using ContentBuilder;
 using ContentBuilder.Heroines;
 using ContentBuilder.Sound;
+using ContentBuilder.Movies;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
@@ -18,6 +19,7 @@ if (Directory.Exists(Path.Combine(root, "Heroines")))
     HeroineModels.Build(Path.Combine(root, "Heroines"), output);
 if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
+mistakes.AddRange(new MovieBuilder(Path.Combine(root, "Movies"), Path.Combine(output, "movie"), Path.Combine(output, "../cache/movie")).Build());
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

@@ -1,0 +1,207 @@
+using R3;
+
+namespace Engine;
+
+public enum FilmState
+{
+    /// <summary>Nothing was loaded yet, or it was stopped.</summary>
+    Stopped,
+    Preparing,
+
+    /// <summary>The first picture can be shown.</summary>
+    Ready,
+    Playing,
+    Ended,
+
+    /// <summary>Nothing of what was loaded can be shown. Played all the same, it ends at once.</summary>
+    Error,
+}
+
+/// <summary>
+/// Plays a movie, or several in a row without a gap, on the texture image beside it; others can show
+/// <see cref="Picture"/> too. It keeps real time whatever the game's own speed is, and goes on while it is hidden.
+/// </summary>
+public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
+{
+    /// <summary>Pictures that may be left out at once to keep up.</summary>
+    private const int MostDropped = 5;
+
+    private readonly List<FilmReel> row = [];
+    private readonly FilmPicture picture = new();
+    private readonly Subject<CuePoint> points = new();
+    private readonly Subject<string> ends = new();
+    private string lastName = "";
+    private bool isWanted;
+    private bool isTicking;
+    private int index;
+    private int startFrame;
+    private long begun;
+    private double time;
+
+    public FilmPlayer() => Own(Disposable.Create(this, static player => player.Release()));
+
+    public FilmState State { get; private set; }
+
+    /// <summary>Whether <see cref="Play"/> has an answer at once: a picture, or the end where there is nothing to show.</summary>
+    public bool IsReady => State is FilmState.Ready or FilmState.Error;
+
+    /// <summary>Holds the movie at its present picture.</summary>
+    public bool Paused { get; set; }
+
+    /// <summary>Begins anew after the last movie. Switched off meanwhile, it lets the present pass run to its end.</summary>
+    public bool Loop { get; set; }
+
+    /// <summary>Transparent while there is nothing to see.</summary>
+    public Texture Picture => picture;
+
+    /// <summary>Each cue point as it is passed, in order.</summary>
+    public Observable<CuePoint> CuePoints => points;
+
+    /// <summary>The end of a whole row, with the name of its last movie.</summary>
+    public Observable<string> Ends => ends;
+
+    protected override void Created()
+    {
+        if (Get<TextureImage>() is { } image)
+            image.Texture = picture;
+    }
+
+    /// <summary>Takes a movie in the place of all before, and prepares it.</summary>
+    public void Load(string file)
+    {
+        Stop();
+        Forget();
+        Append(file);
+        Prepare();
+    }
+
+    /// <summary>Adds a movie that follows the ones before it without a gap.</summary>
+    public void Append(string file)
+    {
+        row.Add(new FilmReel(file));
+        lastName = row[^1].Name;
+    }
+
+    /// <summary>Makes the first movie ready to play from one of its pictures. What shows now stays until then.</summary>
+    public void Prepare(int frame = 0)
+    {
+        (State, startFrame, index, isWanted, Paused) = (FilmState.Preparing, frame, 0, false, false);
+        Tick();
+    }
+
+    /// <summary>Starts at once if the movie is ready, and else as soon as it is. What has ended or was stopped begins anew.</summary>
+    public void Play()
+    {
+        if (State is FilmState.Stopped or FilmState.Ended)
+            Prepare();
+        isWanted = true;
+        if (IsReady)
+            Begin();
+    }
+
+    public void Stop(bool keepPicture = false)
+    {
+        State = FilmState.Stopped;
+        if (!keepPicture)
+            picture.Clear();
+    }
+
+    private void Forget()
+    {
+        foreach (var reel in row)
+            reel.Dispose();
+        row.Clear();
+    }
+
+    private void Release()
+    {
+        picture.Dispose();
+        Forget();
+        points.OnCompleted();
+        ends.OnCompleted();
+    }
+
+    // Time
+
+    private void Tick()
+    {
+        if (isTicking)
+            return;
+        isTicking = true;
+        // Whoever waits for a movie may do so while everything is still hidden.
+        Run.Current.Animate.Register(this);
+    }
+
+    bool IFrameRunnerWorkItem.MoveNext(long frame)
+    {
+        if (State == FilmState.Preparing && Find())
+        {
+            State = index < row.Count ? FilmState.Ready : FilmState.Error;
+            if (isWanted)
+                Begin();
+        }
+        // The first picture is seen too.
+        else if (State == FilmState.Playing && !Paused && frame > begun)
+        {
+            Advance(Run.Clock.RealDelta);
+        }
+        return isTicking = !IsGone && State is FilmState.Preparing or FilmState.Playing;
+    }
+
+    /// <summary>Whether it is known what comes next: a movie, or nothing more. Those that can't be shown leave the row.</summary>
+    private bool Find()
+    {
+        row.RemoveAll(static reel => reel is { IsRead: true, Film: null });
+        if (index == row.Count && Loop)
+            index = 0;
+        return index == row.Count || row[index].IsRead;
+    }
+
+    private void Begin()
+    {
+        (State, begun) = (FilmState.Playing, Run.Clock.Frame);
+        Tick();
+        if (index == row.Count)
+        {
+            End();
+            return;
+        }
+        var film = row[index].Film!;
+        time = Math.Clamp(startFrame, 0, film.Frames - 1) / film.Rate;
+        Show(film);
+    }
+
+    private void Advance(double seconds)
+    {
+        while (Find() && index < row.Count)
+        {
+            var (reel, film) = (row[index], row[index].Film!);
+            var due = time + Math.Min(seconds, (MostDropped + 1) / film.Rate);
+            var isOver = due >= film.Length;
+            foreach (var point in reel.Pass(time, isOver ? double.PositiveInfinity : due))
+            {
+                points.OnNext(point);
+                // Whoever was told may have stopped this movie, or begun another one.
+                if (State != FilmState.Playing || index >= row.Count || row[index] != reel)
+                    return;
+            }
+            time = Math.Min(due, film.Length);
+            Show(film);
+            if (!isOver)
+                return;
+            seconds = due - film.Length;
+            time = 0;
+            index++;
+        }
+        if (index == row.Count)
+            End();
+    }
+
+    private void Show(Film film) => picture.Show(film, (int)(time * film.Rate + 0.001));
+
+    private void End()
+    {
+        State = FilmState.Ended;
+        ends.OnNext(lastName);
+    }
+}
