@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>Where a text cursor stands.</summary>
@@ -46,5 +48,30 @@ internal sealed partial class TextLayout
             pen += width;
         }
         return text.Length;
+    }
+
+    /// <summary>
+    /// What the characters from one index up to another take up in each line that they run through, from the line's top down
+    /// to its baseline.
+    /// </summary>
+    public List<SKRect> AreasOf(int start, int end)
+    {
+        var areas = new List<SKRect>();
+        foreach (ref readonly var line in Lines)
+        {
+            var (pen, left, right) = (line.X, float.NaN, 0f);
+            foreach (ref readonly var cell in content.Cells[line.Start..line.End])
+            {
+                var isInside = cell.Source >= start && cell.Source < end;
+                if (isInside && float.IsNaN(left))
+                    left = pen;
+                pen += cell.Advance * scale;
+                if (isInside)
+                    right = pen;
+            }
+            if (right > left)
+                areas.Add(new SKRect(left, line.Top, right, line.Baseline));
+        }
+        return areas;
     }
 }
