@@ -23,7 +23,7 @@ internal sealed class Packer(string root, string output)
         var listed = sources.Find(source => source.Path == "bundles");
         var folders = listed is null ? [] : Markup.Read(File.ReadAllText(listed.File), "bundles.xml").Children.Select(static pack => pack["folder"]!).ToList();
         // Heroines are drawn by recipe; what is written about them is no template.
-        sources.RemoveAll(static source => source.Path == "bundles" || source.Path.StartsWith("Heroines/", StringComparison.Ordinal));
+        sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
         var pictures = new Dictionary<string, Picture>();
         Parallel.ForEach(sources.Where(static source => source.Kind is ".svg" or ".png"), source =>

@@ -20,7 +20,7 @@ if (Directory.Exists(Path.Combine(root, "Heroines")))
     HeroineModels.Build(Path.Combine(root, "Heroines"), output);
 if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
-mistakes.AddRange(new MovieBuilder(Path.Combine(root, "Movies"), Path.Combine(output, "movie"), Path.Combine(output, "../cache/movie")).Build());
+mistakes.AddRange(new MovieBuilder(Path.Combine(root, "Movies"), Path.Combine(root, "Heroines"), Path.Combine(output, "movie"), Path.Combine(output, "../cache/movie")).Build());
 mistakes.AddRange(new PageBuilder(Path.Combine(root, "Pages"), Path.Combine(output, "web")).Build());
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);

@@ -6,6 +6,9 @@ namespace ContentBuilder.Heroines;
 /// <summary>A still of a heroine for cards, icons and lists: the same figure that moves on the screen.</summary>
 internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expression = 1, int Facing = 0)
 {
+    /// <summary>How far her mouth is open, if not as the expression has it.</summary>
+    public float? Mouth { get; init; }
+
     /// <summary>Her face and most of her hair in a square, whatever her height.</summary>
     public SKImage Icon(int size) => Take(size, size, 108, 0);
 
@@ -19,6 +22,8 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
         var body = Model.Motions[Motion]!;
         (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
         Model.Expressions[Expression]!.Sample(1, figure.Parameters);
+        if (Mouth is { } opening)
+            figure[CharacterParameter.MouthOpen] = opening;
         figure.Evaluate(0);
         figure.Draw(canvas);
     }

@@ -60,6 +60,7 @@ internal static class Outline
     /// <param name="phase">How far it has run, in waves.</param>
     public static Contour Wave(float width, float height, float waves, float phase, float thickness)
     {
+        width = Math.Max(width, 0.01f);
         var band = new Contour(closed: thickness > 0);
         var handle = new Vector2(width / StepsOfWave / 3);
         for (var i = 0; i <= StepsOfWave; i++)

@@ -148,7 +148,8 @@ internal sealed partial class Storyboard
     {
         float[] At(int frame) => see([.. parts.SelectMany(part => part.At(frame / (float)FrameRate - setting.Later))]);
         var first = Frame(parts.Min(static part => part.Start), MathF.Floor);
-        var last = Frame(parts.Max(static part => part.End), MathF.Ceiling);
+        // A step is taken in the frame after its time.
+        var last = Frame(parts.Max(static part => part.End) + 1f / FrameRate, MathF.Ceiling);
         var values = Enumerable.Range(first, last - first + 1).Select(At).ToArray();
         var keys = new JsonArray();
         for (var i = 0; i < values.Length;)
@@ -165,7 +166,7 @@ internal sealed partial class Storyboard
         var stays = values.All(value => IsNear(value, values[0]));
         return new JsonObject { ["a"] = stays ? 0 : 1, ["k"] = stays ? write(values[0]) : keys };
 
-        int Frame(float time, Func<float, float> round) => (int)Math.Clamp(round((time + setting.Later) * FrameRate), 0, frames);
+        int Frame(float time, Func<float, float> round) => (int)Math.Clamp(round((time + setting.Later) * FrameRate), setting.First, setting.End);
         static JsonObject Handle(int at) => new() { ["x"] = new JsonArray(at), ["y"] = new JsonArray(at) };
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Engine;
+using SkiaSharp;
 
 namespace ContentBuilder.Movies;
 
@@ -8,62 +9,86 @@ namespace ContentBuilder.Movies;
 /// <remarks>
 /// <code>
 /// &lt;movie size="1334 750" length="4" ground="#EEF5F6">
-///   &lt;define name="note"> … &lt;/define>
+///   &lt;define name="note"> &lt;oval size="30 24" fill="$colour"/> &lt;/define>
 ///   &lt;shot from="1" to="3" alpha="0 0, 0.3 1">
 ///     &lt;group at="667 375" turn="0 0, 0.4 20 quartOut">
 ///       &lt;oval size="80 80" fill="#FF8F6B #F2665E" line="#FFFFFF 4"/>
-///       &lt;use of="note" at="0 40" later="0.5"/>
+///       &lt;use of="note" colour="#13A0A1" at="0 40" later="0.5"/>
 ///     &lt;/group>
+///     &lt;heroine id="3" motion="25" expression="2" at="300 700"/>
 ///   &lt;/shot>
 /// &lt;/movie>
 /// </code>
 /// Places count from the upper left corner, in a group from where that stands. Later elements lie on top. Times are seconds
 /// from the start of the shot. <c>at</c>, <c>turn</c>, <c>scale</c>, <c>alpha</c> and the sizes of shapes may be
-/// <see cref="Keyed"/>.
+/// <see cref="Keyed"/>. What is defined once can be used with other words in it: <c>$colour</c> is the colour that the use
+/// names, or that of its heroine.
 /// </remarks>
-internal sealed partial class Storyboard(Markup movie)
+internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> shared, Cast cast)
 {
     private const int FrameRate = 30;
 
-    private readonly Dictionary<string, Markup> symbols = movie.Children.Where(static child => child.Tag == "define").ToDictionary(static child => child["name"] ?? "");
+    /// <summary>Half the size of a sheet that holds whatever a group may reach.</summary>
+    private static readonly Vector2 Reach = new(2048);
+
+    private readonly Dictionary<string, Markup> symbols =
+        shared.Concat(movie.Children).Where(static child => child.Tag == "define").ToDictionary(static child => child["name"] ?? "");
     private readonly JsonArray assets = [];
+    private readonly Dictionary<Cast.Still, (string Name, JsonObject Asset, Task<byte[]> Drawing)> pictures = [];
     private readonly int frames = (int)MathF.Round(Number(movie, "length") * FrameRate);
 
     /// <summary>What an element takes over from those around it.</summary>
+    /// <param name="First">The first frame that shows it, and the one after the last.</param>
     /// <param name="Later">When its own time begins.</param>
-    /// <param name="Each">The colour that stands for <c>each</c> in a repetition.</param>
-    private readonly record struct Setting(float Later, string? Fill, string? Line, string Each);
-
-    public float Length => frames / (float)FrameRate;
+    private readonly record struct Setting(int First, int End, float Later, string? Fill, string? Line)
+    {
+        public Setting For(Markup element) => this with
+        {
+            Later = Later + Optional(element, "later"), Fill = element["fill"] ?? Fill, Line = element["line"] ?? Line,
+        };
+    }
 
     public JsonObject Draw()
     {
         var size = Pair(movie, "size");
-        var layers = Layers(movie.Children, default);
+        var layers = Layers(movie.Children, new Setting(0, frames, 0, null, null), default);
         if (movie["ground"] is { } ground)
-            layers.Add(Layer(4, new JsonObject { ["shapes"] = new JsonArray(Group([Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))], Still(size / 2))) }, Still(default)));
+            layers.Add(Layer(4, Still(default), ("shapes", new JsonArray(
+                Group([Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))], Still(size / 2))))));
+        foreach (var (_, asset, drawing) in pictures.Values)
+            asset["p"] = $"data:image/webp;base64,{Convert.ToBase64String(drawing.Result)}";
         return new JsonObject
         {
             ["v"] = "5.5.0", ["fr"] = FrameRate, ["ip"] = 0, ["op"] = frames, ["w"] = size.X, ["h"] = size.Y, ["assets"] = assets, ["layers"] = layers,
         };
     }
 
-    // Layers: shots, and groups that hold one
+    // Layers: shots, pictures, and what holds one. Everything else is made of shapes, which cost less.
+
+    private bool IsLayered(Markup element) => element.Tag is "shot" or "heroine"
+        || (element.Tag == "use" ? Symbol(element) : element).Children.Any(IsLayered);
 
     /// <summary>The upper one first, as the format has it.</summary>
-    private JsonArray Layers(IEnumerable<Markup> elements, Setting setting)
+    private JsonArray Layers(IEnumerable<Markup> elements, Setting setting, Vector2 origin)
     {
         var layers = new JsonArray();
         var shapes = new JsonArray();
         foreach (var element in elements.Where(static element => element.Tag is not ("define" or "cue")).Reverse())
         {
-            if (element.Tag != "shot")
+            if (!IsLayered(element))
             {
                 shapes.Add(Shape(element, setting));
                 continue;
             }
             Flush();
-            layers.Add(Shot(element, setting));
+            var own = setting.For(element);
+            layers.Add(element.Tag switch
+            {
+                "shot" => Shot(element, own),
+                "heroine" => Picture(element, own, origin),
+                "repeat" => Sheet([.. Steps(element, own).Select(step => Sheet(Layers(step.Elements, step.Setting, Reach), step.Place(Reach)))], Stand(element, own, origin)),
+                _ => Sheet(Layers(Content(element), own, Reach), Stand(element, own, origin)),
+            });
         }
         Flush();
         return layers;
@@ -71,77 +96,79 @@ internal sealed partial class Storyboard(Markup movie)
         void Flush()
         {
             if (shapes.Count > 0)
-                layers.Add(Layer(4, new JsonObject { ["shapes"] = shapes }, Still(default)));
+                layers.Add(Layer(4, Still(origin), ("shapes", shapes)));
             shapes = [];
         }
     }
 
-    private JsonObject Shot(Markup element, Setting setting)
+    private JsonObject Layer(int kind, JsonObject place, params ReadOnlySpan<(string Name, JsonNode Value)> more)
     {
-        var (from, to) = (Number(element, "from"), element["to"] is null ? Length : Number(element, "to"));
-        setting = setting with { Later = setting.Later + from };
-        var name = $"shot{assets.Count}";
-        var shot = new JsonObject { ["id"] = name };
-        assets.Add(shot);
-        shot["layers"] = Layers(element.Children, setting);
-        var size = Pair(movie, "size");
-        var layer = Layer(0, new JsonObject { ["refId"] = name, ["w"] = size.X, ["h"] = size.Y }, Stand(element, setting));
-        (layer["ip"], layer["op"]) = (MathF.Round(from * FrameRate), MathF.Round(to * FrameRate));
+        var layer = new JsonObject { ["ty"] = kind, ["ip"] = 0, ["op"] = frames, ["st"] = 0, ["ks"] = place };
+        foreach (var (name, value) in more)
+            layer[name] = value;
         return layer;
     }
 
-    private JsonObject Layer(int kind, JsonObject layer, JsonObject place)
+    /// <summary>Layers that move and fade as one.</summary>
+    private JsonObject Sheet(JsonArray layers, JsonObject place)
     {
-        (layer["ty"], layer["ip"], layer["op"], layer["st"], layer["ks"]) = (kind, 0, frames, 0, place);
-        return layer;
+        place["a"] = Constant(Reach.X, Reach.Y);
+        return Layer(0, place, ("refId", Asset(new JsonObject { ["layers"] = layers })), ("w", Reach.X * 2), ("h", Reach.Y * 2));
+    }
+
+    private JsonObject Shot(Markup element, Setting setting)
+    {
+        var (from, to) = (Number(element, "from"), Number(element, "to"));
+        setting = setting with
+        {
+            First = (int)MathF.Round((setting.Later + from) * FrameRate), End = (int)MathF.Round((setting.Later + to) * FrameRate), Later = setting.Later + from,
+        };
+        var size = Pair(movie, "size");
+        var name = Asset(new JsonObject { ["layers"] = Layers(element.Children, setting, default) });
+        return Layer(0, Stand(element, setting), ("refId", name), ("w", size.X), ("h", size.Y), ("ip", setting.First), ("op", setting.End));
+    }
+
+    private JsonObject Picture(Markup element, Setting setting, Vector2 origin)
+    {
+        var view = element["view"] is null ? [-215, -700, 430, 1110] : Read(element, "view", element["view"]!, 4).At(0);
+        int Choice(string name, int usual) => element[name] is null ? usual : (int)Number(element, name);
+        var sharpness = element["sharpness"] is null ? 1 : Number(element, "sharpness");
+        var still = new Cast.Still(Choice("id", 1), Choice("costume", 1), Choice("motion", 1), Choice("expression", 1), Choice("facing", 0),
+            element["mouth"] is null ? null : Number(element, "mouth"), new SKRect(view[0], view[1], view[0] + view[2], view[1] + view[3]), sharpness);
+        if (!pictures.TryGetValue(still, out var picture))
+        {
+            var asset = new JsonObject { ["w"] = view[2] * sharpness, ["h"] = view[3] * sharpness, ["u"] = "", ["e"] = 1 };
+            pictures[still] = picture = (Asset(asset), asset, Task.Run(() => cast.Draw(still)));
+        }
+        var place = Stand(element, setting, origin, 1 / sharpness);
+        place["a"] = Constant(-view[0] * sharpness, -view[1] * sharpness);
+        return Layer(2, place, ("refId", picture.Name));
+    }
+
+    private string Asset(JsonObject asset)
+    {
+        var name = $"{assets.Count}";
+        asset["id"] = name;
+        assets.Add(asset);
+        return name;
     }
 
     // Shapes
 
     private JsonObject Shape(Markup element, Setting setting)
     {
-        setting = setting with
-        {
-            Later = setting.Later + (element["later"] is null ? 0 : Number(element, "later")),
-            Fill = Coloured(element["fill"]) ?? setting.Fill, Line = Coloured(element["line"]) ?? setting.Line,
-        };
+        setting = setting.For(element);
         return element.Tag switch
         {
-            "group" => Group(Shapes(element.Children, setting), Stand(element, setting)),
-            "use" => Group(Shapes(Symbol(element).Children, setting), Stand(element, setting)),
-            "repeat" => Group(Repeat(element, setting), Stand(element, setting)),
+            "group" or "use" => Group(Shapes(Content(element), setting), Stand(element, setting)),
+            "repeat" => Group(Steps(element, setting).Select(step => Group(Shapes(step.Elements, step.Setting), step.Place(default))), Stand(element, setting)),
             "text" when element["stepLater"] is not null => Group(Text(element, setting), Still(Pair(element, "at"))),
             "text" => Group(Text(element, setting), Stand(element, setting)),
             _ => Group(Paint(element, Contours(element, setting), setting), Stand(element, setting)),
         };
-
-        string? Coloured(string? colours) => colours?.Replace("each", setting.Each);
     }
 
-    private List<JsonObject> Shapes(IEnumerable<Markup> elements, Setting setting) =>
-        [.. elements.Reverse().Select(element => Shape(element, setting))];
-
-    private Markup Symbol(Markup element) =>
-        symbols.GetValueOrDefault(element["of"] ?? "") ?? throw Wrong(element, $"nothing is defined as '{element["of"]}'");
-
-    /// <summary>The same again and again: each a step further, a little later, and in the next colour.</summary>
-    private List<JsonObject> Repeat(Markup element, Setting setting)
-    {
-        var (step, turn, grow) = (element["step"] is null ? default : Pair(element, "step"), Optional(element, "stepTurn"), Optional(element, "stepScale"));
-        var later = Optional(element, "stepLater");
-        var colors = element["colors"]?.Split(' ') ?? [""];
-        var scatter = element["scatter"] is null ? default : Pair(element, "scatter");
-        var random = new SeededRandom(element.Line);
-        var items = new List<JsonObject>();
-        for (var i = 0; i < (int)Number(element, "count"); i++)
-        {
-            var own = setting with { Later = setting.Later + i * later, Each = colors[i % colors.Length] };
-            var at = step * i + scatter * new Vector2(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f));
-            items.Add(Group(Shapes(element.Children, own), Still(at, turn * i, 1 + grow * i)));
-        }
-        items.Reverse();
-        return items;
-    }
+    private IEnumerable<JsonObject> Shapes(IEnumerable<Markup> elements, Setting setting) => elements.Reverse().Select(element => Shape(element, setting));
 
     /// <summary>Letters that come one after another turn, grow and fade each by itself, and hop from where they stand.</summary>
     private List<JsonObject> Text(Markup element, Setting setting)
@@ -152,8 +179,8 @@ internal sealed partial class Storyboard(Markup movie)
         foreach (var (x, lines) in Lettering.Write(element.Text, Number(element, "size"), weight, Optional(element, "spacing")))
         {
             var own = setting with { Later = setting.Later + letters.Count * later };
-            var letter = Group(Paint(element, lines.ConvertAll(Drawn), own), Still(default));
-            letters.Add(Group([letter], later == 0 ? Still(new Vector2(x, 0)) : Stand(element, own, "hop", x)));
+            var place = new Vector2(x, 0);
+            letters.Add(Group([Group(Paint(element, lines.ConvertAll(Drawn), own), Still(default))], later == 0 ? Still(place) : Stand(element, own, place, at: "hop")));
         }
         letters.Reverse();
         return letters;
@@ -166,23 +193,51 @@ internal sealed partial class Storyboard(Markup movie)
         return new JsonObject { ["ty"] = "gr", ["it"] = new JsonArray([.. items, place]) };
     }
 
+    // What stands for something else
+
+    private Markup Symbol(Markup element) =>
+        symbols.GetValueOrDefault(element["of"] ?? "") ?? throw Wrong(element, $"nothing is defined as '{element["of"]}'");
+
+    private IEnumerable<Markup> Content(Markup element) => element.Tag == "use"
+        ? Symbol(element).Children.Select(child => child.Fill(name => element[name] ?? cast.Tell(element["heroine"] ?? "", name)))
+        : element.Children;
+
+    private readonly record struct Step(IEnumerable<Markup> Elements, Setting Setting, Vector2 At, float Turn, float Scale)
+    {
+        public JsonObject Place(Vector2 origin) => Still(origin + At, Turn, Scale);
+    }
+
+    /// <summary>The same again and again, the last one first: each a step further, a little later, and in the next colour.</summary>
+    private static IEnumerable<Step> Steps(Markup element, Setting setting)
+    {
+        var (step, turn, grow, later) = (Pair(element, "step"), Optional(element, "stepTurn"), Optional(element, "stepScale"), Optional(element, "stepLater"));
+        var (colors, scatter) = (element["colors"]?.Split(' ') ?? [""], Pair(element, "scatter"));
+        var random = new SeededRandom(element.Line);
+        var steps = new List<Step>();
+        for (var i = 0; i < (int)Number(element, "count"); i++)
+        {
+            var color = colors[i % colors.Length];
+            var shift = new Vector2(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f)) * scatter;
+            steps.Add(new Step(element.Children.Select(child => child.Fill(name => name == "each" ? color : null)),
+                setting with { Later = setting.Later + i * later }, step * i + shift, turn * i, 1 + grow * i));
+        }
+        steps.Reverse();
+        return steps;
+    }
+
     // Places
 
-    private JsonObject Stand(Markup element, Setting setting) => Stand(element, setting, "at");
-
-    private JsonObject Stand(Markup element, Setting setting, string at, float x = 0) => new()
+    private JsonObject Stand(Markup element, Setting setting, Vector2 origin = default, float size = 1, string at = "at") => new()
     {
         ["a"] = Constant(0, 0),
-        ["p"] = Value(element, at, "0 0", 2, setting, value => [value[0] + x, value[1]]),
-        ["s"] = Value(element, "scale", "1", 2, setting, Percent),
+        ["p"] = Value(element, at, "0 0", 2, setting, value => [value[0] + origin.X, value[1] + origin.Y]),
+        ["s"] = Value(element, "scale", "1", 2, setting, value => [value[0] * size * 100, value[1] * size * 100]),
         ["r"] = Value(element, "turn", "0", 1, setting),
-        ["o"] = Value(element, "alpha", "1", 1, setting, Percent),
+        ["o"] = Value(element, "alpha", "1", 1, setting, static value => [value[0] * 100]),
     };
 
     private static JsonObject Still(Vector2 at, float turn = 0, float scale = 1) => new()
     {
         ["a"] = Constant(0, 0), ["p"] = Constant(at.X, at.Y), ["s"] = Constant(scale * 100, scale * 100), ["r"] = Constant(turn), ["o"] = Constant(100),
     };
-
-    private static float[] Percent(float[] value) => Array.ConvertAll(value, static part => part * 100);
 }

@@ -20,7 +20,7 @@ internal sealed class PageBuilder(string sources, string output)
             var bytes = file.Kind == ".svg" ? Pictures.Build(file).Png : File.ReadAllBytes(file.File);
             Files.Write(Path.Combine(output, file.Path + (file.Kind == ".svg" ? ".png" : file.Kind)), bytes);
             if (file.Kind == ".html")
-                Check(file, PageReader.Read(File.ReadAllText(file.File)));
+                Check(file, PageReader.Read(File.ReadAllText(file.File), CancellationToken.None).Result);
         }
         return mistakes;
     }

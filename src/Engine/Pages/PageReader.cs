@@ -29,9 +29,9 @@ internal sealed class PageReader
     private int count;
 
     /// <summary>Any thread may call it.</summary>
-    public static PageBlock Read(string html)
+    public static async Task<PageBlock> Read(string html, CancellationToken token)
     {
-        using var document = new HtmlParser().ParseDocument(html);
+        using var document = await new HtmlParser().ParseDocumentAsync(html, token);
         var page = new PageBlock("body", []);
         if (document.Body is { } body)
             new PageReader().Read(page, body, 0);

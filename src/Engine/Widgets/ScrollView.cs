@@ -358,7 +358,8 @@ public class ScrollView : PointerTarget
         return made;
     }
 
-    private SceneObject MakeContent()
+    /// <summary>Makes what is scrolled where nothing else says it.</summary>
+    private protected virtual SceneObject MakeContent()
     {
         var rows = Object.ChildList.FindAll(child => child != viewport && child.Get<ScrollBar>() is null);
         var made = new SceneObject("Content", null) { Parent = Object };
@@ -369,7 +370,7 @@ public class ScrollView : PointerTarget
     }
 
     /// <summary>From the upper left corner, as far as it needs where it can scroll, and over the whole view where it can't.</summary>
-    private void LetGrow(SceneObject item)
+    private protected void LetGrow(SceneObject item)
     {
         var (place, fit) = (item.Place, item.Add<Fit>());
         (fit.Width, fit.Height) = (Horizontal, Vertical);
