@@ -21,7 +21,7 @@ if (Directory.Exists(Path.Combine(root, "Heroines")))
 if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
 mistakes.AddRange(new MovieBuilder(Path.Combine(root, "Movies"), Path.Combine(root, "Heroines"), Path.Combine(output, "movie"), Path.Combine(output, "../cache/movie")).Build());
-mistakes.AddRange(new PageBuilder(Path.Combine(root, "Pages"), Path.Combine(output, "web")).Build());
+mistakes.AddRange(new PageBuilder(Path.Combine(root, "Pages"), Path.Combine(output, "pages")).Build());
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

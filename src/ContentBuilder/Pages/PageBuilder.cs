@@ -4,8 +4,7 @@ namespace ContentBuilder.Pages;
 
 /// <summary>Makes what the web server hands out from <c>content/Pages</c>: the pages as they are, drawings as pictures.</summary>
 /// <remarks>
-/// <c>policy/user.html</c> answers the address <c>policy/user</c>, <c>news/index.html</c> the address <c>news</c>, and
-/// <c>news/1.html</c> the address <c>news?id=1</c>.
+/// <c>policy/user.html</c> answers the address <c>policy/user</c>, and <c>news/1.html</c> the address <c>news?id=1</c>.
 /// </remarks>
 internal sealed class PageBuilder(string sources, string output)
 {
@@ -40,6 +39,6 @@ internal sealed class PageBuilder(string sources, string output)
     {
         var path = file.Kind == ".svg" ? file.Path + ".png" : file.Path;
         var (folder, name) = (Path.GetDirectoryName(path), Path.GetFileName(path));
-        return new Uri($"http://{Here}/{(name == "index" ? folder : int.TryParse(name, out _) ? $"{folder}?id={name}" : path)}");
+        return new Uri($"http://{Here}/{(int.TryParse(name, out _) ? $"{folder}?id={name}" : path)}");
     }
 }
