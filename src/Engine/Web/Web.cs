@@ -20,8 +20,9 @@ public sealed class Web
     /// <summary>In a stepped run, what happens to the request for an address.</summary>
     public Func<string, WebTrouble?> Trouble { get; set; } = static _ => null;
 
-    public WebRequest Get(string address, Action<WebRequest>? done = null) =>
-        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), null, done);
+    /// <param name="most">Bytes that the answer may have; a longer one is none.</param>
+    public WebRequest Get(string address, Action<WebRequest>? done = null, long most = long.MaxValue) =>
+        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), null, done, most);
 
     public WebRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers, Action<WebRequest>? done = null) =>
         Send("POST", address, () => WithBody(address, body, headers), null, done);
@@ -40,10 +41,10 @@ public sealed class Web
         return message;
     }
 
-    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done)
+    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done, long most = long.MaxValue)
     {
         var name = $"{method} {address}";
-        var transfer = new WebTransfer();
+        var transfer = new WebTransfer(most);
         var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
         var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress));
         request.Start(Run.Errands.Send(name, Work, Answered, Failed, trouble?.Due));

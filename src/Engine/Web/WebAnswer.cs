@@ -7,7 +7,7 @@ internal sealed record WebAnswer(int Status, IReadOnlyDictionary<string, string>
 }
 
 /// <summary>The worker's side of a request: sends it and takes the answer in.</summary>
-internal sealed class WebTransfer
+internal sealed class WebTransfer(long most)
 {
     // Whoever asked has given up long before; this only keeps forgotten requests from piling up.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
@@ -58,8 +58,9 @@ internal sealed class WebTransfer
         var buffer = new byte[64 * 1024];
         while (await source.ReadAsync(buffer, patience.Token) is > 0 and var count)
         {
+            if (Interlocked.Add(ref received, count) > most)
+                throw new IOException($"The answer is longer than {most:#,0} bytes");
             await target.WriteAsync(buffer.AsMemory(0, count), patience.Token);
-            Interlocked.Add(ref received, count);
             patience.CancelAfter(Patience);
         }
     }
