@@ -24,7 +24,7 @@ public sealed class WebPage : ScrollView
     // More than a person would read. Longer answers are none of the game's pages.
     private const int LargestPage = 1 << 20;
     private const int LargestPicture = 8 << 20;
-    private const int MostPictures = 40;
+    private const int MostPixels = 16 << 20;
 
     private static readonly TimeSpan LongestReading = TimeSpan.FromSeconds(3);
 
@@ -69,7 +69,7 @@ public sealed class WebPage : ScrollView
             Fail(address, "it is no web address");
             return;
         }
-        loads.Add(Run.Web.Get(address, answer => Take(target, answer)));
+        loads.Add(Run.Web.Get(address, answer => Take(target, answer), LargestPage));
         loads.Add(Observable.Timer(TimeSpan.FromSeconds(Patience), Run.Current.RealTime).Subscribe(_ =>
         {
             Cancel();
@@ -79,10 +79,10 @@ public sealed class WebPage : ScrollView
 
     private void Take(Uri target, WebRequest answer)
     {
-        if (answer.Status == 0 || answer.Body.Length > LargestPage)
+        if (answer.Status == 0)
         {
             Cancel();
-            Fail(answer.Address, answer.Status == 0 ? answer.Error : "it is too large");
+            Fail(answer.Address, answer.Error);
             return;
         }
         loads.Add(Run.Errands.Send("read page", async token =>
@@ -124,20 +124,21 @@ public sealed class WebPage : ScrollView
         sheet.Show(page);
         VerticalPosition = 1;
         GoTo(address.Fragment);
-        foreach (var picture in PicturesOf(page).Distinct().Take(MostPictures))
-            // Pictures come from where the page does; others would learn who reads it.
-            if (Uri.TryCreate(address, picture, out var source) && IsNear(source))
-                loads.Add(Run.Web.Get(source.AbsoluteUri, answer =>
-                {
-                    if (answer.Status == 200 && answer.Body.Length <= LargestPicture)
-                        loads.Add(Texture.Decode(answer.Body, texture => Add(picture, texture)));
-                }));
+        // Pictures come from where the page does; others would learn who reads it.
+        var pictures = PicturesOf(page).Distinct().Where(name => Uri.TryCreate(address, name, out var source) && IsNear(source));
+        Fetch(new Queue<string>(pictures), MostPixels);
     }
 
-    private void Add(string address, Texture? picture)
+    /// <summary>One picture after another, as long as there is room for them.</summary>
+    private void Fetch(Queue<string> pictures, int room)
     {
-        if (picture is not null)
-            sheet.Add(address, picture);
+        if (room > 0 && pictures.TryDequeue(out var name))
+            loads.Add(Run.Web.Get(new Uri(present!, name).AbsoluteUri, answer => loads.Add(Texture.Decode(answer.Body, picture =>
+            {
+                if (picture is not null)
+                    sheet.Add(name, picture);
+                Fetch(pictures, room - (picture?.Width * picture?.Height ?? 0));
+            })), LargestPicture));
     }
 
     private static IEnumerable<string> PicturesOf(PageBlock block) =>
