@@ -51,7 +51,7 @@ public sealed class Application
     {
         if (IsPaused == away)
             return;
-        IsPaused = away;
+        IsPaused = Run.Sound.Suspended = away;
         pauses.OnNext(away);
         if (away)
             Run.Preferences.Settle();
