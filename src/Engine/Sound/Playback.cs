@@ -24,6 +24,7 @@ internal sealed class Playback(Cue cue, Waveform waveform, Bus bus)
 
     // Written by the mixing thread.
     private volatile SoundState state = SoundState.Preparing;
+    private Playback? after;
     private int played;
     private double position;
     private double ringing = double.PositiveInfinity;
@@ -46,12 +47,18 @@ internal sealed class Playback(Cue cue, Waveform waveform, Bus bus)
     /// <summary>Where in the cue it starts, in milliseconds.</summary>
     public int Start { init => position = Math.Max(0, value) * (double)Mixer.Rate / 1000; }
 
+    /// <summary>Waits until that one has come to its turn, or is over.</summary>
+    public Playback? After { init => after = value; }
+
     /// <summary>How long it sounds at most, in milliseconds; 0 plays to the end.</summary>
     public int StopAfter { get; init; }
 
     /// <summary>Adds the next block of sound; false when nothing more will come.</summary>
     public bool Mix(Span<float> block, bool suspended, bool decodeHere)
     {
+        if (after is { State: SoundState.Preparing or SoundState.Playing } && after.position < after.Cue.Turn && !Stopped)
+            return true;
+        after = null;
         var step = (double)Step;
         var isRinging = ringing < waveform.Frames;
         var ahead = isRinging ? waveform.Frames : (int)Math.Min(position, waveform.Frames) + (gate > 0 ? (int)(step * Mixer.Block * 6) + 3 : Reserve);
