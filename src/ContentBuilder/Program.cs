@@ -2,9 +2,9 @@ using System.Diagnostics;
 using System.Reflection;
 using ContentBuilder;
 using ContentBuilder.Heroines;
-using ContentBuilder.Sound;
 using ContentBuilder.Movies;
 using ContentBuilder.Pages;
+using ContentBuilder.Sound;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
@@ -20,8 +20,10 @@ if (Directory.Exists(Path.Combine(root, "Heroines")))
     HeroineModels.Build(Path.Combine(root, "Heroines"), output);
 if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
-mistakes.AddRange(new MovieBuilder(Path.Combine(root, "Movies"), Path.Combine(root, "Heroines"), Path.Combine(output, "movie"), Path.Combine(output, "../cache/movie")).Build());
-mistakes.AddRange(new PageBuilder(Path.Combine(root, "Pages"), Path.Combine(output, "pages")).Build());
+if (Directory.Exists(Path.Combine(root, "Movies")))
+    mistakes.AddRange(new MovieBuilder(root, output).Build());
+if (Directory.Exists(Path.Combine(root, "Pages")))
+    mistakes.AddRange(new PageBuilder(root, output).Build());
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

@@ -45,6 +45,12 @@ internal static class Outline
         corner = Math.Min(corner, Math.Min(x, y));
         var handle = corner * Round;
         var shape = new Contour(closed: true);
+        if (corner == 0)
+        {
+            foreach (var point in (ReadOnlySpan<Vector2>)[new(-x, -y), new(x, -y), new(x, y), new(-x, y)])
+                shape.Add(point);
+            return shape;
+        }
         shape.Add(new(-x + corner, -y), new(-handle, 0));
         shape.Add(new(x - corner, -y), default, new(handle, 0));
         shape.Add(new(x, -y + corner), new(0, -handle));

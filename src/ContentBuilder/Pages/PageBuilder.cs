@@ -6,9 +6,9 @@ namespace ContentBuilder.Pages;
 /// <remarks>
 /// <c>policy/user.html</c> answers the address <c>policy/user</c>, and <c>news/1.html</c> the address <c>news?id=1</c>.
 /// </remarks>
-internal sealed class PageBuilder(string sources, string output)
+internal sealed class PageBuilder(string root, string output)
 {
-    private readonly List<Source> files = Source.All(sources);
+    private readonly List<Source> files = Source.All(Path.Combine(root, "Pages"));
     private readonly List<Mistake> mistakes = [];
 
     /// <summary>What is wrong with the pages: links that lead nowhere, pictures that are not there.</summary>
@@ -17,7 +17,7 @@ internal sealed class PageBuilder(string sources, string output)
         foreach (var file in files)
         {
             var bytes = file.Kind == ".svg" ? Pictures.Build(file).Png : File.ReadAllBytes(file.File);
-            Files.Write(Path.Combine(output, file.Path + (file.Kind == ".svg" ? ".png" : file.Kind)), bytes);
+            Files.Write(Path.Combine(output, "pages", file.Path + (file.Kind == ".svg" ? ".png" : file.Kind)), bytes);
             if (file.Kind == ".html")
                 Check(file, PageReader.Read(File.ReadAllText(file.File), CancellationToken.None).Result);
         }

@@ -26,6 +26,9 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     /// <summary>Pictures that may be left out at once to keep up.</summary>
     private const int MostDropped = 5;
 
+    /// <summary>The next movie's sound waits for its turn from so many seconds before it, so that no gap is heard.</summary>
+    private const double SoundAhead = 0.3;
+
     private readonly List<FilmReel> row = [];
     private readonly FilmPicture picture = new();
     private readonly Subject<CuePoint> points = new();
@@ -36,6 +39,8 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     private int index;
     private int startFrame;
     private long begun;
+    private FilmSound? sound;
+    private FilmSound? nextSound;
     private double time;
 
     public FilmPlayer() => Own(Disposable.Create(this, static player => player.Release()));
@@ -46,10 +51,40 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     public bool IsReady => State is FilmState.Ready or FilmState.Error;
 
     /// <summary>Holds the movie at its present picture.</summary>
-    public bool Paused { get; set; }
+    public bool Paused
+    {
+        get;
+        set
+        {
+            field = value;
+            sound?.Pause(value);
+            nextSound?.Pause(value);
+        }
+    }
 
     /// <summary>Begins anew after the last movie. Switched off meanwhile, it lets the present pass run to its end.</summary>
-    public bool Loop { get; set; }
+    public bool Loop
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value && index == row.Count - 1)
+                Silence(ref nextSound);
+        }
+    }
+
+    /// <summary>Of its own sound.</summary>
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            sound?.Volume = value;
+            nextSound?.Volume = value;
+        }
+    } = 1;
 
     /// <summary>Transparent while there is nothing to see.</summary>
     public Texture Picture => picture;
@@ -85,6 +120,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     /// <summary>Makes the first movie ready to play from one of its pictures. What shows now stays until then.</summary>
     public void Prepare(int frame = 0)
     {
+        Stop(keepPicture: true);
         (State, startFrame, index, isWanted, Paused) = (FilmState.Preparing, frame, 0, false, false);
         Tick();
     }
@@ -102,6 +138,8 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     public void Stop(bool keepPicture = false)
     {
         State = FilmState.Stopped;
+        Silence(ref sound);
+        Silence(ref nextSound);
         if (!keepPicture)
             picture.Clear();
     }
@@ -115,6 +153,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
 
     private void Release()
     {
+        Stop(keepPicture: true);
         picture.Dispose();
         Forget();
         points.OnCompleted();
@@ -168,6 +207,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         }
         var film = row[index].Film!;
         time = Math.Clamp(startFrame, 0, film.Frames - 1) / film.Rate;
+        sound = FilmSound.Play(film, time, Volume);
         Show(film);
     }
 
@@ -176,7 +216,8 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         while (Find() && index < row.Count)
         {
             var (reel, film) = (row[index], row[index].Film!);
-            var due = time + Math.Min(seconds, (MostDropped + 1) / film.Rate);
+            // The ear notices what the eye does not: pictures follow the sound.
+            var due = Math.Min(sound?.Time ?? time + seconds, time + (MostDropped + 1) / film.Rate);
             var isOver = due >= film.Length;
             foreach (var point in reel.Pass(time, isOver ? double.PositiveInfinity : due))
             {
@@ -187,14 +228,28 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
             }
             time = Math.Min(due, film.Length);
             Show(film);
+            if (film.Length - time < SoundAhead && sound is not null && nextSound is null && Next is { } following)
+                nextSound = FilmSound.Play(following, 0, Volume, sound);
             if (!isOver)
                 return;
-            seconds = due - film.Length;
-            time = 0;
+            (seconds, time) = (due - film.Length, 0);
             index++;
+            // What has sounded so far rings out.
+            (sound, nextSound) = (nextSound, null);
+            if (sound is null && Find() && index < row.Count)
+                sound = FilmSound.Play(row[index].Film!, 0, Volume);
         }
         if (index == row.Count)
             End();
+    }
+
+    /// <summary>The movie after this one, if it is known by now.</summary>
+    private Film? Next => index + 1 < row.Count ? row[index + 1].Film : Loop ? row[0].Film : null;
+
+    private static void Silence(ref FilmSound? sounding)
+    {
+        sounding?.Stop();
+        sounding = null;
     }
 
     private void Show(Film film) => picture.Show(film, (int)(time * film.Rate + 0.001));

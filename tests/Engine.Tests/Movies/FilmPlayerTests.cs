@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using ContentBuilder.Sound;
 using Engine.Tests.Drawing;
 using R3;
 using Xunit;
@@ -42,6 +43,18 @@ public sealed class FilmPlayerTests : IDisposable
         var picture = $$"""{"v":"5.5.0","fr":30,"ip":0,"op":{{colors.Length}},"w":40,"h":40,"layers":[{{string.Join(',', layers)}}]}""";
         var file = Path.Combine(folder, $"{colors}.usm");
         File.WriteAllText(file, $"movie\npicture {Encoding.UTF8.GetByteCount(picture)}\n{string.Concat(points.Select(static point => $"point {point}\n"))}\n{picture}");
+        return file;
+    }
+
+    /// <summary>Gives a movie a tone that rings on for half a second.</summary>
+    private static string WithSound(string file)
+    {
+        var tone = new float[Mixer.Rate * (Path.GetFileNameWithoutExtension(file).Length + 15) / 30];
+        for (var i = 0; i < tone.Length; i++)
+            tone[i] = 0.3f * MathF.Sin(i * 0.06f);
+        var sound = EncodedCue.Encode("", [tone, tone], tone.Length).Data;
+        var text = File.ReadAllText(file).Split("\n\n", 2);
+        File.WriteAllBytes(file, [.. Encoding.UTF8.GetBytes($"{text[0]}\nsound {tone.Length} {sound.Length}\n\n{text[1]}"), .. sound]);
         return file;
     }
 
@@ -134,5 +147,30 @@ public sealed class FilmPlayerTests : IDisposable
         player.Append(Film("b"));
         player.Play();
         Assert.Equal("rgbb", See(4));
+    }
+
+    [Fact]
+    public void Sounds_follow_each_other_without_a_gap_and_lead_the_pictures()
+    {
+        Run.Sound.Listener = new SoundListener();
+        player.Load(WithSound(Film("rrrrrrggggggbbbbbb")));
+        player.Append(WithSound(Film("rrrggg")));
+        player.Loop = true;
+        See(2);
+        player.Play();
+        Run.Current.Step(0.2);
+        Assert.Equal("g", See(1));
+        player.Paused = true;
+        Assert.Equal("ggg", See(3));
+        player.Paused = false;
+        Assert.Equal("ggggbbbbbbrrrgggrrrrrrg", See(23));
+        player.Loop = false;
+        Assert.Equal("gggggbbbbbbrrrggggg", See(19));
+        Assert.Equal(["end of rrrggg"], events);
+        var heard = Run.Sound.Listener.Heard;
+        Assert.Equal(["rrrrrrggggggbbbbbb", "rrrggg", "rrrrrrggggggbbbbbb", "rrrggg"], heard.Select(static cue => cue.Cue.Name));
+        double[] starts = [0.1 + 0.6, 0.2, 0.6];
+        for (var i = 1; i < heard.Count; i++)
+            Assert.Equal(starts[i - 1], heard[i].Start - heard[i - 1].Start, 0.007);
     }
 }
