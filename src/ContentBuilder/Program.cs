@@ -8,6 +8,8 @@ using ContentBuilder.Sound;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
+if (args is ["movie", .. var strip])
+    return FilmStrip.Draw(strip);
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();

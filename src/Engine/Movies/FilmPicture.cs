@@ -51,12 +51,11 @@ internal sealed class FilmPicture : Texture
         return surface.Copy();
     }
 
+    /// <summary>Whoever still shows it shows nothing, and no plain rectangle.</summary>
     public override void Dispose()
     {
-        film = null;
+        Clear();
         surface?.Dispose();
         surface = null;
-        recorder.Dispose();
-        base.Dispose();
     }
 }

@@ -74,15 +74,15 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         }
     }
 
-    /// <summary>Of its own sound.</summary>
+    /// <summary>Of its own sound, from 0 to 1.</summary>
     public float Volume
     {
         get;
         set
         {
-            field = value;
-            sound?.Volume = value;
-            nextSound?.Volume = value;
+            field = value > 0 ? Math.Min(value, 1) : 0;
+            sound?.Volume = field;
+            nextSound?.Volume = field;
         }
     } = 1;
 
