@@ -11,6 +11,9 @@ internal sealed partial class Storyboard
     /// <summary>What nobody sees, in pixels and percent.</summary>
     private const float Tolerance = 0.02f;
 
+    private const float LargeGround = 200_000;
+    private const float StripOverlap = 2;
+
     private List<JsonObject> Contours(Markup element, Setting setting)
     {
         switch (element.Tag)
@@ -63,6 +66,9 @@ internal sealed partial class Storyboard
     /// <summary>A line lies over the filling, but behind letters, which it would eat into.</summary>
     private List<JsonObject> Paint(Markup element, List<JsonObject> lines, Setting setting)
     {
+        if (element.Tag == "rect" && element["corner"] is null && setting is { Line: null or "none", Fill: { } ground } && element["size"]!.Contains(',') is false
+            && Strips(element, ground, Pair(element, "size")) is { } strips)
+            return strips;
         var painted = new List<JsonObject>(lines);
         if (element["draw"] is { } draw)
             painted.Add(new JsonObject
@@ -77,6 +83,36 @@ internal sealed partial class Storyboard
         if (setting.Fill is { } fill and not "none")
             painted.Insert(element.Tag == "text" ? first : painted.Count, Fill(element, fill, Box(lines)));
         return painted;
+    }
+
+    /// <summary>
+    /// A large ground from one colour to others, top to bottom, in strips that the eye does not tell apart: a true gradient
+    /// over the whole picture costs the processor ten times as much as all else. Null where that is not asked for.
+    /// </summary>
+    private static List<JsonObject>? Strips(Markup element, string fill, Vector2 size)
+    {
+        var words = fill.Split(' ');
+        if (words.Length < 2 || words[0] is "across" or "round" || size.X * size.Y < LargeGround)
+            return null;
+        var colors = words.Select(word => Colour(element, word)).ToArray();
+        if (colors.Any(static color => color.A < 1))
+            return null;
+        var strips = new List<JsonObject>();
+        var part = size.Y / (colors.Length - 1);
+        for (var i = 0; i + 1 < colors.Length; i++)
+        {
+            var (from, to) = (colors[i], colors[i + 1]);
+            var steps = Math.Max(1, (int)(255 * Math.Max(Math.Abs(to.R - from.R), Math.Max(Math.Abs(to.G - from.G), Math.Abs(to.B - from.B)))));
+            for (var step = 0; step < steps; step++)
+            {
+                // Each reaches a little below the next one, so that nothing shows between them.
+                var (top, height) = ((i + step / (float)steps) * part - size.Y / 2, part / steps + StripOverlap);
+                var color = Engine.Color.Lerp(from, to, (step + 0.5f) / steps);
+                strips.Add(Group([Drawn(Outline.Rectangle(size.X, height, 0)), Fill(element, color.ToHtml(), default)], Still(new Vector2(0, top + height / 2))));
+            }
+        }
+        strips.Reverse();
+        return strips;
     }
 
     /// <summary>A colour and the width of the line.</summary>

@@ -54,7 +54,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         var layers = Layers(movie.Children, new Setting(0, frames, 0, null, null), default);
         if (movie["ground"] is { } ground)
             layers.Add(Layer(4, Still(default), ("shapes", new JsonArray(
-                Group([Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))], Still(size / 2))))));
+                Group(Strips(movie, ground, size) ?? [Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))], Still(size / 2))))));
         foreach (var (_, asset, drawing) in pictures.Values)
             asset["p"] = $"data:image/webp;base64,{Convert.ToBase64String(drawing.Result)}";
         return new JsonObject
