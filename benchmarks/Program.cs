@@ -9,6 +9,8 @@ if (args is [StartFigures.EmptyWindow])
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
     ("master", MasterFigures.Measure),
+    ("movies", MovieFigures.Measure),
+    ("pages", PageFigures.Measure),
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
 ];

@@ -6,7 +6,7 @@ namespace Looks;
 /// <summary>The agency's web pages, handed out by a server of this program's own.</summary>
 public static class Pages
 {
-    [Look("Pages/Terms")] public static void Terms(Run run) => Open(run, "利用規約", "policy/user");
+    [Look("Page")] public static void Terms(Run run) => Open(run, "利用規約", "policy/user");
     [Look("Pages/Help")] public static void Help(Run run) => Open(run, "お問い合わせの前に", "support/menu");
     [Look("Pages/News")] public static void News(Run run) => Open(run, "春の公開収録、はじまります", "news?id=2");
 

@@ -8,6 +8,9 @@ internal sealed class PageTextWriter
     /// <summary>Keeps what looks like markup from being taken for it, without being seen.</summary>
     private const char Joiner = '\u2060';
 
+    /// <summary>In one paragraph.</summary>
+    private const int MostLinks = 200;
+
     private readonly StringBuilder text = new();
     private readonly List<PageTextLink> links = [];
     private readonly Stack<(int Start, string Address)> open = [];
@@ -67,7 +70,7 @@ internal sealed class PageTextWriter
     public void End((string Start, string End) tags)
     {
         var (start, address) = open.Pop();
-        if (address.Length > 0 && text.Length > start)
+        if (address.Length > 0 && text.Length > start && links.Count < MostLinks)
             links.Add(new PageTextLink(start, text.Length, address));
         text.Append(tags.End);
     }

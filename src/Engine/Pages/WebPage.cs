@@ -22,7 +22,7 @@ public sealed class WebPage : ScrollView
     private const float Patience = 20;
 
     // More than a person would read. Longer answers are none of the game's pages.
-    private const int LargestPage = 1 << 20;
+    private const int LargestPage = 1 << 19;
     private const int LargestPicture = 8 << 20;
     private const int MostPixels = 16 << 20;
 

@@ -1,0 +1,38 @@
+using Engine;
+using SkiaSharp;
+
+namespace Benchmarks;
+
+internal static class MovieFigures
+{
+    private const string Movie = "build/content/movie/opening.usm";
+
+    public static IEnumerable<Figure> Measure()
+    {
+        using var run = new Run();
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var image = new SceneObject("Movie") { Parent = canvas.Object }.Add<TextureImage>();
+        image.Place.Fill();
+        var player = image.Object.Add<FilmPlayer>();
+        player.Load(Movie);
+        (player.Loop, player.Volume) = (true, 0);
+        player.Play();
+        run.Until(() => player.State == FilmState.Playing);
+        using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(Run.Screen.Width, Run.Screen.Height));
+
+        using var film = Film.Read(Movie);
+        using var surface = Run.Drawing.NewSurface(film.Size.Width, film.Size.Height);
+        using var recorder = new SKPictureRecorder();
+        var next = 0;
+        yield return Figure.Against("A movie's next picture over the whole screen", () =>
+        {
+            run.Frames(1);
+            frame.Draw(null);
+        }, () =>
+        {
+            film.Draw(recorder.BeginRecording(new SKRect(0, 0, film.Size.Width, film.Size.Height)), next++ % film.Frames);
+            using var picture = recorder.EndRecording();
+            surface.Draw([new Play(picture, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(1, 1));
+        }, 1.5);
+    }
+}
