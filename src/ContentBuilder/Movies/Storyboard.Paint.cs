@@ -66,8 +66,8 @@ internal sealed partial class Storyboard
     /// <summary>A line lies over the filling, but behind letters, which it would eat into.</summary>
     private List<JsonObject> Paint(Markup element, List<JsonObject> lines, Setting setting)
     {
-        if (element.Tag == "rect" && element["corner"] is null && setting is { Line: null or "none", Fill: { } ground } && element["size"]!.Contains(',') is false
-            && Strips(element, ground, Pair(element, "size")) is { } strips)
+        var isPlain = element.Tag == "rect" && element["corner"] is null && !element["size"]!.Contains(',') && setting.Line is null or "none";
+        if (isPlain && setting.Fill is { } ground && Strips(element, ground, Pair(element, "size")) is { } strips)
             return strips;
         var painted = new List<JsonObject>(lines);
         if (element["draw"] is { } draw)
