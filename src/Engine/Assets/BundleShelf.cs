@@ -97,10 +97,18 @@ public sealed class BundleShelf(string? folder)
     {
         waiting.Remove(name, out var others);
         foreach (var (done, failed) in others!)
-            if (error is null)
-                done();
-            else
-                failed(error);
+            try
+            {
+                if (error is null)
+                    done();
+                else
+                    failed(error);
+            }
+            catch (Exception e)
+            {
+                // The others wait for the same bundle.
+                Run.Log.Exception(e);
+            }
     }
 
     /// <summary>Closes everything by force, whoever still holds it.</summary>

@@ -10,10 +10,18 @@ public sealed partial class Scenes
     public void Load(string name, bool alone, Action<Scene> done, Action<Exception> failed) =>
         Run.Bundles.Open(PathOf(name), () =>
         {
-            if (Run.Assets.Find<Template>(PathOf(name)) is { } template)
-                done(Open(name, template, alone));
-            else
-                failed(new InvalidOperationException($"The bundle of '{name}' holds no scene"));
+            Scene scene;
+            try
+            {
+                var template = Run.Assets.Find<Template>(PathOf(name)) ?? throw new InvalidOperationException($"The bundle of '{name}' holds no scene");
+                scene = Open(name, template, alone);
+            }
+            catch (Exception e)
+            {
+                failed(e);
+                return;
+            }
+            done(scene);
         }, failed);
 
     /// <summary>

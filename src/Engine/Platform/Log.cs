@@ -10,6 +10,7 @@ public readonly record struct LogLine(LogKind Kind, string Text, string Trace);
 public sealed class Log
 {
     private readonly Subject<LogLine> lines = new();
+    private bool isTelling;
 
     /// <summary>Let only errors and exceptions through.</summary>
     public bool OnlyErrors { get; set; }
@@ -30,6 +31,11 @@ public sealed class Log
         if (OnlyErrors && line.Kind < LogKind.Error)
             return;
         Printer(line);
+        // What a listener says meanwhile, its own faults above all, is printed only.
+        if (isTelling)
+            return;
+        isTelling = true;
         lines.OnNext(line);
+        isTelling = false;
     }
 }
