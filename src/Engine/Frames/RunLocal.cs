@@ -15,7 +15,7 @@ public sealed class RunLocal<T>(Func<T>? make = null)
             ref var value = ref Run.Current.Slot(slot);
             if (value is null && make is not null)
                 Run.Current.Slot(slot) = value = make();
-            return (T)value!;
+            return value is null ? default! : (T)value;
         }
         set => Run.Current.Slot(slot) = value;
     }

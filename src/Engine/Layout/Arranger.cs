@@ -16,7 +16,7 @@ public abstract class Arranger : Component
 
     public void Arrange()
     {
-        if (IsArranging)
+        if (IsArranging || !Enabled)
             return;
         IsArranging = true;
         try

@@ -119,12 +119,15 @@ public sealed partial class SceneObject : IPlaced
     /// <summary>Place among the siblings: the last one is drawn on top.</summary>
     public int SiblingIndex
     {
-        get => Siblings.IndexOf(this);
+        get => Siblings.TakeWhile(other => other != this).Count(static other => !other.IsGone);
         set
         {
             var siblings = Siblings;
             siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            var at = 0;
+            for (; at < siblings.Count && value > 0; at++)
+                value -= siblings[at].IsGone ? 0 : 1;
+            siblings.Insert(at, this);
             Touch();
             Run.Drawing.Restructure();
             LayoutQueue.Changed(this);

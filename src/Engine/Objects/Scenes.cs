@@ -93,7 +93,11 @@ public sealed partial class Scenes
     private static void Empty(Scene scene)
     {
         scene.IsLoaded = false;
-        foreach (var root in scene.RootList.ToArray())
+        var roots = scene.RootList.ToArray();
+        // All of it counts as absent before the first of its last hooks runs.
+        foreach (var root in roots)
+            root.Destroy();
+        foreach (var root in roots)
             root.DestroyNow();
     }
 }

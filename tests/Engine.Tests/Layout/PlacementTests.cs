@@ -79,5 +79,10 @@ public sealed class PlacementTests : IDisposable
         Assert.Equal(new Vector2(54, 66), inner.Place.Size);
         Assert.Equal(new Vector2(164, 100), outer.Place.Size);
         Assert.Equal(-2 - 20 - 10, inner.Children[1].Place.Offset.Y);
+
+        inner.Get<Fit>()!.Enabled = false;
+        inner.Place.Size = new Vector2(80, 30);
+        run.Frames(1);
+        Assert.Equal((new Vector2(80, 30), 190), (inner.Place.Size, outer.Place.Width));
     }
 }

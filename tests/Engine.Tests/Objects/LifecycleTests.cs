@@ -111,6 +111,35 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void What_is_destroyed_has_no_place_among_its_siblings()
+    {
+        var parent = new SceneObject();
+        var children = Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}") { Parent = parent }).ToArray();
+        children[1].Destroy();
+        Assert.Equal(2, children[3].SiblingIndex);
+        children[3].SiblingIndex = 1;
+        Assert.Same(children[3], parent.Children[1]);
+        Assert.Equal(1, children[3].SiblingIndex);
+    }
+
+    private sealed class Witness : Component
+    {
+        public Witness? Other;
+        public bool? SawOther;
+        protected override void Destroyed() => SawOther = Other.Exists();
+    }
+
+    [Fact]
+    public void All_of_a_closed_scene_is_absent_before_any_of_it_hears_so()
+    {
+        var scene = Run.Scenes.Open("Scene", new Template { Root = new SceneObject("Root", null) }, alone: true);
+        var (first, second) = (new SceneObject().Add<Witness>(), new SceneObject().Add<Witness>());
+        (first.Other, second.Other) = (second, first);
+        Run.Scenes.Close(scene);
+        Assert.Equal((false, false), (first.SawOther, second.SawOther));
+    }
+
+    [Fact]
     public void What_belongs_to_a_component_ends_with_it()
     {
         var owner = new SceneObject().Add<Diary>();
