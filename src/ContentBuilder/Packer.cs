@@ -105,7 +105,11 @@ internal sealed class Packer(string root, string output)
         foreach (var (path, file) in files)
         {
             if (file.Tag == "theme")
+            {
+                foreach (var style in file.Children)
+                    CheckStyle(style);
                 continue;
+            }
             var asked = needs[path] = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
             Run.Assets.Asked = name => asked.Add(name.StartsWith("content/") ? Path.ChangeExtension(name["content/".Length..], null) : name);
             try
@@ -122,6 +126,20 @@ internal sealed class Packer(string root, string output)
         mistakes.Clear();
         mistakes.AddRange(once);
         return needs;
+    }
+
+    /// <summary>Dresses a widget in it, whether any screen does so or not.</summary>
+    private void CheckStyle(Markup style)
+    {
+        if (style.Tag != "style" || style["for"] is not { } tag)
+        {
+            mistakes.Add(new Mistake(style.File, style.Line, "expected a style here, for a kind of widget"));
+            return;
+        }
+        Run.Assets.Build(new Markup
+        {
+            File = style.File, Line = style.Line, Tag = tag, Attributes = style["name"] is { } name ? [("style", name)] : [], Children = [],
+        }, $"a {tag} in its style", mistakes);
     }
 
     private static string BundleOf(string path, Dictionary<string, Markup> files, List<string> folders)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml;
+using Engine;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -17,7 +18,11 @@ internal static class Pictures
     public static Picture Build(Source source)
     {
         if (source.Kind != ".svg")
-            return new Picture(File.ReadAllBytes(source.File), 1, "0");
+        {
+            var file = File.ReadAllBytes(source.File);
+            using var pixels = Texture.Decode(file) ?? throw new InvalidDataException("is no picture");
+            return new Picture(file, 1, "0");
+        }
         var (density, border) = Header(source.File);
         using var svg = new SKSvg();
         using var drawing = svg.Load(source.File) ?? throw new InvalidDataException("is no drawing");

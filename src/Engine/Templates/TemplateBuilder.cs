@@ -156,7 +156,7 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         if (element.Text.Length > 0)
         {
             if (main is not null && Members.Of(main.GetType()).Find("text") is { } text)
-                Put(text, () => text.Set(main, element.Text.Replace("\\n", "\n")));
+                Put(element, text, main, element.Text.Replace("\\n", "\n"));
             else
                 Report(element, "text has no place here");
         }
@@ -210,7 +210,7 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
         }
         if (dot < 0)
         {
-            SetValue(element, member.Type, value, item, read => Put(member, () => member.Set(target, read)));
+            SetValue(element, member.Type, value, item, read => Put(element, member, target, read));
             return;
         }
         var inner = member.Get(target) ?? (typeof(Component).IsAssignableFrom(member.Type) ? null : Activator.CreateInstance(member.Type, nonPublic: true));
@@ -225,12 +225,17 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
     }
 
     /// <summary>A short attribute, such as a button's text, waits for the part that it writes to.</summary>
-    private void Put(Member member, Action set)
+    private void Put(Markup element, Member member, object target, object? value)
     {
         if (member.IsCopied)
-            set();
+            member.Set(target, value);
         else
-            shortcuts.Add(set);
+            shortcuts.Add(() =>
+            {
+                member.Set(target, value);
+                if (!Equals(member.Get(target), value))
+                    Report(element, $"{target.GetType().FullName} has no part that shows its {member.Name.ToLowerInvariant()}");
+            });
     }
 
     private void SetValue(Markup element, Type type, string text, SceneObject? item, Action<object?> set)
@@ -316,9 +321,19 @@ internal sealed class TemplateBuilder(Assets assets, List<Mistake> mistakes)
             foreach (var component in at.ComponentList)
                 if (component.GetType().Assembly != typeof(Component).Assembly || path.Length == 2)
                     if (Call.Find(component.GetType(), path[^1]) is not null)
-                        return new Call { Target = component, Method = path[^1], Argument = words.Length > 1 ? words[1] : null };
+                    {
+                        var call = new Call { Target = component, Method = path[^1], Argument = words.Length > 1 ? words[1] : null };
+                        shortcuts.Add(() => CheckState(element, call));
+                        return call;
+                    }
         Report(element, $"no method '{words[0]}' around {item?.Name}");
         return null;
+    }
+
+    private void CheckState(Markup element, Call call)
+    {
+        if (call is { Target: Animator animator, Method: nameof(Animator.Play), Argument: { } state } && animator.Animation?.Find(state).State is null)
+            Report(element, $"{animator.Object.Name} has no state '{state}'");
     }
 
     // Binding of fields

@@ -43,9 +43,6 @@ internal static class ValueText
             ? LayerMask.Of(names) : null,
     };
 
-    /// <summary>Adds a type that can be written in one attribute. The reader answers null for what it can't read.</summary>
-    public static void Teach<T>(Func<string, object?> reader) => Readers[typeof(T)] = reader;
-
     /// <summary>Whether values of this type are written as text, and not as a reference.</summary>
     public static bool CanRead(Type type) => Readers.ContainsKey(Bare(type)) || Bare(type).IsEnum;
 

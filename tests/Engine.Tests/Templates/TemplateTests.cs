@@ -69,6 +69,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void All_mistakes_are_told_at_once_with_file_and_line()
     {
+        Run.Assets.Add("Turns", Markup.Read("<animation><state name='Turn'/></animation>", "Turns"));
         Load("A", $"""
             <object component="{ScreenName}" param.tempo="1">
               <imege/>
@@ -76,6 +77,8 @@ public sealed class TemplateTests : IDisposable
                      fill="parent"/>
               <image field="pictur" color="reddish" sprite="Missing/Picture"/>
               <image style="loud" Enabled="perhaps"/>
+              <button text="nowhere to be written"/>
+              <image id="wheel" component="Animator" animation="Turns"/><button click="#wheel.Play Turn"/><button click="#wheel.Play Trun"/>
             </object>
             """);
         string[] expected =
@@ -84,6 +87,7 @@ public sealed class TemplateTests : IDisposable
             "A.xml:3: no attribute 'colour'", "A.xml:5: \"reddish\" should be a colour", "A.xml:5: no sprite 'Missing/Picture'",
             "A.xml:5: no field 'pictur'", "A.xml:6: no style 'loud'", "A.xml:6: \"perhaps\" should be true or false",
             "A.xml:1: Engine.Tests.Templates.TemplateTests+Screen.picture is not filled",
+            "A.xml:7: Engine.Button has no part that shows its text", "button (Engine.Button) has no label", "A.xml:8: wheel has no state 'Trun'",
         ];
         foreach (var start in expected)
             Assert.Contains(log, line => line.StartsWith(start));
