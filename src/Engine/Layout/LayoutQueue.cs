@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Remembers which groups have to place their children again, and does it once before the frame is drawn.</summary>
 public sealed class LayoutQueue
 {
-    private const int MostRounds = 4;
+    // Sizes that follow each other down the tree take one each; those that chase each other are left alone after these.
+    private const int MostRounds = 16;
 
     private readonly HashSet<Arranger> waiting = [];
     private readonly List<Arranger> round = [];
@@ -47,6 +48,25 @@ public sealed class LayoutQueue
         queue.Add(item);
         if (item.Parent is { } parent)
             queue.Add(parent);
+    }
+
+    /// <summary>The object has another size, and with it all that is held to its sides or fitted into it.</summary>
+    internal static void Resized(SceneObject item)
+    {
+        Changed(item);
+        if (Run.IsHere)
+            Run.Current.Layout.AddHeld(item);
+    }
+
+    private void AddHeld(SceneObject item)
+    {
+        foreach (var child in item.ChildList)
+        {
+            if (child.Place.AnchorMin == child.Place.AnchorMax && child.Get<SizeLimit>() is null)
+                continue;
+            Add(child);
+            AddHeld(child);
+        }
     }
 
     private void Add(SceneObject item)

@@ -160,6 +160,8 @@ public sealed class Placement
         (anchorMin, anchorMax, pivot, offset, sizeDelta) = (other.anchorMin, other.anchorMax, other.pivot, other.offset, other.sizeDelta);
         (z, rotation, scale) = (other.z, other.rotation, other.scale);
         Change();
+        owner.Touch();
+        LayoutQueue.Resized(owner);
     }
 
     /// <summary>A point of the own space in the world.</summary>
@@ -189,7 +191,7 @@ public sealed class Placement
     private void Set<T>(ref T field, T value) where T : IEquatable<T>
     {
         if (Move(ref field, value))
-            LayoutQueue.Changed(owner);
+            LayoutQueue.Resized(owner);
     }
 
     /// <summary>Nobody is arranged anew when something only moves: lists scroll and rows slide in without a new layout.</summary>

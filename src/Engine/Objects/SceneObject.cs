@@ -104,7 +104,7 @@ public sealed partial class SceneObject : IPlaced
             Place.World = world;
         Touch();
         Run.Drawing.Restructure();
-        LayoutQueue.Changed(this);
+        LayoutQueue.Resized(this);
         Reach();
     }
 
