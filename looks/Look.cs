@@ -20,7 +20,14 @@ public static class Look
             .ToDictionary(static method => method.GetCustomAttribute<LookAttribute>()!.Name, static method => method.CreateDelegate<Action<Run>>()),
         StringComparer.Ordinal);
 
-    public static IEnumerable<string> Names => All.Keys;
+    /// <summary>Where the built content lies, seen from the project's folder.</summary>
+    public const string Content = "build/content";
+
+    /// <summary>All looks, and the scenes of a content folder that have none of their own.</summary>
+    public static IEnumerable<string> Names(string content) =>
+        Directory.EnumerateFiles(Path.Combine(content, "scenes"), "*" + BundleShelf.Extension)
+            .Select(static file => Bundle.NameOf(file)["Scenes/".Length..])
+            .Concat(All.Keys).Distinct().Order(StringComparer.Ordinal);
 
     public static void Open(Run run, string name)
     {

@@ -10,7 +10,7 @@ public static class Play
 
     public static int Show(string name, bool watches)
     {
-        var options = new RunOptions { Name = name, ContentFolder = "build/content" };
+        var options = new RunOptions { Name = name, ContentFolder = Look.Content };
         try
         {
             using var window = new Window(options);

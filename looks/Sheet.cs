@@ -14,9 +14,7 @@ internal static class Sheet
     public static void Draw(Shot shot, string folder)
     {
         Directory.CreateDirectory(folder);
-        var scenes = Directory.EnumerateFiles(Path.Combine("build/content", "scenes"), "*" + BundleShelf.Extension)
-            .Select(static file => Bundle.NameOf(file)["Scenes/".Length..]);
-        var names = Look.Names.Concat(scenes).Distinct().Order(StringComparer.Ordinal).ToList();
+        var names = Look.Names(Look.Content).ToList();
         var height = Width * shot.Height / shot.Width;
         var rows = (names.Count + Columns - 1) / Columns;
         using var surface = SKSurface.Create(new SKImageInfo(Columns * (Width + Gap) + Gap, rows * (height + Caption + Gap) + Gap));

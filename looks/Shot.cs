@@ -63,7 +63,7 @@ public sealed record Shot
 
     public byte[] Take()
     {
-        using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = "build/content" });
+        using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = Look.Content });
         Look.Open(run, Name);
         var hand = new Hand(run);
         foreach (var target in Taps)

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Engine;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Looks;
+
+/// <summary>What <c>./brio shot</c> draws, from the built content.</summary>
+public sealed class LookTests
+{
+    private static readonly string Root = FindRoot(AppContext.BaseDirectory);
+
+    private static string FindRoot(string folder) =>
+        File.Exists(Path.Combine(folder, "Brio.slnx")) ? folder : FindRoot(Path.GetDirectoryName(folder)!);
+
+    public static TheoryData<string> Names => [.. Look.Names(Path.Combine(Root, Look.Content))];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Every_look_opens_without_a_complaint(string name)
+    {
+        var complaints = new List<string>();
+        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(Root, Look.Content) });
+        Run.Log.Printer = line =>
+        {
+            if (line.Kind != LogKind.Info)
+                complaints.Add(line.Text);
+        };
+        Look.Open(run, name);
+        run.Frames(30);
+        Assert.NotEmpty(run.Picture());
+        Assert.Empty(complaints);
+    }
+
+    [Fact]
+    public void Two_processes_draw_the_same_bytes_while_everything_moves()
+    {
+        var pictures = new[] { "0.6", "0.6", "0.7" }.AsParallel().AsOrdered().Select(static after => Shoot("Gallery/Motion", "--after", after, "--tap", "おめでとう！")).ToList();
+        Assert.Equal(pictures[0], pictures[1]);
+        Assert.NotEqual(pictures[0], pictures[2]);
+    }
+
+    private static byte[] Shoot(string name, params string[] options)
+    {
+        var file = Path.GetTempFileName();
+        try
+        {
+            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Looks"), [name, file, .. options]) { WorkingDirectory = Root };
+            using var process = Process.Start(start)!;
+            process.WaitForExit();
+            Assert.Equal(0, process.ExitCode);
+            return File.ReadAllBytes(file);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+}
