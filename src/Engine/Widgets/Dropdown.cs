@@ -5,7 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// One choice out of a list that opens on a tap. Parts: <c>label</c>, which shows the choice; <c>list</c>, a scroll view that
-/// is shown while the list is open; <c>option</c>, a button with a label from which the list's entries are copied.
+/// is shown while the list is open and no taller than its entries; <c>option</c>, a button with a label from which the
+/// entries are copied.
 /// </summary>
 public sealed class Dropdown : Button
 {
@@ -15,6 +16,8 @@ public sealed class Dropdown : Button
     private readonly List<Button> shown = [];
     private string[] options = [];
     private SceneObject? outside;
+    private float tallest;
+    private float raised;
 
     [Authored] public ScrollView? List { get; set; }
     [Authored] public Button? Option { get; set; }
@@ -60,7 +63,10 @@ public sealed class Dropdown : Button
         if (Option.Exists())
             Option.Object.Active = false;
         if (List.Exists())
+        {
             List.Object.Active = false;
+            tallest = List.Place.Height;
+        }
         Value = values.Value;
         Show();
         values.Skip(1).Subscribe(this, static (_, dropdown) => dropdown.Changed?.Invoke());
@@ -107,8 +113,11 @@ public sealed class Dropdown : Button
             button.Object.Active = true;
             shown.Add(button);
         }
+        List.Place.Height = MathF.Min(tallest, options.Length * Option.Place.Height);
         List.Object.Active = true;
         Raise(List.Object, InFront + 1);
+        raised = ReachesOutBelow(List.Place) ? 2 * (Place.Rectangle.Center.Y - List.Place.Position.Y - List.Place.Rectangle.Center.Y) : 0;
+        List.Place.OffsetY += raised;
         List.VerticalPosition = options.Length > 1 ? 1 - Value / (options.Length - 1f) : 1;
     }
 
@@ -121,9 +130,15 @@ public sealed class Dropdown : Button
             if (button.Exists())
                 button.Object.Destroy();
         shown.Clear();
-        if (List.Exists())
-            List.Object.Active = false;
+        if (!List.Exists())
+            return;
+        List.Object.Active = false;
+        List.Place.OffsetY -= raised;
     }
+
+    /// <summary>At the lower edge of the screen the list opens upwards.</summary>
+    private bool ReachesOutBelow(Placement list) =>
+        Canvas.Above(Object)?.Top.Place is { } screen && list.ToWorld(list.Rectangle.Min).Y < screen.ToWorld(screen.Rectangle.Min).Y;
 
     private static void Raise(SceneObject item, int order)
     {

@@ -100,4 +100,16 @@ public sealed class ChoiceTests : WidgetTest
         Hand.Tap("Outside");
         Assert.False(dropdown.IsOpen);
     }
+
+    [Fact]
+    public void A_dropdown_at_the_lower_edge_opens_upwards()
+    {
+        Show("<dropdown name='d' style='plain' size='200 50' at='bottom' options='one two'/>");
+        var (dropdown, list) = (Find<Dropdown>("d"), Find<Dropdown>("d").List!.Place);
+        var below = list.OffsetY;
+        Hand.Tap(dropdown);
+        Assert.Equal(-below, list.OffsetY);
+        Hand.Tap("two");
+        Assert.Equal(("two", below), (dropdown.Text, list.OffsetY));
+    }
 }
