@@ -20,8 +20,8 @@ internal sealed class Packer(string root, string output)
     public List<Mistake> Build()
     {
         var sources = Source.All(root);
-        var listed = sources.Find(source => source.Path == "bundles");
-        var folders = listed is null ? [] : Markup.Read(File.ReadAllText(listed.File), "bundles.xml").Children.Select(static pack => pack["folder"]!).ToList();
+        var folders = sources.Where(static source => source.Path == "bundles").SelectMany(source => ReadMarkup(source)?.Children ?? [])
+            .Select(static pack => pack["folder"]).OfType<string>().ToList();
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
@@ -36,18 +36,12 @@ internal sealed class Packer(string root, string output)
 
         var files = new Dictionary<string, Markup>();
         foreach (var source in sources.Where(static source => source.Kind == ".xml"))
-            try
-            {
-                files[source.Path] = Markup.Read(File.ReadAllText(source.File), $"content/{source.Path}.xml");
-            }
-            catch (MarkupException e)
-            {
-                mistakes.AddRange(e.Mistakes);
-            }
+            if (ReadMarkup(source) is { } file)
+                files[source.Path] = file;
 
         var needs = Check(files, pictures);
-        var tables = MasterTables.Build(root);
-        mistakes.AddRange(tables.Mistakes);
+        var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
+        mistakes.AddRange(tables?.Mistakes ?? []);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -56,7 +50,8 @@ internal sealed class Packer(string root, string output)
         var written = new HashSet<string>();
         foreach (var (name, paths) in bundles)
             Write(name, Pack(name, paths, pictures, files, Closure(name, bundles, homes, needs)));
-        Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
+        if (tables is not null)
+            Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
             if (!written.Contains(Path.GetFullPath(old)))
                 File.Delete(old);
@@ -69,6 +64,19 @@ internal sealed class Packer(string root, string output)
             written.Add(Path.GetFullPath(file));
             if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bundle))
                 Files.Write(file, bundle);
+        }
+    }
+
+    private Markup? ReadMarkup(Source source)
+    {
+        try
+        {
+            return Markup.Read(File.ReadAllText(source.File), $"content/{source.Path}.xml");
+        }
+        catch (MarkupException e)
+        {
+            mistakes.AddRange(e.Mistakes);
+            return null;
         }
     }
 

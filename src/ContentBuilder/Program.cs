@@ -19,13 +19,14 @@ var root = args.Length > 0 ? args[0] : "content";
 var output = args.Length > 1 ? args[1] : "build/content";
 var mistakes = new Packer(root, output).Build();
 if (Directory.Exists(Path.Combine(root, "Heroines")))
-    HeroineModels.Build(Path.Combine(root, "Heroines"), output);
+    mistakes.AddRange(HeroineModels.Build(Path.Combine(root, "Heroines"), output));
 if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
 if (Directory.Exists(Path.Combine(root, "Movies")))
     mistakes.AddRange(new MovieBuilder(root, output).Build());
 if (Directory.Exists(Path.Combine(root, "Pages")))
     mistakes.AddRange(new PageBuilder(root, output).Build());
+mistakes = [.. mistakes.Distinct()];
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");

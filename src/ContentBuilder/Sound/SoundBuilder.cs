@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
-using System.Xml.Linq;
 using Engine;
 
 namespace ContentBuilder.Sound;
@@ -65,8 +64,10 @@ internal sealed class SoundBuilder(string root, string output)
     /// <summary>The pitch and the tempo of a heroine's voice stand in her description, whose number begins the file's name.</summary>
     private string VoiceOf(string file)
     {
-        var heroine = Path.Combine(root, "Heroines", Path.GetFileName(file)[..3] + ".xml");
-        return (string?)XElement.Load(heroine).Element("profile")?.Attribute("voice") ?? throw new MarkupException([new Mistake(heroine, 1, "her profile has no voice")]);
+        var name = Path.GetFileName(file)[..3] + ".xml";
+        var heroine = Markup.Read(File.ReadAllText(Path.Combine(root, "Heroines", name)), $"content/Heroines/{name}");
+        return heroine.Children.FirstOrDefault(static part => part.Tag == "profile")?["voice"]
+            ?? throw new MarkupException([new Mistake(heroine.File, heroine.Line, "her profile has no voice")]);
     }
 
     private static List<EncodedCue> Record(string file, string text, string voice, Dictionary<string, Instrument> band)
