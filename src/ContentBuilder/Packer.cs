@@ -39,17 +39,19 @@ internal sealed class Packer(string root, string output)
             if (ReadMarkup(source) is { } file)
                 files[source.Path] = file;
 
-        var needs = Check(files, pictures);
+        // Tables and sounds are written as text too; others make something of those.
+        var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Sound")).ToDictionary(static source => source.Path);
+        var needs = Check(files, pictures, texts.Keys);
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
         if (mistakes.Count > 0)
             return mistakes;
 
-        var bundles = files.Keys.Concat(pictures.Keys).Distinct().GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
+        var bundles = files.Keys.Concat(pictures.Keys).Concat(texts.Keys).Distinct().GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
         foreach (var (name, paths) in bundles)
-            Write(name, Pack(name, paths, pictures, files, Closure(name, bundles, homes, needs)));
+            Write(name, Pack(name, paths, pictures, files, texts, Closure(name, bundles, homes, needs)));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
@@ -100,7 +102,7 @@ internal sealed class Packer(string root, string output)
     }
 
     /// <summary>Builds every template once, and learns from it what each file refers to.</summary>
-    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures)
+    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts)
     {
         var needs = new Dictionary<string, HashSet<string>>(StringComparer.OrdinalIgnoreCase);
         using var run = new Run();
@@ -108,6 +110,8 @@ internal sealed class Packer(string root, string output)
         Run.Log.Printer = static _ => { };
         foreach (var (path, picture) in pictures)
             Run.Assets.Add(path, Sprite.Unseen(path));
+        foreach (var path in texts)
+            Run.Assets.Add(path, new TextAsset { Text = "" });
         foreach (var (path, file) in files)
             Run.Assets.Add(path, file);
         foreach (var (path, file) in files)
@@ -174,7 +178,7 @@ internal sealed class Packer(string root, string output)
         return [.. found.Order(StringComparer.Ordinal)];
     }
 
-    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, List<string> needs)
+    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, Dictionary<string, Source> texts, List<string> needs)
     {
         var manifest = new StringBuilder($"<bundle name=\"{name}\" needs=\"{string.Join(' ', needs)}\">\n");
         using var memory = new MemoryStream();
@@ -186,6 +190,11 @@ internal sealed class Packer(string root, string output)
                 {
                     manifest.Append($"<markup path=\"{SecurityElement.Escape(path)}\"/>\n");
                     Put(archive, path + ".xml", File.ReadAllBytes(Path.Combine(root, path + ".xml")), CompressionLevel.Optimal);
+                }
+                if (texts.TryGetValue(path, out var text))
+                {
+                    manifest.Append($"<text path=\"{SecurityElement.Escape(path)}\"/>\n");
+                    Put(archive, path + ".txt", File.ReadAllBytes(text.File), CompressionLevel.Optimal);
                 }
                 if (pictures.TryGetValue(path, out var picture))
                 {

@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class Assets
 {
     private readonly Dictionary<string, Asset> loaded = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, Sprite> pictures = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Markup> markup = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<(string Tag, string Name), Markup> styles = [];
     private readonly Settings settings = new();
@@ -22,12 +23,16 @@ public sealed class Assets
     internal Asset? Find(Type type, string path)
     {
         Asked?.Invoke(path);
+        // A picture may be named like the template that shows it.
+        if (pictures.TryGetValue(path, out var picture) && As(type, picture) is { } shown)
+            return shown;
         if (loaded.TryGetValue(path, out var asset))
             return As(type, asset);
         if (!markup.TryGetValue(path, out var text))
             return null;
         var mistakes = new List<Mistake>();
         asset = Build(text, path, mistakes);
+        asset.Name = Asset.NameOf(path);
         foreach (var mistake in mistakes)
             Run.Log.Error(mistake.ToString());
         return As(type, asset);
@@ -65,17 +70,43 @@ public sealed class Assets
             Add(path, file);
     }
 
-    internal void Add(string path, Asset asset) => loaded[path] = asset;
+    internal void Add(string path, Asset asset)
+    {
+        if (asset is Sprite sprite)
+            pictures[path] = sprite;
+        else
+            loaded[path] = asset;
+    }
 
     internal void Add(string path, Markup file)
     {
         if (file.Tag != "theme")
         {
-            markup[file.Tag == "scene" ? Scenes.PathOf(path[(path.LastIndexOf('/') + 1)..]) : path] = file;
+            markup[KeyOf(path, file)] = file;
             return;
         }
         foreach (var style in file.Children)
             styles[(style["for"] ?? "", style["name"] ?? "")] = style;
+    }
+
+    /// <summary>Scenes are found by their name alone.</summary>
+    internal static string KeyOf(string path, Markup file) => file.Tag == "scene" ? Scenes.PathOf(Asset.NameOf(path)) : path;
+
+    internal void Remove(Bundle bundle, bool forGood)
+    {
+        foreach (var path in bundle.Paths)
+        {
+            markup.Remove(path);
+            if (pictures.Remove(path, out var picture))
+                picture.IsGone = forGood;
+            if (loaded.Remove(path, out var asset))
+                asset.IsGone = forGood;
+        }
+        foreach (var (_, file) in bundle.Files)
+            if (file.Tag == "theme")
+                foreach (var (key, style) in styles)
+                    if (file.Children.Contains(style))
+                        styles.Remove(key);
     }
 
     internal Markup? FindMarkup(string path)

@@ -20,6 +20,24 @@ public sealed class Bundle : IDisposable
     /// <summary>All bundles that must be open before this one's assets can be built, however far down the line.</summary>
     public required IReadOnlyList<string> Needs { get; init; }
 
+    /// <summary>
+    /// An asset by its name, which is the last part of its path, whatever its case. Without a name, the one that the bundle is
+    /// named after.
+    /// </summary>
+    public T? Find<T>(string name = "") where T : Asset
+    {
+        if (name.Length == 0)
+            name = Asset.NameOf(Name);
+        return All<T>().FirstOrDefault(asset => asset.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>All assets of this type.</summary>
+    public IEnumerable<T> All<T>() where T : Asset => Paths.Select(static path => Run.Assets.Find<T>(path)).OfType<T>();
+
+    /// <summary>Under which its assets are found.</summary>
+    internal IEnumerable<string> Paths =>
+        Assets.Select(static asset => asset.Path).Concat(Files.Select(static file => Engine.Assets.KeyOf(file.Path, file.Markup))).Distinct();
+
     internal List<(string Path, Asset Asset)> Assets { get; } = [];
     internal List<(string Path, Markup Markup)> Files { get; } = [];
 
@@ -48,6 +66,8 @@ public sealed class Bundle : IDisposable
                 bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path)));
             else if (entry.Tag == "data")
                 bundle.Assets.Add((path, ReadData(archive, entry, path)));
+            else if (entry.Tag == "text")
+                bundle.Assets.Add((path, new TextAsset { Name = Asset.NameOf(path), Text = Text(archive, path + ".txt") }));
         }
         return bundle;
     }
@@ -62,7 +82,7 @@ public sealed class Bundle : IDisposable
         textures.Add(texture);
         return new Sprite(texture, (float)ValueText.Read(typeof(float), entry["density"] ?? "1")!)
         {
-            Name = path[(path.LastIndexOf('/') + 1)..],
+            Name = Asset.NameOf(path),
             Border = (Insets)ValueText.Read(typeof(Insets), entry["border"] ?? "0")!,
         };
     }
@@ -72,7 +92,9 @@ public sealed class Bundle : IDisposable
         using var packed = Open(archive, path + ".data");
         using var memory = new MemoryStream();
         packed.CopyTo(memory);
-        return DataAsset.Read(entry["class"] ?? "", memory.ToArray());
+        var asset = DataAsset.Read(entry["class"] ?? "", memory.ToArray());
+        asset.Name = Asset.NameOf(path);
+        return asset;
     }
 
     private static string Text(ZipArchive archive, string name)

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Opens bundles from the built content, each with all that it needs, and once for all who ask.</summary>
-public sealed class BundleShelf(string? folder)
+public sealed partial class BundleShelf(string? folder)
 {
     private readonly Dictionary<string, Bundle> open = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, List<(Action Done, Action<Exception> Failed)>> waiting = new(StringComparer.OrdinalIgnoreCase);
@@ -109,13 +109,5 @@ public sealed class BundleShelf(string? folder)
                 // The others wait for the same bundle.
                 Run.Log.Exception(e);
             }
-    }
-
-    /// <summary>Closes everything by force, whoever still holds it.</summary>
-    internal void CloseAll()
-    {
-        foreach (var bundle in open.Values)
-            bundle.Dispose();
-        open.Clear();
     }
 }

@@ -35,5 +35,9 @@ public partial class Texture : Asset, IChanging, IDisposable
 
     int IChanging.Refresh() => Refresh();
 
-    public virtual void Dispose() => Replace(null);
+    public virtual void Dispose()
+    {
+        IsGone = true;
+        Replace(null);
+    }
 }

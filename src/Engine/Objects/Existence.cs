@@ -12,4 +12,7 @@ public static class Existence
 
     /// <inheritdoc cref="Exists(SceneObject?)"/>
     public static bool Exists([NotNullWhen(true)] this Component? self) => self is { IsGone: false };
+
+    /// <summary>Whether the asset is there. It goes with its bundle, whoever still holds it.</summary>
+    public static bool Exists([NotNullWhen(true)] this Asset? self) => self is { IsGone: false };
 }
