@@ -29,7 +29,7 @@ internal sealed class FullScreen : IDisposable
         for (var i = 0; i < Pictures; i++)
             pictures[i].Sprite = sprites[i % sprites.Count];
         for (var i = 0; i < Buttons; i++)
-            Add<Image>(canvas, ButtonAt(i)).Sprite = button;
+            Add<Button>(canvas, ButtonAt(i)).Image!.Sprite = button;
         for (var i = 0; i < Texts; i++)
         {
             var label = Add<Label>(canvas, TextAt(i));

@@ -15,9 +15,15 @@ try
 {
     using var window = new Window(options);
     using var run = new Run(options);
-    Run.Scenes.Load("Gallery", alone: true, static scene => Run.Log.Info($"{scene.Name} is open"), static error => Run.Log.Exception(error));
+    var status = 0;
+    Run.Scenes.Load("Gallery", alone: true, static scene => Run.Log.Info($"{scene.Name} is open"), error =>
+    {
+        Run.Log.Error($"There is nothing to show: {error.Message}");
+        status = 1;
+        Run.Application.Quit();
+    });
     window.Show();
-    return 0;
+    return status;
 }
 catch (NoDisplayException e)
 {

@@ -5,6 +5,10 @@ namespace Engine;
 /// <summary>Timers of the streams library, counted on a run's scaled or real clock and fired inside its frames.</summary>
 public sealed class RunTime : TimeProvider
 {
+    // No frame is longer, not even at twenty times the speed. After that the machine has slept, and nobody wants to hear of
+    // each tick that it missed.
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+
     private readonly Func<TimeSpan> now;
     private readonly List<Timer> timers = [];
     private readonly List<Timer> due = [];
@@ -61,7 +65,7 @@ public sealed class RunTime : TimeProvider
             while (waiting && Due <= time)
             {
                 if (period > TimeSpan.Zero)
-                    Due += period;
+                    Due = time - Due > LongestFrame ? time + period : Due + period;
                 else
                     Stop();
                 try
