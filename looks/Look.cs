@@ -20,6 +20,9 @@ public static class Look
             .ToDictionary(static method => method.GetCustomAttribute<LookAttribute>()!.Name, static method => method.CreateDelegate<Action<Run>>()),
         StringComparer.Ordinal);
 
+    // Markup names the game's classes.
+    static Look() => Assembly.Load("Game");
+
     /// <summary>Where the built content lies, seen from the project's folder.</summary>
     public const string Content = "build/content";
 

@@ -44,7 +44,7 @@ public sealed class Assets
 
     internal Asset Build(Markup text, string path, List<Mistake> mistakes)
     {
-        var name = path[(path.LastIndexOf('/') + 1)..];
+        var name = Asset.NameOf(path);
         return loaded[path] = text.Tag switch
         {
             "asset" => new TemplateBuilder(this, mistakes).BuildData(text, settings.For(path)),

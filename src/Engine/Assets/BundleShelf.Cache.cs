@@ -16,10 +16,7 @@ public sealed partial class BundleShelf
         var from = Cache;
         return Run.Errands.Send($"read {name} {content}", () => from.Read(name, content), bundle =>
         {
-            if (open.TryAdd(name, bundle))
-                Run.Assets.Add(bundle);
-            else
-                bundle.Dispose();
+            Put(name, bundle);
             done(open[name]);
         }, failed);
     }
