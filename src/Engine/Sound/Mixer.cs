@@ -23,6 +23,7 @@ public sealed class Mixer : IDisposable
     private readonly ConcurrentQueue<string> problems = new();
     private readonly List<Playback> playing = [];
     private readonly Limiter limiter = new();
+    private readonly Bus[] buses;
     private readonly float[] single = new float[Block * 2];
     private float[] mixed = new float[Block * 2];
     private int left;
@@ -38,13 +39,13 @@ public sealed class Mixer : IDisposable
     {
         this.log = log;
         this.stepped = stepped;
-        Buses = [Effects, Music, Voices];
+        buses = [Effects, Music, Voices];
     }
 
     public Bus Effects { get; } = new("EffectBus");
     public Bus Music { get; } = new("MusicBus");
     public Bus Voices { get; } = new("VoiceBus");
-    public IReadOnlyList<Bus> Buses { get; }
+    public IReadOnlyList<Bus> Buses => buses;
 
     /// <summary>While the application is in the background every sound stands still, also one that starts meanwhile.</summary>
     public bool Suspended { get; set; }
@@ -91,12 +92,18 @@ public sealed class Mixer : IDisposable
             time += stepped ? seconds : Math.Min(seconds, LongestSilentFrame);
             var due = (long)Math.Round(time * Rate) - frames;
             frames += due;
+            if (due > Rate && playing.Count == 0 && fresh.IsEmpty)
+            {
+                // A test may sleep for days. Of such a silence only the last second is mixed.
+                var skipped = (due - Rate) / Block;
+                (blocks, due) = (blocks + skipped, due - skipped * Block);
+            }
             Span<float> unheard = stackalloc float[Block * 2];
             for (; due > 0; due -= Block)
                 Pull(unheard[..(int)(Math.Min(due, Block) * 2)]);
         }
         lock (mixing)
-            foreach (var bus in Buses)
+            foreach (var bus in buses)
                 bus.Collect();
         while (problems.TryDequeue(out var problem))
             log.Error(problem);
@@ -141,7 +148,7 @@ public sealed class Mixer : IDisposable
     {
         while (fresh.TryDequeue(out var playback))
             playing.Add(playback);
-        foreach (var bus in Buses)
+        foreach (var bus in buses)
             Array.Clear(bus.Mixed);
         for (var i = 0; i < playing.Count; i++)
         {
@@ -153,7 +160,7 @@ public sealed class Mixer : IDisposable
             playing.RemoveAt(i--);
         }
         Array.Clear(mixed);
-        foreach (var bus in Buses)
+        foreach (var bus in buses)
             bus.MeasureAndAddTo(mixed);
         limiter.Pass(ref mixed);
         blocks++;

@@ -37,11 +37,19 @@ public sealed class FrameTests : IDisposable
             change();
             Assert.True(frame.Draw(null));
         }
-        frame.Draw(null);
+        Quiet();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++)
-            frame.Draw(null);
+        Quiet();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Quiet()
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                Run.Current.Frames(1);
+                frame.Draw(null);
+            }
+        }
     }
 
     [Fact]
