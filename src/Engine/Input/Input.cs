@@ -65,7 +65,7 @@ public sealed partial class Input
     /// <summary>Answers whether the change fits into this frame.</summary>
     private bool Take(Touch next)
     {
-        var index = touches.FindIndex(touch => touch.Id == next.Id);
+        var index = IndexOf(next.Id);
         var isUp = index < 0 || touches[index].Phase is TouchPhase.Ended or TouchPhase.Cancelled;
         if (isUp)
         {
@@ -97,9 +97,17 @@ public sealed partial class Input
         }
     }
 
+    private int IndexOf(int? finger)
+    {
+        for (var i = 0; i < touches.Count; i++)
+            if (touches[i].Id == finger)
+                return i;
+        return -1;
+    }
+
     private void FollowPrimary()
     {
-        if (touches.FindIndex(touch => touch.Id == primary) is var index && index < 0)
+        if (IndexOf(primary) is var index && index < 0)
         {
             index = touches.FindIndex(static touch => touch.Phase == TouchPhase.Began);
             primary = index < 0 ? null : touches[index].Id;

@@ -23,6 +23,10 @@ public abstract class Arranger : Component
         {
             OnArrange();
         }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
+        }
         finally
         {
             IsArranging = false;

@@ -109,12 +109,24 @@ public abstract class Component : IPlaced
     /// <summary>Ends all that belongs to this component; its own hooks have run.</summary>
     internal void EndLife()
     {
-        life?.Cancel();
-        if (owned is null)
-            return;
-        foreach (var item in owned)
-            item.Dispose();
+        End(life, static life => life.Cancel());
+        foreach (var item in owned ?? [])
+            End(item, static item => item.Dispose());
         owned = null;
+
+        // One that fails leaves none of the others behind.
+        static void End<T>(T? item, Action<T> end) where T : class
+        {
+            try
+            {
+                if (item is not null)
+                    end(item);
+            }
+            catch (Exception e)
+            {
+                Run.Log.Exception(e);
+            }
+        }
     }
 
     public override string ToString() => $"{Object?.Name} ({GetType().FullName})";

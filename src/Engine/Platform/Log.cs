@@ -24,7 +24,13 @@ public sealed class Log
     public void Info(string text) => Write(new LogLine(LogKind.Info, text, ""));
     public void Warning(string text) => Write(new LogLine(LogKind.Warning, text, ""));
     public void Error(string text) => Write(new LogLine(LogKind.Error, text, ""));
-    public void Exception(Exception e) => Write(new LogLine(LogKind.Exception, $"{e.GetType().Name}: {e.Message}", e.StackTrace ?? ""));
+
+    public void Exception(Exception e)
+    {
+        // Where it happened stands with each fault, and not with the parcel.
+        foreach (var fault in e is AggregateException parcel ? [.. parcel.Flatten().InnerExceptions] : (Exception[])[e])
+            Write(new LogLine(LogKind.Exception, $"{fault.GetType().Name}: {fault.Message}", fault.StackTrace ?? ""));
+    }
 
     private void Write(LogLine line)
     {

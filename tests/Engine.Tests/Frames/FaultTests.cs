@@ -32,6 +32,19 @@ public sealed class FaultTests : IDisposable
         ["an answer"] = static owner => Run.Errands.Send("work", static () => 1, static _ => Fail(), static _ => { }),
         ["a failure's answer"] = static owner => Run.Errands.Send<int>("work", static () => throw new IOException(), static _ => { }, static _ => Fail()),
         ["a method that waits"] = static owner => Wait(owner),
+        ["a layout"] = static owner => owner.GetOrAdd<Untidy>(),
+        ["what ends with its owner"] = static owner =>
+        {
+            var other = new SceneObject().Add<Group>();
+            Disposable.Create(Fail).AddTo(other);
+            other.Object.Destroy();
+        },
+        ["who hears of its owner's end"] = static owner =>
+        {
+            var other = new SceneObject().Add<Group>();
+            other.Life.Register(Fail);
+            other.Object.Destroy();
+        },
         ["a phase of the frame"] = static owner => Run.Current.Late.Register(new Faulty()),
         ["the log's listener"] = static owner =>
         {
@@ -50,6 +63,11 @@ public sealed class FaultTests : IDisposable
     {
         await owner.Frames();
         Fail();
+    }
+
+    private sealed class Untidy : Arranger
+    {
+        protected override void OnArrange() => Fail();
     }
 
     private sealed class Faulty : IFrameRunnerWorkItem
