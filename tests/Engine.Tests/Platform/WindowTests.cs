@@ -46,6 +46,9 @@ public sealed unsafe class WindowTests : IDisposable
         (finger->fingerID, finger->x, finger->y) = ((SDL_FingerID)id, x, y);
     });
 
+    /// <summary>Composed and finished texts stand at the same place in their events.</summary>
+    private static void Write(SDL_EventType type, nint text) => Send(type, e => ((SDL_TextInputEvent*)e)->text = (byte*)text);
+
     private static void KeyDown(SDL_Keycode code, SDL_Keymod with = 0, bool again = false) => Send(SDL_EventType.SDL_EVENT_KEY_DOWN, e =>
     {
         var key = (SDL_KeyboardEvent*)e;
@@ -91,10 +94,30 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Japanese_is_composed_in_the_field_and_becomes_its_text_when_it_is_finished()
+    {
+        Run.Assets.Add("Field", Markup.Read("<canvas><textinput size='300 50'><label field='label' fill='parent'/></textinput></canvas>", "Field"));
+        var field = Run.Assets.Find<Template>("Field")!.Make().GetBelow<TextInput>()!;
+        field.Text = "声";
+        field.Focus();
+        var (composed, finished) = (Marshal.StringToCoTaskMemUTF8("ゆう"), Marshal.StringToCoTaskMemUTF8("優"));
+        Write(SDL_EventType.SDL_EVENT_TEXT_EDITING, composed);
+        var seen = Watch(6, () =>
+        {
+            if (Run.Clock.Frame == 3)
+                Write(SDL_EventType.SDL_EVENT_TEXT_INPUT, finished);
+            return new[] { $"{field.Text} {field.Object.GetBelow<Label>()!.Text}" };
+        });
+        Assert.Equal(["声 声ゆう", "声優 声優"], seen.Distinct());
+        Marshal.FreeCoTaskMem(composed);
+        Marshal.FreeCoTaskMem(finished);
+    }
+
+    [Fact]
     public void Keys_belong_to_the_input_method_while_it_composes()
     {
         var text = Marshal.StringToCoTaskMemUTF8("せいゆう");
-        Send(SDL_EventType.SDL_EVENT_TEXT_EDITING, e => ((SDL_TextEditingEvent*)e)->text = (byte*)text);
+        Write(SDL_EventType.SDL_EVENT_TEXT_EDITING, text);
         KeyDown(SDL_Keycode.SDLK_ESCAPE);
         KeyDown(SDL_Keycode.SDLK_RETURN);
         Assert.Empty(Watch(3, static () => Enum.GetValues<Key>().Where(Run.Input.WentDown)));
