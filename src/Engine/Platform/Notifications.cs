@@ -20,14 +20,25 @@ public sealed class Notifications : IDisposable
         ITimer? timer = null;
         timer = time.CreateTimer(_ =>
         {
-            Show(title, text);
+            Exception? fault = null;
+            try
+            {
+                Show(title, text);
+            }
+            catch (Exception e)
+            {
+                fault = e;
+            }
             run.Post(() =>
             {
-                Run.Log.Info($"Notification: {title}: {text}");
+                if (fault is null)
+                    Run.Log.Info($"Notification: {title}: {text}");
+                else
+                    Run.Log.Exception(fault);
                 if (pending.GetValueOrDefault(id) == timer)
                     Clear(id);
             });
-        }, null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        }, null, TimeSpan.FromSeconds(Math.Max(0, seconds)), Timeout.InfiniteTimeSpan);
         pending[id] = timer;
     }
 

@@ -32,6 +32,11 @@ public sealed class FaultTests : IDisposable
         ["an answer"] = static owner => Run.Errands.Send("work", static () => 1, static _ => Fail(), static _ => { }),
         ["a failure's answer"] = static owner => Run.Errands.Send<int>("work", static () => throw new IOException(), static _ => { }, static _ => Fail()),
         ["a method that waits"] = static owner => Wait(owner),
+        ["the system's notifications"] = static owner =>
+        {
+            Run.Platform.Notifications.Show = static (_, _) => Fail();
+            Run.Platform.Notifications.Set(1, "title", "text", -5);
+        },
         ["a layout"] = static owner => owner.GetOrAdd<Untidy>(),
         ["what ends with its owner"] = static owner =>
         {
