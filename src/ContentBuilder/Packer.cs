@@ -2,14 +2,15 @@ using System.IO.Compression;
 using System.Security;
 using System.Text;
 using ContentBuilder.Master;
+using ContentBuilder.Pictures;
 using Engine;
 
 namespace ContentBuilder;
 
 /// <summary>Builds all bundles of a content folder and checks that they hold together.</summary>
 /// <remarks>
-/// Each markup file is a bundle of its own, named by its path; a scene's is <c>Scenes/</c> and its name. Folders listed
-/// in <c>bundles.xml</c> are packed whole.
+/// Each markup file is a bundle of its own, named by its path; a scene's is <c>Scenes/</c> and its name. Pictures in a folder
+/// that is named like a markup file go with it. Folders listed in <c>bundles.xml</c> are packed whole.
 /// </remarks>
 internal sealed class Packer(string root, string output)
 {
@@ -25,14 +26,7 @@ internal sealed class Packer(string root, string output)
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
-        var pictures = new Dictionary<string, Picture>();
-        Parallel.ForEach(sources.Where(static source => source.Kind is ".svg" or ".png"), source =>
-        {
-            var picture = BuildPicture(source);
-            lock (pictures)
-                if (picture is not null)
-                    pictures[source.Path] = picture;
-        });
+        var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
         var files = new Dictionary<string, Markup>();
         foreach (var source in sources.Where(static source => source.Kind == ".xml"))
@@ -78,25 +72,6 @@ internal sealed class Packer(string root, string output)
         catch (MarkupException e)
         {
             mistakes.AddRange(e.Mistakes);
-            return null;
-        }
-    }
-
-    private Picture? BuildPicture(Source source)
-    {
-        try
-        {
-            Picture? built = null;
-            var png = cache.Get(source.Stamp, "png", () => (built = Pictures.Build(source)).Png);
-            var header = cache.Get(source.Stamp, "txt", () => Encoding.UTF8.GetBytes((built ??= Pictures.Build(source)) is var picture
-                ? FormattableString.Invariant($"{picture.Density}|{picture.Border}") : ""));
-            var parts = Encoding.UTF8.GetString(header).Split('|');
-            return new Picture(png, float.Parse(parts[0], System.Globalization.CultureInfo.InvariantCulture), parts[1]);
-        }
-        catch (Exception e)
-        {
-            lock (mistakes)
-                mistakes.Add(new Mistake($"content/{source.Path}{source.Kind}", 1, e.Message));
             return null;
         }
     }
@@ -163,6 +138,8 @@ internal sealed class Packer(string root, string output)
             if (file.Tag == "scene")
                 return Scenes.PathOf(path[(path.LastIndexOf('/') + 1)..]);
         }
+        if (path.LastIndexOf('/') is > 0 and var end && files.ContainsKey(path[..end]))
+            return BundleOf(path[..end], files, folders);
         return folders.Find(folder => path.StartsWith(folder + "/", StringComparison.Ordinal)) ?? path;
     }
 
@@ -199,7 +176,7 @@ internal sealed class Packer(string root, string output)
                 if (pictures.TryGetValue(path, out var picture))
                 {
                     manifest.Append(FormattableString.Invariant($"<sprite path=\"{SecurityElement.Escape(path)}\" density=\"{picture.Density}\" border=\"{picture.Border}\"/>\n"));
-                    Put(archive, path + ".png", picture.Png, CompressionLevel.NoCompression);
+                    Put(archive, path + Bundle.PictureEnding, picture.File, CompressionLevel.NoCompression);
                 }
             }
             Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes(manifest.Append("</bundle>").ToString()), CompressionLevel.Optimal);

@@ -4,12 +4,15 @@ using ContentBuilder;
 using ContentBuilder.Heroines;
 using ContentBuilder.Movies;
 using ContentBuilder.Pages;
+using ContentBuilder.Pictures;
 using ContentBuilder.Sound;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
 if (args is ["movie", .. var strip])
     return FilmStrip.Draw(strip);
+if (args is ["pictures", var pattern, var sheet, .. var size])
+    return ContactSheet.Draw(pattern, sheet, size is [var width] ? int.Parse(width) : 1600);
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();

@@ -25,5 +25,6 @@ internal sealed class Source
 
     private string? stamp;
 
-    private static readonly byte[] Builder = typeof(Source).Module.ModuleVersionId.ToByteArray();
+    /// <summary>The program that builds: what it made before it changed is made anew.</summary>
+    internal static readonly byte[] Builder = typeof(Source).Module.ModuleVersionId.ToByteArray();
 }

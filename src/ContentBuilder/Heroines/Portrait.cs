@@ -6,8 +6,8 @@ namespace ContentBuilder.Heroines;
 /// <summary>A still of a heroine for cards, icons and lists: the same figure that moves on the screen.</summary>
 internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expression = 1, int Facing = 0)
 {
-    /// <summary>How far her mouth is open, if not as the expression has it.</summary>
-    public float? Mouth { get; init; }
+    /// <summary>Parameters that differ from the motion and the expression.</summary>
+    public IReadOnlyList<(CharacterParameter Parameter, float Value)> Changes { get; init; } = [];
 
     /// <summary>Her face and most of her hair in a square, whatever her height.</summary>
     public SKImage Icon(int size) => Take(size, size, 108, 0);
@@ -16,14 +16,21 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
     public SKImage Bust(int width, int height) => Take(width, height, 210, -90);
 
     /// <summary>Draws her on a canvas whose origin is her place, in design pixels.</summary>
-    public void Draw(SKCanvas canvas)
+    public void Draw(SKCanvas canvas) => Draw(canvas, static _ => true);
+
+    /// <summary>Nothing but her hands, to be laid over what she holds.</summary>
+    public void DrawHands(SKCanvas canvas) => Draw(canvas, static part => part == "hands");
+
+    private void Draw(SKCanvas canvas, Func<string, bool> isShown)
     {
         using var figure = new CharacterFigure(Model);
+        foreach (var part in Model.Shapes.Select(static shape => shape.Part).Distinct())
+            figure.Show(part, isShown(part));
         var body = Model.Motions[Motion]!;
         (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
         Model.Expressions[Expression]!.Sample(1, figure.Parameters);
-        if (Mouth is { } opening)
-            figure[CharacterParameter.MouthOpen] = opening;
+        foreach (var (parameter, value) in Changes)
+            figure[parameter] = value;
         figure.Evaluate(0);
         figure.Draw(canvas);
     }

@@ -11,6 +11,9 @@ public sealed class Bundle : IDisposable
 {
     internal const string ManifestName = "bundle.xml";
 
+    /// <summary>Of pictures in any format that can be decoded.</summary>
+    internal const string PictureEnding = ".picture";
+
     private readonly List<Texture> textures = [];
 
     private Bundle() { }
@@ -74,9 +77,9 @@ public sealed class Bundle : IDisposable
 
     private Sprite ReadSprite(ZipArchive archive, Markup entry, string path)
     {
-        using var stream = Open(archive, path + ".png");
+        using var stream = Open(archive, path + PictureEnding);
         using var data = SKData.Create(stream);
-        using var lazy = SKImage.FromEncodedData(data) ?? throw new InvalidDataException($"{path}.png is no picture");
+        using var lazy = SKImage.FromEncodedData(data) ?? throw new InvalidDataException($"{path} is no picture");
         // Decoded here, beside the frame loop, and not when it is first drawn.
         var texture = new Texture(lazy.ToRasterImage(ensurePixelData: true));
         textures.Add(texture);

@@ -4,18 +4,15 @@ using Engine;
 using SkiaSharp;
 using Svg.Skia;
 
-namespace ContentBuilder;
-
-/// <summary>What a picture becomes: pixels and how they are shown.</summary>
-internal sealed record Picture(byte[] Png, float Density, string Border);
+namespace ContentBuilder.Pictures;
 
 /// <summary>
 /// Turns drawn sources into pixels. A drawing says on its outermost element how many pixels each of its units gets
 /// (<c>data-density</c>, else 2) and which borders keep their size when it is stretched (<c>data-border</c>).
 /// </summary>
-internal static class Pictures
+internal static class SvgDrawing
 {
-    public static Picture Build(Source source)
+    public static Picture Build(Source source, Cache cache)
     {
         if (source.Kind != ".svg")
         {
@@ -24,6 +21,11 @@ internal static class Pictures
             return new Picture(file, 1, "0");
         }
         var (density, border) = Header(source.File);
+        return new Picture(cache.Get(source.Stamp, "picture", () => Draw(source, density)), density, border);
+    }
+
+    private static byte[] Draw(Source source, float density)
+    {
         using var svg = new SKSvg();
         using var drawing = svg.Load(source.File) ?? throw new InvalidDataException("is no drawing");
         var size = drawing.CullRect;
@@ -35,7 +37,7 @@ internal static class Pictures
         surface.Canvas.DrawPicture(drawing);
         using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        return new Picture(png.ToArray(), density, border);
+        return png.ToArray();
     }
 
     private static (float Density, string Border) Header(string file)

@@ -1,0 +1,22 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using ContentBuilder.Heroines;
+using Engine;
+
+namespace ContentBuilder.Pictures;
+
+/// <summary>The heroines as they stand in pictures, each built once for each of her costumes.</summary>
+internal sealed class Cast(string folder)
+{
+    private readonly Lazy<Dictionary<int, Heroine>> heroines = new(() => new Studio(folder).Heroines().ToDictionary(static heroine => heroine.Id));
+    private readonly ConcurrentDictionary<(int, int), Lazy<CharacterModel>> models = new();
+    private readonly ConcurrentDictionary<string, byte[]> stamps = new();
+
+    public CharacterModel Model(int id, int costume) => models.GetOrAdd((id, costume), _ => new(() => heroines.Value[id].Build(costume))).Value;
+
+    /// <summary>Changes with her description and with what all heroines share.</summary>
+    public byte[] Stamp(string id) => stamps.GetOrAdd(id, _ => SHA256.HashData([.. Shared(), .. File.ReadAllBytes(Path.Combine(folder, $"{int.Parse(id):000}.xml"))]));
+
+    private byte[] Shared() => stamps.GetOrAdd("", _ => SHA256.HashData([.. Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)
+        .Where(static file => !char.IsDigit(Path.GetFileName(file)[0])).Order(StringComparer.Ordinal).SelectMany(File.ReadAllBytes)]));
+}

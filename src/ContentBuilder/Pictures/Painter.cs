@@ -1,0 +1,125 @@
+using ContentBuilder.Heroines;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Pictures;
+
+/// <summary>Draws the elements of a picture.</summary>
+/// <remarks>
+/// <code>
+/// &lt;g at="200 90" scale="1.2" turn="-4" shadow="0 6 12 #22557E@0.3">
+///   &lt;box size="120 80" round="10" fill="wood+1 wood-1"/>   gradient from top to bottom; way="right", "out" or "0,0 40,90"
+///   &lt;oval r="20 12" fill="#FFFFFF@0.6" blur="4"/>          around its place
+///   &lt;shape d="M0,0 L40,20 …" line="ink" width="3"/>
+///   &lt;scatter count="30" in="0 0 400 200" turn="-20 20" grow="0.7 1.3" pick="#FFD166 #F28FB0"> &lt;Leaf colour="pick"/> &lt;/scatter>
+/// &lt;/g>
+/// </code>
+/// <c>tint</c> and <c>haze</c> are the light in which colours are seen: one multiplies them, the other one covers them.
+/// </remarks>
+internal sealed partial class Painter(Cast cast, Palette palette)
+{
+    private static readonly Dictionary<string, SKBlendMode> Blends = new()
+    {
+        ["multiply"] = SKBlendMode.Multiply, ["screen"] = SKBlendMode.Screen, ["light"] = SKBlendMode.Plus, ["soft"] = SKBlendMode.SoftLight,
+        ["overlay"] = SKBlendMode.Overlay, ["atop"] = SKBlendMode.SrcATop, ["inside"] = SKBlendMode.DstIn, ["outside"] = SKBlendMode.DstOut,
+    };
+
+    public void Draw(SKCanvas canvas, Markup picture) => DrawAll(canvas, new Element(picture, null));
+
+    private void DrawAll(SKCanvas canvas, Element around)
+    {
+        foreach (var element in around.Children)
+            Draw(canvas, element);
+    }
+
+    private void Draw(SKCanvas canvas, Element element)
+    {
+        var before = canvas.Save();
+        Place(canvas, element);
+        switch (element.Tag)
+        {
+            case "g": Layered(canvas, element, () => DrawAll(canvas, element)); break;
+            case "heroine": Layered(canvas, element, () => Heroine(canvas, element)); break;
+            case "row": Row(canvas, element); break;
+            case "scatter": Scatter(canvas, element); break;
+            case "books": Books(canvas, element); break;
+            case "room": Room(canvas, element); break;
+            case "wall" or "side" or "floor" or "stand": Plane(canvas, element); break;
+            case "block": Block(canvas, element); break;
+            default:
+                using (var path = Path(element))
+                    Paint(canvas, element, path);
+                break;
+        }
+        canvas.RestoreToCount(before);
+    }
+
+    private static void Place(SKCanvas canvas, Element element)
+    {
+        if (element["at"] is not null && element.Tag is not ("room" or "wall" or "side" or "floor" or "stand" or "block"))
+            canvas.Translate(element.Pair("at"));
+        if (element["turn"] is not null && element.Tag != "scatter")
+            canvas.RotateDegrees(element.Number("turn"));
+        if (element["scale"] is not null)
+            canvas.Scale(element.Pair("scale").X, element.Pair("scale").Y);
+        if (element["clip"] is { } clip)
+        {
+            using var path = Element.TrySplit(clip) is [var x, var y, var w, var h, .. var round]
+                ? Rounded(SKRect.Create(x, y, w, h), round is [var r] ? r : 0) : SKPath.ParseSvgPathData(clip) ?? throw element.Wrong("clips by no outline");
+            canvas.ClipPath(path, antialias: true);
+        }
+    }
+
+    /// <summary>Draws something as a whole, if it is to be seen through, blurred, mixed, or to throw a shadow.</summary>
+    private void Layered(SKCanvas canvas, Element element, Action draw)
+    {
+        float alpha = element.Number("alpha", 1), blur = element.Number("blur");
+        if (alpha >= 1 && blur <= 0 && !element.Has("shadow") && !element.Has("blend") && !element.Has("fade") && element["whole"] is null)
+        {
+            draw();
+            return;
+        }
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * alpha)), BlendMode = Blend(element) };
+        if (blur > 0)
+            paint.ImageFilter = SKImageFilter.CreateBlur(blur, blur);
+        if (element["shadow"]?.Split(' ') is [var x, var y, var soft, var colour])
+            paint.ImageFilter = SKImageFilter.CreateDropShadow(Number(x), Number(y), Number(soft), Number(soft), Colour(element, colour), paint.ImageFilter);
+        canvas.SaveLayer(paint);
+        draw();
+        if (element.Numbers("fade") is [var fromX, var fromY, var toX, var toY])
+        {
+            using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
+            fade.Shader = SKShader.CreateLinearGradient(new(fromX, fromY), new(toX, toY), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+            canvas.DrawPaint(fade);
+        }
+        canvas.Restore();
+        paint.ImageFilter?.Dispose();
+    }
+
+    /// <summary>A heroine in a pose. What stands inside her element is held: her hands are drawn over it once more.</summary>
+    private void Heroine(SKCanvas canvas, Element element)
+    {
+        var model = cast.Model((int)element.Number("id"), (int)element.Number("costume", 1));
+        var portrait = new Portrait(model, (int)element.Number("pose", 1), (int)element.Number("face", 1), (int)element.Number("facing"))
+        {
+            Changes = [.. (element["set"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static change => change.Split('='))
+                .Select(static pair => (Enum.Parse<CharacterParameter>(pair[0]), Number(pair[1])))],
+        };
+        using var light = Light(element);
+        if (light is not null)
+            canvas.SaveLayer(light);
+        portrait.Draw(canvas);
+        if (element.Children.Any())
+        {
+            DrawAll(canvas, element);
+            portrait.DrawHands(canvas);
+        }
+        if (light is not null)
+            canvas.Restore();
+    }
+
+    private static SKBlendMode Blend(Element element) =>
+        element["blend"] is not { } name ? SKBlendMode.SrcOver : Blends.TryGetValue(name, out var mode) ? mode : throw element.Wrong($"no way to blend '{name}'");
+
+    private static float Number(string text) => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+}
