@@ -10,7 +10,7 @@ public sealed class LookAttribute(string name) : Attribute
     public string Name { get; } = name;
 }
 
-/// <summary>All looks by name. A scene without one is simply opened.</summary>
+/// <summary>All looks by name. A scene without one is simply opened, and so is a template with a canvas, by its path.</summary>
 public static class Look
 {
     private static readonly SortedDictionary<string, Action<Run>> All = new(
@@ -36,8 +36,19 @@ public static class Look
     {
         if (All.TryGetValue(name, out var look))
             look(run);
+        else if (name.Contains('/'))
+            OpenTemplate(run, name);
         else
             OpenScene(run, name);
+    }
+
+    private static void OpenTemplate(Run run, string path)
+    {
+        Exception? error = null;
+        Run.Bundles.Open(path, () => Run.Assets.Find<Template>(path)?.Make(), e => error = e);
+        run.Until(() => Run.Bundles.IsOpen(path) || error is not null);
+        if (error is not null)
+            throw new InvalidOperationException($"'{path}' is neither a look nor a template that opens: {error.Message}", error);
     }
 
     public static void OpenScene(Run run, string name)
