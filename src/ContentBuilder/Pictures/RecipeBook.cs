@@ -42,14 +42,14 @@ internal sealed partial class RecipeBook
                 Mistakes.Add(new Mistake(part.File, part.Line, $"there is a part '{part["name"]}' already"));
         var top = new Scope([], []);
         foreach (var file in all)
-            foreach (var picture in file.Children.Where(static child => child.Tag is not ("part" or "colours")).SelectMany(child => Expand(child, top, isInPicture: false)))
+            foreach (var picture in file.Children.Where(static child => child.Tag is not ("part" or "colours")).SelectMany(child => Expand(child, top)))
                 Recipes.Add(new Recipe(picture["path"]!, picture));
     }
 
     public List<Recipe> Recipes { get; } = [];
     public List<Mistake> Mistakes { get; } = [];
 
-    private IReadOnlyList<Markup> Expand(Markup element, Scope scope, bool isInPicture)
+    private IReadOnlyList<Markup> Expand(Markup element, Scope scope)
     {
         try
         {
@@ -58,25 +58,25 @@ internal sealed partial class RecipeBook
             if (element.Tag == "slot")
                 return scope.Slot;
             if (element.Tag == "each")
-                return [.. Each(element, scope).SelectMany(inner => Inside(element, inner, isInPicture))];
+                return [.. Each(element, scope).SelectMany(inner => Inside(element, inner))];
             if (element.Tag == "picture")
                 scope = With(scope, element.Attributes.Select(pair => KeyValuePair.Create(pair.Name, Fill(pair.Value, scope))));
             if (!char.IsUpper(element.Tag[0]))
                 return [Copy(element, element.Tag, [.. element.Attributes.Select(pair => (pair.Name, Fill(pair.Value, scope)))],
-                    Inside(element, scope, isInPicture || element.Tag == "picture"), Fill(element.Text, scope))];
+                    Inside(element, scope), Fill(element.Text, scope))];
 
             var part = parts.GetValueOrDefault(element.Tag) ?? throw new FormatException($"no part '{element.Tag}'");
             var values = new Dictionary<string, string>(scope.Values);
             var own = element.Attributes.Select(pair => (pair.Name, Value: Fill(pair.Value, scope))).ToList();
             foreach (var (name, value) in own)
                 values[name] = value;
-            var inner = new Scope(values, Inside(element, scope, isInPicture));
+            var inner = new Scope(values, Inside(element, scope));
             foreach (var (name, value) in part.Attributes)
                 if (name != "name" && element[name] is null)
                     values[name] = Fill(value, inner);
-            var body = Inside(part, inner, isInPicture);
+            var body = Inside(part, inner);
             var place = own.Where(static pair => OfGroup.Contains(pair.Name)).ToList();
-            return place.Count == 0 || !isInPicture ? body : [Copy(element, "g", place, body, "")];
+            return place.Count == 0 || body.Exists(static child => child.Tag == "picture") ? body : [Copy(element, "g", place, body, "")];
         }
         catch (FormatException e)
         {
@@ -85,8 +85,8 @@ internal sealed partial class RecipeBook
         }
     }
 
-    private List<Markup> Inside(Markup element, Scope scope, bool isInPicture) =>
-        [.. element.Children.SelectMany(child => Expand(child, scope, isInPicture))];
+    private List<Markup> Inside(Markup element, Scope scope) =>
+        [.. element.Children.SelectMany(child => Expand(child, scope))];
 
     private static Markup Copy(Markup element, string tag, IReadOnlyList<(string, string)> attributes, IReadOnlyList<Markup> children, string text) =>
         new() { File = element.File, Line = element.Line, Tag = tag, Attributes = attributes, Children = children, Text = text };
