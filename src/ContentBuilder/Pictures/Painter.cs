@@ -24,6 +24,8 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         ["overlay"] = SKBlendMode.Overlay, ["atop"] = SKBlendMode.SrcATop, ["inside"] = SKBlendMode.DstIn, ["outside"] = SKBlendMode.DstOut,
     };
 
+    private const int RimSteps = 20;
+
     public void Draw(SKCanvas canvas, Markup picture) => DrawAll(canvas, new Element(picture, null));
 
     private void DrawAll(SKCanvas canvas, Element around)
@@ -38,7 +40,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         Place(canvas, element);
         switch (element.Tag)
         {
-            case "g": Layered(canvas, element, () => DrawAll(canvas, element)); break;
+            case "g": Layered(canvas, element, () => Rimmed(canvas, element, on => DrawAll(on, element))); break;
             case "heroine": Layered(canvas, element, () => Heroine(canvas, element)); break;
             case "row": Row(canvas, element); break;
             case "scatter": Scatter(canvas, element); break;
@@ -94,6 +96,28 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         }
         canvas.Restore();
         paint.ImageFilter?.Dispose();
+    }
+
+    /// <summary>With a rim, <c>rim="4 #FFFFFF"</c>, things look like stickers and stand out on any ground.</summary>
+    private void Rimmed(SKCanvas canvas, Element element, Action<SKCanvas> draw)
+    {
+        if (element["rim"]?.Split(' ') is not [var wide, var colour])
+        {
+            draw(canvas);
+            return;
+        }
+        using var recorder = new SKPictureRecorder();
+        draw(recorder.BeginRecording(canvas.LocalClipBounds));
+        using var picture = recorder.EndRecording();
+        using var filter = SKColorFilter.CreateBlendMode(Colour(element, colour), SKBlendMode.SrcIn);
+        using var paint = new SKPaint { ColorFilter = filter };
+        for (var i = 0; i < RimSteps; i++)
+        {
+            var (y, x) = MathF.SinCos(MathF.Tau * i / RimSteps);
+            var around = SKMatrix.CreateTranslation(x * Number(wide), y * Number(wide));
+            canvas.DrawPicture(picture, in around, paint);
+        }
+        canvas.DrawPicture(picture);
     }
 
     /// <summary>A heroine in a pose. What stands inside her element is held: her hands are drawn over it once more.</summary>

@@ -13,10 +13,10 @@ namespace ContentBuilder.Pictures;
 ///   &lt;picture path="Rooms/Room_{id:000}" size="1750 750"> &lt;Mug at="300 400" colour="#13A0A1"/> &lt;/picture>
 /// &lt;/each>
 /// </code>
-/// An element with a capital is a part; what stands inside it goes to the part's slot. Values in braces are names or sums
-/// with them; what is not given to a part comes from around it. <c>when="light=night|evening"</c> keeps an element only
-/// then, <c>!=</c> only otherwise.
-/// <c>&lt;each of="Card"></c> takes the rows of a table, and their cells as values.
+/// An element with a capital is a part; what stands inside it goes to the part's slot, and is told the slot's attributes.
+/// Values in braces are names or sums with them; what is not given to a part comes from around it.
+/// <c>when="light=night|evening"</c> keeps an element only then, <c>!=</c> only otherwise. <c>&lt;each of="Card"></c> takes
+/// the rows of a table, and their cells as values.
 /// </remarks>
 internal sealed partial class RecipeBook
 {
@@ -28,7 +28,8 @@ internal sealed partial class RecipeBook
     private readonly Dictionary<string, Markup> parts = [];
     private readonly Func<string, IEnumerable<Dictionary<string, string>>> rows;
 
-    private sealed record Scope(Dictionary<string, string> Values, IReadOnlyList<Markup> Slot);
+    /// <param name="Told">What slots on the way have said, for those further out.</param>
+    private sealed record Scope(Dictionary<string, string> Values, Markup? Slot = null, Scope? Around = null, Dictionary<string, string>? Told = null);
 
     [GeneratedRegex(@"\{([^{}:]+)(?::(0+))?\}")]
     private static partial Regex Value { get; }
@@ -40,7 +41,7 @@ internal sealed partial class RecipeBook
         foreach (var part in all.SelectMany(static file => file.Children).Where(static child => child.Tag == "part"))
             if (!parts.TryAdd(part["name"]!, part))
                 Mistakes.Add(new Mistake(part.File, part.Line, $"there is a part '{part["name"]}' already"));
-        var top = new Scope([], []);
+        var top = new Scope([]);
         foreach (var file in all)
             foreach (var picture in file.Children.Where(static child => child.Tag is not ("part" or "colours")).SelectMany(child => Expand(child, top)))
                 Recipes.Add(new Recipe(picture["path"]!, picture));
@@ -56,7 +57,12 @@ internal sealed partial class RecipeBook
             if (element["when"] is { } condition && !Holds(condition, scope))
                 return [];
             if (element.Tag == "slot")
-                return scope.Slot;
+            {
+                var told = new Dictionary<string, string>(scope.Told ?? []);
+                foreach (var (name, value) in element.Attributes)
+                    told[name] = Fill(value, scope);
+                return scope.Slot is null ? [] : Inside(scope.Slot, With(scope.Around!, told) with { Told = told });
+            }
             if (element.Tag == "each")
                 return [.. Each(element, scope).SelectMany(inner => Inside(element, inner))];
             if (element.Tag == "picture")
@@ -70,7 +76,7 @@ internal sealed partial class RecipeBook
             var own = element.Attributes.Select(pair => (pair.Name, Value: Fill(pair.Value, scope))).ToList();
             foreach (var (name, value) in own)
                 values[name] = value;
-            var inner = new Scope(values, Inside(element, scope));
+            var inner = new Scope(values, element, scope);
             foreach (var (name, value) in part.Attributes)
                 if (name != "name" && element[name] is null)
                     values[name] = Fill(value, inner);
