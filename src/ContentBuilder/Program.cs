@@ -11,8 +11,8 @@ if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
 if (args is ["movie", .. var strip])
     return FilmStrip.Draw(strip);
-if (args is ["pictures", var pattern, var sheet, .. var size])
-    return ContactSheet.Draw(pattern, sheet, size is [var width] ? int.Parse(width) : 1600);
+if (args is ["pictures", var pattern, var sheet, .. var rest])
+    return ContactSheet.Draw(pattern, sheet, rest is [var width, ..] ? int.Parse(width) : 1600, rest is [_, var scale] ? float.Parse(scale) : 1);
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();

@@ -1,5 +1,5 @@
+using System.Collections.Concurrent;
 using ContentBuilder.Heroines;
-using ContentBuilder.Master;
 using Engine;
 using SkiaSharp;
 
@@ -16,7 +16,7 @@ internal sealed class Atelier
 
     public Atelier(string root, List<Source> sources, List<Mistake> mistakes)
     {
-        cast = new Cast(System.IO.Path.Combine(root, "Heroines"));
+        cast = new Cast(Path.Combine(root, "Heroines"));
         files = sources.FindAll(static source => source.Kind is ".svg" or ".png");
         var art = new List<Markup>();
         foreach (var source in sources.Where(static source => source.Kind == ".art"))
@@ -28,11 +28,13 @@ internal sealed class Atelier
             {
                 mistakes.AddRange(e.Mistakes);
             }
-        foreach (var colour in art.SelectMany(static file => file.Children).Where(static child => child.Tag == "colours").SelectMany(static colours => colours.Attributes))
-            palette[colour.Name] = Color.TryParse(colour.Value, out var value) ? value : throw new FormatException($"no colour '{colour.Value}'");
-        var book = new RecipeBook(art, new Rows(root).Of);
-        Recipes = book.Recipes;
-        mistakes.AddRange(book.Mistakes);
+        foreach (var colours in art.SelectMany(static file => file.Children).Where(static child => child.Tag == "colours"))
+            foreach (var (name, value) in colours.Attributes)
+                if (Color.TryParse(value, out var colour))
+                    palette[name] = colour;
+                else
+                    mistakes.Add(new Mistake(colours.File, colours.Line, $"no colour '{value}'"));
+        Recipes = new RecipeBook(art, new Rows(root).Of, mistakes).Recipes;
     }
 
     public IReadOnlyList<Recipe> Recipes { get; }
@@ -41,9 +43,17 @@ internal sealed class Atelier
     public Dictionary<string, Picture> Make(Cache cache, List<Mistake> mistakes)
     {
         var pictures = new Dictionary<string, Picture>();
+        var stamps = new ConcurrentDictionary<string, string>();
         Parallel.ForEach(files, source => Keep(source.Path, new Mistake($"content/{source.Path}{source.Kind}", 1, ""), () => SvgDrawing.Build(source, cache)));
-        Parallel.ForEach(Recipes, recipe => Keep(recipe.Path, new Mistake(recipe.Drawing.File, recipe.Drawing.Line, ""),
-            () => new Picture(cache.Get(recipe.Stamp(cast), "picture", () => Draw(recipe)), recipe.Density, recipe.Drawing["border"] ?? "0")));
+        // Pieces of other pictures come after these.
+        foreach (var group in Recipes.GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
+            Parallel.ForEach(group, recipe => Keep(recipe.Path, recipe.Place, () =>
+            {
+                var drawing = recipe.Drawing();
+                var whole = recipe.Whole is { } name ? pictures.GetValueOrDefault(name) ?? throw new FormatException($"there is no picture '{name}'") : null;
+                var stamp = stamps[recipe.Path] = Recipe.Stamp(drawing, cast, whole is null ? "" : stamps[recipe.Whole!]);
+                return new Picture(cache.Get(stamp, "picture", () => Draw(recipe, drawing, whole)), recipe.Density, recipe.Border);
+            }));
         return pictures;
 
         void Keep(string path, Mistake place, Func<Picture> make)
@@ -51,36 +61,52 @@ internal sealed class Atelier
             try
             {
                 var picture = make();
-                lock (pictures)
+                lock (stamps)
                     if (!pictures.TryAdd(path, picture))
                         mistakes.Add(place with { Text = $"there is a picture '{path}' already" });
             }
             catch (Exception e)
             {
-                lock (pictures)
-                    if (e is MarkupException known)
-                        mistakes.AddRange(known.Mistakes);
-                    else
-                        mistakes.Add(place with { Text = e.Message });
+                lock (stamps)
+                    mistakes.AddRange(e is MarkupException known ? known.Mistakes : [place with { Text = e.Message }]);
             }
         }
     }
 
     /// <summary>Draws a recipe on a canvas in design pixels.</summary>
-    public void Draw(Recipe recipe, SKCanvas canvas) => new Painter(cast, palette).Draw(canvas, recipe.Drawing);
-
-    private byte[] Draw(Recipe recipe)
+    public void Draw(Recipe recipe, SKCanvas canvas)
     {
-        var size = recipe.Size;
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(size.Width * recipe.Density), (int)MathF.Ceiling(size.Height * recipe.Density)));
+        if (recipe.Whole is { } whole)
+        {
+            canvas.Scale(recipe.Scale);
+            canvas.Translate(-recipe.From.X, -recipe.From.Y);
+            recipe = Recipes.First(other => other.Path == whole);
+        }
+        new Painter(cast, palette).Draw(canvas, recipe.Drawing());
+    }
+
+    private byte[] Draw(Recipe recipe, Markup drawing, Picture? whole)
+    {
+        var (size, density) = (recipe.Size, recipe.Density);
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(size.Width * density), (int)MathF.Round(size.Height * density)));
         surface.Canvas.Clear();
-        surface.Canvas.Scale(recipe.Density);
-        Draw(recipe, surface.Canvas);
+        surface.Canvas.Scale(density);
+        if (whole is null)
+            new Painter(cast, palette).Draw(surface.Canvas, drawing);
+        else
+            Cut(surface.Canvas, recipe, whole);
         using var pixels = surface.PeekPixels();
         // Small pictures are read fastest as PNG; large ones take a fifth of the room as WebP.
         using var data = pixels.Width * pixels.Height < LargePicture
             ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6))
             : pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
         return data!.ToArray();
+    }
+
+    private static void Cut(SKCanvas canvas, Recipe recipe, Picture whole)
+    {
+        using var image = SKImage.FromEncodedData(whole.File);
+        canvas.Scale(recipe.Scale / whole.Density);
+        canvas.DrawImage(image, -recipe.From.X * whole.Density, -recipe.From.Y * whole.Density, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 }

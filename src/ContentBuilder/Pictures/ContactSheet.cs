@@ -10,8 +10,8 @@ internal static class ContactSheet
     private const int Gap = 10;
 
     /// <param name="pattern">Of the paths, like <c>ItemIcon/*</c>.</param>
-    /// <param name="width">Where a row ends; a picture wider than that is shrunk.</param>
-    public static int Draw(string pattern, string file, int width)
+    /// <param name="width">Where a row ends.</param>
+    public static int Draw(string pattern, string file, int width, float scale)
     {
         var mistakes = new List<Mistake>();
         var atelier = new Atelier("content", Source.All("content"), mistakes);
@@ -20,7 +20,6 @@ internal static class ContactSheet
         var places = new List<SKRect>();
         foreach (var recipe in recipes)
         {
-            var scale = MathF.Min(1, (width - 2 * Gap) / recipe.Size.Width);
             var (w, h) = (recipe.Size.Width * scale, recipe.Size.Height * scale);
             if (x > Gap && x + w > width)
                 (x, y, row) = (Gap, y + row + Gap, 0);

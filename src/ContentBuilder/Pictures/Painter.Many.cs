@@ -19,13 +19,14 @@ internal sealed partial class Painter
         }
     }
 
-    /// <summary>Copies at random places, always the same ones for the same seed.</summary>
+    /// <summary>Copies at random places, always the same ones for the same seed; a circle can be kept <c>clear</c> of them.</summary>
     private void Scatter(SKCanvas canvas, Element element)
     {
         var random = new Random((int)element.Number("seed", 1));
         var colours = Colours(element);
         if (element.Numbers("in") is not [var left, var top, var width, var height])
             throw element.Wrong("needs the area to scatter in");
+        var clear = element.Numbers("clear");
         for (var i = 0; i < (int)element.Number("count"); i++)
         {
             var (x, y) = (random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
@@ -34,8 +35,11 @@ internal sealed partial class Painter
                 var reach = MathF.Sqrt(random.NextSingle()) / MathF.Max(0.01f, MathF.Sqrt(x * x + y * y));
                 (x, y) = (x * reach, y * reach);
             }
+            (x, y) = (left + width * (x + 1) / 2, top + height * (y + 1) / 2);
+            if (clear is [var middle, var level, var radius] && (x - middle) * (x - middle) + (y - level) * (y - level) < radius * radius)
+                continue;
             canvas.Save();
-            canvas.Translate(left + width * (x + 1) / 2, top + height * (y + 1) / 2);
+            canvas.Translate(x, y);
             canvas.RotateDegrees(Between(element, "turn", random, 0));
             canvas.Scale(Between(element, "grow", random, 1));
             var alpha = Between(element, "see", random, 1);

@@ -37,7 +37,7 @@ internal sealed partial class Painter
                 Lay(canvas, (x, y, z), (1, 0, 0), (0, -1, 0));
                 break;
         }
-        Layered(canvas, element, () => DrawAll(canvas, element));
+        Layered(canvas, element, on => DrawAll(on, element));
     }
 
     /// <summary>A box with the faces that can be seen; <c>front</c>, <c>top</c>, <c>side</c> and <c>bottom</c> in it are drawn on them.</summary>

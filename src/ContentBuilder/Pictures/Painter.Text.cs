@@ -28,7 +28,7 @@ internal sealed partial class Painter
             at = 0;
             while (letters.MoveNext())
             {
-                var letter = letters.GetTextElement();
+                var letter = Known(letters.GetTextElement(), font);
                 var width = isUpright ? font.Size : font.MeasureText(letter);
                 using var glyph = font.GetTextPath(letter);
                 // Letters that dance lean and hop in turn.
@@ -55,4 +55,8 @@ internal sealed partial class Painter
             text.Transform(SKMatrix.CreateScale(room / text.Bounds.Width, 1));
         return text;
     }
+
+    /// <summary>Some wide signs are missing in the font, but never their narrow forms.</summary>
+    private static string Known(string letter, SKFont font) =>
+        letter[0] is > '\uFF00' and < '\uFF5F' && font.GetGlyph(letter[0]) == 0 ? $"{(char)(letter[0] - 0xFEE0)}" : letter;
 }

@@ -40,8 +40,8 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         Place(canvas, element);
         switch (element.Tag)
         {
-            case "g": Layered(canvas, element, () => Rimmed(canvas, element, on => DrawAll(on, element))); break;
-            case "heroine": Layered(canvas, element, () => Heroine(canvas, element)); break;
+            case "g": Layered(canvas, element, on => Rimmed(on, element, rimmed => DrawAll(rimmed, element))); break;
+            case "heroine": Layered(canvas, element, on => Heroine(on, element)); break;
             case "row": Row(canvas, element); break;
             case "scatter": Scatter(canvas, element); break;
             case "books": Books(canvas, element); break;
@@ -73,21 +73,24 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     }
 
     /// <summary>Draws something as a whole, if it is to be seen through, blurred, mixed, or to throw a shadow.</summary>
-    private void Layered(SKCanvas canvas, Element element, Action draw)
+    private void Layered(SKCanvas canvas, Element element, Action<SKCanvas> draw)
     {
-        float alpha = element.Number("alpha", 1), blur = element.Number("blur");
-        if (alpha >= 1 && blur <= 0 && !element.Has("shadow") && !element.Has("blend") && !element.Has("fade") && element["whole"] is null)
+        var alpha = element.Number("alpha", 1);
+        if (element.Number("blur") is > 0 and var blur)
         {
-            draw();
+            Blurred(canvas, blur, alpha, Blend(element), draw);
+            return;
+        }
+        if (alpha >= 1 && !element.Has("shadow") && !element.Has("blend") && !element.Has("fade") && element["whole"] is null)
+        {
+            draw(canvas);
             return;
         }
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * alpha)), BlendMode = Blend(element) };
-        if (blur > 0)
-            paint.ImageFilter = SKImageFilter.CreateBlur(blur, blur);
         if (element["shadow"]?.Split(' ') is [var x, var y, var soft, var colour])
-            paint.ImageFilter = SKImageFilter.CreateDropShadow(Number(x), Number(y), Number(soft), Number(soft), Colour(element, colour), paint.ImageFilter);
+            paint.ImageFilter = SKImageFilter.CreateDropShadow(Number(x), Number(y), Number(soft), Number(soft), Colour(element, colour));
         canvas.SaveLayer(paint);
-        draw();
+        draw(canvas);
         if (element.Numbers("fade") is [var fromX, var fromY, var toX, var toY])
         {
             using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
@@ -98,6 +101,21 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         paint.ImageFilter?.Dispose();
     }
 
+    /// <summary>What is out of focus is drawn with fewer pixels: nobody sees them, and they take most of the time.</summary>
+    private static void Blurred(SKCanvas canvas, float blur, float alpha, SKBlendMode blend, Action<SKCanvas> draw)
+    {
+        var (matrix, area) = (canvas.TotalMatrix, canvas.DeviceClipBounds);
+        blur *= matrix.MapRadius(1);
+        var share = Math.Clamp(1.4f / blur, 0.1f, 1);
+        using var image = Aside(canvas, share, draw);
+        using var filter = SKImageFilter.CreateBlur(blur * share, blur * share, SKShaderTileMode.Clamp);
+        using var soft = image.ApplyImageFilter(filter, SKRectI.Create(image.Width, image.Height), SKRectI.Create(image.Width, image.Height), out var part, out SKPointI _);
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * alpha)), BlendMode = blend };
+        canvas.ResetMatrix();
+        canvas.DrawImage(soft, part, area, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+        canvas.SetMatrix(matrix);
+    }
+
     /// <summary>With a rim, <c>rim="4 #FFFFFF"</c>, things look like stickers and stand out on any ground.</summary>
     private void Rimmed(SKCanvas canvas, Element element, Action<SKCanvas> draw)
     {
@@ -106,21 +124,35 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             draw(canvas);
             return;
         }
-        using var recorder = new SKPictureRecorder();
-        draw(recorder.BeginRecording(canvas.LocalClipBounds));
-        using var picture = recorder.EndRecording();
+        var matrix = canvas.TotalMatrix;
+        using var image = Aside(canvas, 1, draw);
         using var filter = SKColorFilter.CreateBlendMode(Colour(element, colour), SKBlendMode.SrcIn);
         using var paint = new SKPaint { ColorFilter = filter };
+        var (corner, reach) = (canvas.DeviceClipBounds.Location, Number(wide) * matrix.MapRadius(1));
+        canvas.ResetMatrix();
         for (var i = 0; i < RimSteps; i++)
         {
             var (y, x) = MathF.SinCos(MathF.Tau * i / RimSteps);
-            var around = SKMatrix.CreateTranslation(x * Number(wide), y * Number(wide));
-            canvas.DrawPicture(picture, in around, paint);
+            canvas.DrawImage(image, corner.X + x * reach, corner.Y + y * reach, new SKSamplingOptions(SKFilterMode.Linear), paint);
         }
-        canvas.DrawPicture(picture);
+        canvas.DrawImage(image, corner.X, corner.Y, SKSamplingOptions.Default);
+        canvas.SetMatrix(matrix);
     }
 
-    /// <summary>A heroine in a pose. What stands inside her element is held: her hands are drawn over it once more.</summary>
+    /// <summary>Draws on a surface of its own what belongs where the canvas now draws, with more or fewer pixels.</summary>
+    private static SKImage Aside(SKCanvas canvas, float share, Action<SKCanvas> draw)
+    {
+        var area = canvas.DeviceClipBounds;
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(MathF.Max(1, area.Width) * share), (int)MathF.Ceiling(MathF.Max(1, area.Height) * share)));
+        surface.Canvas.Clear();
+        surface.Canvas.SetMatrix(canvas.TotalMatrix.PostConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top)).PostConcat(SKMatrix.CreateScale(share, share)));
+        draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
+    /// <summary>
+    /// A heroine in a pose, with her eyes at her place. What stands inside her element is held: her hands are drawn over it once more.
+    /// </summary>
     private void Heroine(SKCanvas canvas, Element element)
     {
         var model = cast.Model((int)element.Number("id"), (int)element.Number("costume", 1));
@@ -132,10 +164,13 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         using var light = Light(element);
         if (light is not null)
             canvas.SaveLayer(light);
+        canvas.Translate(0, model.EyeLevel);
         portrait.Draw(canvas);
         if (element.Children.Any())
         {
+            canvas.Translate(0, -model.EyeLevel);
             DrawAll(canvas, element);
+            canvas.Translate(0, model.EyeLevel);
             portrait.DrawHands(canvas);
         }
         if (light is not null)

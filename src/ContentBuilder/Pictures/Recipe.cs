@@ -5,21 +5,38 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>A picture that is to be drawn: its name, and its drawing with all parts and values put in.</summary>
-internal sealed record Recipe(string Path, Markup Drawing)
+/// <summary>A picture that is to be drawn: its name and size, and what is in it, put together when it is asked for.</summary>
+internal sealed class Recipe(Markup picture, Func<IReadOnlyList<Markup>> inside)
 {
+    private readonly Element head = new(picture, null);
+
+    public string Path => head["path"] ?? throw head.Wrong("needs a path");
+
     /// <summary>In design pixels.</summary>
-    public SKSize Size => new Element(Drawing, null).Pair("size") is { X: > 0, Y: > 0 } size ? new(size.X, size.Y) : throw new Element(Drawing, null).Wrong("needs a size");
+    public SKSize Size => head.Pair("size") is { X: > 0, Y: > 0 } size ? new(size.X, size.Y) : throw head.Wrong("needs a size");
 
     /// <summary>Pixels for each design pixel.</summary>
-    public float Density => new Element(Drawing, null).Number("density", 1.5f);
+    public float Density => head.Number("density", 1.5f);
 
-    /// <summary>Changes with everything that this picture is drawn from, and with nothing else.</summary>
-    public string Stamp(Cast cast)
+    /// <summary>What keeps its size when the picture is stretched.</summary>
+    public string Border => head["border"] ?? "0";
+
+    /// <summary>The picture of which this one is a piece: from <c>at</c> on, made smaller or larger.</summary>
+    public string? Whole => head["of"];
+    public SKPoint From => head.Pair("at");
+    public float Scale => head.Number("scale", 1);
+
+    public Mistake Place => new(picture.File, picture.Line, "");
+
+    public Markup Drawing() => picture.With(children: inside());
+
+    /// <summary>Changes with everything that a drawing is made of, and with nothing else.</summary>
+    public static string Stamp(Markup drawing, Cast cast, string whole = "")
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Source.Builder);
-        Add(Drawing);
+        Text(whole);
+        Add(drawing);
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
 
         void Add(Markup element)
