@@ -31,7 +31,14 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     private void DrawAll(SKCanvas canvas, Element around)
     {
         foreach (var element in around.Children)
-            Draw(canvas, element);
+            try
+            {
+                Draw(canvas, element);
+            }
+            catch (FormatException e)
+            {
+                throw element.Wrong(e.Message);
+            }
     }
 
     private void Draw(SKCanvas canvas, Element element)
