@@ -28,6 +28,14 @@ internal sealed class Packer(string root, string output)
 
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
+        // These are sent to players one by one, by their address.
+        var loose = pictures.Where(static picture => picture.Key.StartsWith("image/", StringComparison.Ordinal)).ToList();
+        foreach (var (path, picture) in loose)
+        {
+            pictures.Remove(path);
+            WriteIfNew(Path.Combine(output, path + ".png"), picture.File);
+        }
+
         var files = new Dictionary<string, Markup>();
         foreach (var source in sources.Where(static source => source.Kind == ".xml"))
             if (ReadMarkup(source) is { } file)
@@ -58,8 +66,7 @@ internal sealed class Packer(string root, string output)
         {
             var file = Path.Combine(output, name.ToLowerInvariant() + BundleShelf.Extension);
             written.Add(Path.GetFullPath(file));
-            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bundle))
-                Files.Write(file, bundle);
+            WriteIfNew(file, bundle);
         }
     }
 
@@ -74,6 +81,12 @@ internal sealed class Packer(string root, string output)
             mistakes.AddRange(e.Mistakes);
             return null;
         }
+    }
+
+    private static void WriteIfNew(string file, byte[] bytes)
+    {
+        if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes))
+            Files.Write(file, bytes);
     }
 
     /// <summary>Builds every template once, and learns from it what each file refers to.</summary>

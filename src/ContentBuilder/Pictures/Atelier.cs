@@ -8,6 +8,7 @@ namespace ContentBuilder.Pictures;
 /// <summary>Makes all pictures of a content folder: from drawings and pictures that lie in it, and from recipes.</summary>
 internal sealed class Atelier
 {
+    /// <summary>In pixels: a PNG of such a picture is never worth its size.</summary>
     private const int LargePicture = 300_000;
 
     private readonly Cast cast;
@@ -96,11 +97,15 @@ internal sealed class Atelier
         else
             Cut(surface.Canvas, recipe, whole);
         using var pixels = surface.PeekPixels();
-        // Small pictures are read fastest as PNG; large ones take a fifth of the room as WebP.
-        using var data = pixels.Width * pixels.Height < LargePicture
-            ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6))
-            : pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
-        return data!.ToArray();
+        return Encode(pixels, recipe.Path.StartsWith("image/", StringComparison.Ordinal));
+    }
+
+    /// <summary>A PNG is read about twice as fast, so it may be twice as large, as icons are. Pictures for pages are always one.</summary>
+    private static byte[] Encode(SKPixmap pixels, bool isForPages)
+    {
+        using var png = isForPages || pixels.Width * pixels.Height < LargePicture ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6)) : null;
+        using var webp = isForPages ? null : pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
+        return (webp is null || png is not null && png.Size <= 2 * webp.Size ? png : webp)!.ToArray();
     }
 
     private static void Cut(SKCanvas canvas, Recipe recipe, Picture whole)
