@@ -1,4 +1,3 @@
-using ContentBuilder.Heroines;
 using SkiaSharp;
 
 namespace ContentBuilder.Pictures;
@@ -21,8 +20,6 @@ internal sealed partial class Painter
                 }
             case "shape":
                 return SKPath.ParseSvgPathData(element["d"]) ?? throw element.Wrong("is no outline");
-            case "curve":
-                return Curve(element);
             case "puff":
                 return Puff(element);
             case "text":
@@ -44,23 +41,6 @@ internal sealed partial class Painter
             box.SetRectRadii(area, [.. Enumerable.Range(0, 4).Select(i => new SKPoint(round[i % round.Length], round[i % round.Length]))]);
             path.AddRoundRect(box);
         }
-        return path.Detach();
-    }
-
-    /// <summary>A smooth line through points, closed unless it is open.</summary>
-    private static SKPath Curve(Element element)
-    {
-        var points = Style.Pairs(element.Numbers("through"));
-        var outline = Outline.Through(points, element["open"] is null, [.. element.Numbers("corners").Select(static corner => (int)corner)]);
-        using var path = new SKPathBuilder();
-        var at = 0;
-        foreach (var verb in outline.Verbs)
-            switch (verb)
-            {
-                case 'M': path.MoveTo(outline.Points[at++]); break;
-                case 'C': path.CubicTo(outline.Points[at], outline.Points[at + 1], outline.Points[at + 2]); at += 3; break;
-                default: path.Close(); break;
-            }
         return path.Detach();
     }
 

@@ -2,14 +2,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures;
 
-/// <remarks>
-/// A room has a depth: <c>&lt;room at="875 330" eye="300" reach="900"></c> puts the point that one looks at on the picture, the
-/// eye above the floor, and the distance at which things are half as large. Inside it places have three numbers: to the
-/// right, up from the floor, and into the depth. On every plane x then grows to the viewer's right and y down, and 0 is
-/// the floor.
-/// </remarks>
 internal sealed partial class Painter
 {
+    /// <summary>The point of the picture that one looks at, the eye above the floor, and the distance at which things are half as large.</summary>
     private (SKPoint Aim, float Eye, float Reach) view;
 
     private void Room(SKCanvas canvas, Element element)
@@ -20,10 +15,7 @@ internal sealed partial class Painter
         view = before;
     }
 
-    /// <summary>
-    /// What lies flat on a plane: a wall across the view (<c>z</c>), a side (<c>x</c>, along which x is the depth, on the
-    /// right one negative), a floor or any level above it (<c>y</c>, where up is farther), or what just stands somewhere.
-    /// </summary>
+    /// <summary>What lies flat on a wall, a side, a floor, or just stands somewhere.</summary>
     private void Plane(SKCanvas canvas, Element element)
     {
         switch (element.Tag)

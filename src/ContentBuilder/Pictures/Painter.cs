@@ -4,24 +4,12 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>Draws the elements of a picture.</summary>
-/// <remarks>
-/// <code>
-/// &lt;g at="200 90" scale="1.2" turn="-4" shadow="0 6 12 #22557E@0.3">
-///   &lt;box size="120 80" round="10" fill="wood+1 wood-1"/>   gradient from top to bottom; way="right", "out" or "0,0 40,90"
-///   &lt;oval r="20 12" fill="#FFFFFF@0.6" blur="4"/>          around its place
-///   &lt;shape d="M0,0 L40,20 …" line="ink" width="3"/>
-///   &lt;scatter count="30" in="0 0 400 200" turn="-20 20" grow="0.7 1.3" pick="#FFD166 #F28FB0"> &lt;Leaf colour="pick"/> &lt;/scatter>
-/// &lt;/g>
-/// </code>
-/// <c>tint</c> and <c>haze</c> are the light in which colours are seen: one multiplies them, the other one covers them.
-/// </remarks>
+/// <summary>Draws the elements of a picture; <c>content/Art/About.txt</c> says what there is.</summary>
 internal sealed partial class Painter(Cast cast, Palette palette)
 {
     private static readonly Dictionary<string, SKBlendMode> Blends = new()
     {
-        ["multiply"] = SKBlendMode.Multiply, ["screen"] = SKBlendMode.Screen, ["light"] = SKBlendMode.Plus, ["soft"] = SKBlendMode.SoftLight,
-        ["overlay"] = SKBlendMode.Overlay, ["atop"] = SKBlendMode.SrcATop, ["inside"] = SKBlendMode.DstIn, ["outside"] = SKBlendMode.DstOut,
+        ["screen"] = SKBlendMode.Screen, ["soft"] = SKBlendMode.SoftLight, ["atop"] = SKBlendMode.SrcATop, ["outside"] = SKBlendMode.DstOut,
     };
 
     private const int RimSteps = 20;
@@ -88,7 +76,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             Blurred(canvas, blur, alpha, Blend(element), draw);
             return;
         }
-        if (alpha >= 1 && !element.Has("shadow") && !element.Has("blend") && !element.Has("fade") && element["whole"] is null)
+        if (alpha >= 1 && !element.Has("shadow") && !element.Has("blend") && element["whole"] is null)
         {
             draw(canvas);
             return;
@@ -98,12 +86,6 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             paint.ImageFilter = SKImageFilter.CreateDropShadow(Number(x), Number(y), Number(soft), Number(soft), Colour(element, colour));
         canvas.SaveLayer(paint);
         draw(canvas);
-        if (element.Numbers("fade") is [var fromX, var fromY, var toX, var toY])
-        {
-            using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
-            fade.Shader = SKShader.CreateLinearGradient(new(fromX, fromY), new(toX, toY), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
-            canvas.DrawPaint(fade);
-        }
         canvas.Restore();
         paint.ImageFilter?.Dispose();
     }
@@ -123,7 +105,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         canvas.SetMatrix(matrix);
     }
 
-    /// <summary>With a rim, <c>rim="4 #FFFFFF"</c>, things look like stickers and stand out on any ground.</summary>
+    /// <summary>With a rim things look like stickers and stand out on any ground.</summary>
     private void Rimmed(SKCanvas canvas, Element element, Action<SKCanvas> draw)
     {
         if (element["rim"]?.Split(' ') is not [var wide, var colour])

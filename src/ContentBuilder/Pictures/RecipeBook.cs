@@ -2,19 +2,7 @@ using Engine;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>Finds all pictures that the <c>.art</c> files describe, and puts their parts together.</summary>
-/// <remarks>
-/// <code>
-/// &lt;part name="Mug" colour="#F2665E"> &lt;box size="40 44" round="6" fill="{colour}"/> &lt;slot/> &lt;/part>
-/// &lt;each id="1..3" light="day|evening|night">
-///   &lt;picture path="Rooms/Room_{id:000}" size="1750 750"> &lt;Mug at="300 400" colour="#13A0A1"/> &lt;/picture>
-/// &lt;/each>
-/// </code>
-/// An element with a capital is a part; what stands inside it goes to the part's slot, and is told the slot's attributes.
-/// Values in braces are names or sums with them; what is not given to a part comes from around it.
-/// <c>when="light=night|evening"</c> keeps an element only then, <c>!=</c> only otherwise. <c>&lt;each of="Card"></c> takes
-/// the rows of a table, and their cells as values. A picture <c>of</c> another one shows a piece of it.
-/// </remarks>
+/// <summary>Finds all pictures that the <c>.art</c> files describe, and puts their parts together; <c>content/Art/About.txt</c> says how they are written.</summary>
 internal sealed class RecipeBook
 {
     /// <summary>Where a part stands, and how it is shown as a whole, is its group's business.</summary>
