@@ -1,3 +1,4 @@
+using ContentBuilder.Pictures;
 using Engine;
 
 namespace ContentBuilder.Pages;
@@ -16,7 +17,7 @@ internal sealed class PageBuilder(string root, string output)
     {
         foreach (var file in files)
         {
-            var bytes = file.Kind == ".svg" ? Pictures.Build(file).Png : File.ReadAllBytes(file.File);
+            var bytes = file.Kind == ".svg" ? SvgDrawing.Draw(file) : File.ReadAllBytes(file.File);
             Files.Write(Path.Combine(output, "pages", file.Path + (file.Kind == ".svg" ? ".png" : file.Kind)), bytes);
             if (file.Kind == ".html")
                 Check(file, PageReader.Read(File.ReadAllText(file.File), CancellationToken.None).Result);

@@ -21,11 +21,12 @@ internal static class SvgDrawing
             return new Picture(file, 1, "0");
         }
         var (density, border) = Header(source.File);
-        return new Picture(cache.Get(source.Stamp, "picture", () => Draw(source, density)), density, border);
+        return new Picture(cache.Get(source.Stamp, "picture", () => Draw(source)), density, border);
     }
 
-    private static byte[] Draw(Source source, float density)
+    public static byte[] Draw(Source source)
     {
+        var (density, _) = Header(source.File);
         using var svg = new SKSvg();
         using var drawing = svg.Load(source.File) ?? throw new InvalidDataException("is no drawing");
         var size = drawing.CullRect;
