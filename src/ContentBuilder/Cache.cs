@@ -31,11 +31,11 @@ internal sealed class Cache(string folder)
 
 internal static class Files
 {
-    /// <summary>A file is whole or not there at all.</summary>
+    /// <summary>A file is whole or not there at all, also when two write the same one.</summary>
     public static void Write(string file, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var part = file + ".part";
+        var part = $"{file}.{Environment.CurrentManagedThreadId}.part";
         File.WriteAllBytes(part, bytes);
         File.Move(part, file, overwrite: true);
     }

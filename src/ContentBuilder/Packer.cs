@@ -46,6 +46,8 @@ internal sealed class Packer(string root, string output)
         var needs = Check(files, pictures, texts.Keys);
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
+        if (tables is not null)
+            mistakes.AddRange(PictureCheck.Run(tables, pictures.Keys));
         if (mistakes.Count > 0)
             return mistakes;
 

@@ -28,6 +28,7 @@ internal sealed class MasterTables
                 source.Mistakes.Add(rows[0].Wrong($"there is no table {name}"));
 
         Packed = packed.ToArray();
+        Origins = origins;
         // Checked as the game will read it.
         Assets = (MasterAssets)DataAsset.Read(AssetClass, Packed);
         Mistakes = [.. source.Mistakes.Concat(new MasterCheck(Assets, origins).Run()).Distinct()
@@ -36,6 +37,10 @@ internal sealed class MasterTables
 
     public byte[] Packed { get; }
     public MasterAssets Assets { get; }
+
+    /// <summary>By the name of each table, the written row behind each of its rows.</summary>
+    public IReadOnlyDictionary<string, SourceRow[]> Origins { get; }
+
     public IReadOnlyList<Mistake> Mistakes { get; }
 
     /// <param name="root">The content folder.</param>
