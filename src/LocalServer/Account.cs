@@ -1,0 +1,53 @@
+using Engine;
+
+namespace LocalServer;
+
+/// <summary>
+/// All that a world knows of one player, in records that each area of the game defines for itself. A record is a plain class
+/// with public fields; whoever asks for it may change it, and what has changed is saved when the command is answered.
+/// </summary>
+public sealed class Account
+{
+    private readonly Dictionary<Type, Part> parts = [];
+    private readonly HashSet<Part> asked = [];
+    private readonly Database database;
+
+    private sealed class Part(object record, byte[] saved)
+    {
+        public readonly object Record = record;
+        public byte[] Saved = saved;
+    }
+
+    internal Account(long id, Database database) => (Id, this.database) = (id, database);
+
+    /// <summary>Eleven digits: the code under which other players find this one.</summary>
+    public long Id { get; }
+
+    public T Get<T>() where T : class, new()
+    {
+        if (!parts.TryGetValue(typeof(T), out var part))
+            parts.Add(typeof(T), part = Read<T>());
+        asked.Add(part);
+        return (T)part.Record;
+    }
+
+    private Part Read<T>() where T : class, new()
+    {
+        if (database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, typeof(T).Name) is { } saved)
+            return new Part(Json.Read<T>(saved), saved);
+        var record = new T();
+        return new Part(record, Json.WriteBytes(record));
+    }
+
+    /// <summary>Writes what has changed since the last time.</summary>
+    internal void Save()
+    {
+        foreach (var part in asked)
+        {
+            var now = Json.WriteBytes(part.Record);
+            if (!now.AsSpan().SequenceEqual(part.Saved))
+                database.Do("INSERT OR REPLACE INTO parts VALUES ($1, $2, $3)", Id, part.Record.GetType().Name, part.Saved = now);
+        }
+        asked.Clear();
+    }
+}

@@ -1,0 +1,34 @@
+namespace LocalServer;
+
+/// <summary>What everyone begins with.</summary>
+internal static class NewPlayer
+{
+    private const int DeckSize = 4;
+    private const int Decks = 4;
+
+    // A heroine and her first card
+    private static readonly (int Heroine, int Card)[] Cast = [.. Enumerable.Range(1, 16).Select(static id => (id, id * 1000 + 1))];
+
+    public static void Equip(Account account, World world)
+    {
+        var standing = account.Get<Standing>();
+        standing.heroines = [.. Cast.Select(static one => new Api.Player.Answer.HeroineData { id = one.Heroine, bonds_level = 1 })];
+        standing.navigations = [1, 2, 3, 4];
+
+        var purse = account.Get<Purse>();
+        (purse.currency, purse.free_gem) = (10_000, 500);
+
+        var album = account.Get<Album>();
+        var cards = Cast.Take(DeckSize * 2).Select(one => album.Add(one.Card, world.Time).id).ToArray();
+        var front = cards[..DeckSize];
+        album.home_deck = new() { card_ids = front };
+        album.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
+        album.guest_deck = front;
+        for (var id = 1; id <= Decks; id++)
+        {
+            album.lesson_decks.Add(new() { id = id, card_ids = id == 1 ? front : new long[DeckSize], deck_name = $"デッキ{id}", is_main = id == 1 });
+            album.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
+            album.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace LocalServer;
+
+internal sealed class Player() : Handler("player")
+{
+    public override Api.Player.Answer Answer(Call call)
+    {
+        var (standing, purse, album) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<Album>());
+        return new()
+        {
+            player = new()
+            {
+                stamina_list = purse.StaminasAt(call.World.Time),
+                charge_gem = purse.charge_gem,
+                free_gem = purse.free_gem,
+                rank = standing.rank,
+                exp = standing.exp,
+                next_exp = standing.NextExp,
+                currency = purse.currency,
+                card_limit = album.card_limit,
+                follow_max = 10,
+            },
+            card_list = [.. album.cards],
+            heroine_list = [.. standing.heroines],
+            home_deck = album.home_deck,
+            home_heroine_deck_list = [.. album.home_heroine_decks],
+            lesson_deck_list = [.. album.lesson_decks],
+            recording_deck_list = [.. album.recording_decks],
+            guest_deck_card_ids = album.guest_deck,
+            grade_fes_deck_list = [.. album.gradefes_decks],
+            link_bonus_list = [.. album.link_bonuses],
+            master = ServerMaster.Values,
+            manual_list = [.. standing.manuals_read.Select(static id => new Common.ManualData { id = id, is_reading = true })],
+            navigation_id_list = [.. standing.navigations],
+            contents_unlock = standing.unlocked,
+        };
+    }
+}
+
+internal sealed class PlayerManualCompleted() : Handler("player/manual_completed")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var (read, id) = (call.Account.Get<Standing>().manuals_read, call["manual_id"].GetInt32());
+        if (!read.Contains(id))
+            read.Add(id);
+        return null;
+    }
+}
+
+internal sealed class PlayerNavigationCompleted() : Handler("player/navigation_completed")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        call.Account.Get<Standing>().navigations.Remove(call["navigation_id"].GetInt32());
+        return null;
+    }
+}

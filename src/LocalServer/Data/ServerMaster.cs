@@ -1,0 +1,38 @@
+namespace LocalServer;
+
+/// <summary>What the server sets in place of master tables.</summary>
+internal static class ServerMaster
+{
+    public const int CardMax = 100;
+
+    public static readonly Common.MasterData Values = new()
+    {
+        stamina_list = [Kind(StaminaKind.Lesson, 180), Kind(StaminaKind.Recording, 600)],
+        recording_sub_card_limit_list = [.. Enumerable.Range(0, 7).Select(static i => new Common.MasterData.RecordingSubCardLimitData
+        {
+            user_rank = 1 + 10 * i,
+            support_card_limit = 3 + i,
+        })],
+        recording_proper_effect_list = [.. Enumerable.Range(1, 4).Select(static count => new Common.MasterData.RecordingProperEffectData
+        {
+            match_count = count,
+            effect_value = 50 * count,
+        })],
+        recording_link_bonus_rate = 1000,
+        card_max = 500,
+        card_max_cost = 10,
+        portal_over_exp_change_rate = 100,
+        training_coefficient = 1000,
+    };
+
+    private static Common.MasterData.StaminaData Kind(StaminaKind kind, int seconds) => new()
+    {
+        type = (int)kind,
+        recovery_seconds = seconds,
+        recovery_limit = 2 * Stamina.Max,
+        recovery_progressive_list = [Step(1, 50), Step(3, 100), Step(6, 200)],
+    };
+
+    private static Common.MasterData.StaminaData.RecoveryProgressiveData Step(int count, int cost) =>
+        new() { recovery_count = count, recovery_value = Stamina.Max, recovery_cost = cost };
+}

@@ -1,0 +1,15 @@
+namespace LocalServer;
+
+/// <summary>How far a player has come.</summary>
+public sealed class Standing
+{
+    public string name = "マネージャー";
+    public int rank = 1, exp;
+    public bool is_tutorial_end = true;
+    public Api.Player.Answer.ContentsUnlockData unlocked = new() { is_unlock_recording = true };
+    public List<Api.Player.Answer.HeroineData> heroines = [];
+    public List<int> manuals_read = [];
+    public List<int> navigations = []; // guided first visits still to come
+
+    public int NextExp => 80 + 20 * rank;
+}

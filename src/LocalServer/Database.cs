@@ -1,0 +1,73 @@
+using Microsoft.Data.Sqlite;
+
+namespace LocalServer;
+
+/// <summary>What a world keeps, in one file. Statements name their values $1, $2 and so on.</summary>
+internal sealed class Database : IDisposable
+{
+    private const string FileName = "world.db";
+
+    // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
+    private const string Tables = """
+        PRAGMA journal_mode = WAL;
+        PRAGMA synchronous = NORMAL;
+        CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, transfer_code TEXT NOT NULL UNIQUE);
+        CREATE TABLE IF NOT EXISTS parts (account INTEGER, name TEXT, record BLOB NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, account INTEGER NOT NULL, key TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS answers (number INTEGER PRIMARY KEY, hash TEXT NOT NULL UNIQUE, answer BLOB NOT NULL);
+        """;
+
+    private readonly SqliteConnection connection;
+    private readonly Dictionary<string, SqliteCommand> statements = [];
+
+    /// <param name="folder">Without one, all is gone when the world ends.</param>
+    public Database(string? folder)
+    {
+        var file = folder is null ? ":memory:" : Create(folder);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        Do(Tables);
+    }
+
+    /// <summary>The file holds keys, so nobody else may read it.</summary>
+    private static string Create(string folder)
+    {
+        var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        new FileStream(file, options).Dispose();
+        return file;
+    }
+
+    /// <summary>How many rows were ever written.</summary>
+    public long Changes => Value<long>("SELECT total_changes()");
+
+    public int Do(string sql, params ReadOnlySpan<object> values) => Statement(sql, values).ExecuteNonQuery();
+
+    /// <summary>The first value of the first row, if there is one.</summary>
+    public T? Value<T>(string sql, params ReadOnlySpan<object> values) => Statement(sql, values).ExecuteScalar() is T value ? value : default;
+
+    private SqliteCommand Statement(string sql, ReadOnlySpan<object> values)
+    {
+        if (!statements.TryGetValue(sql, out var statement))
+        {
+            statement = connection.CreateCommand();
+            statement.CommandText = sql;
+            for (var i = 1; i <= values.Length; i++)
+                statement.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
+            statements.Add(sql, statement);
+        }
+        for (var i = 0; i < values.Length; i++)
+            statement.Parameters[i].Value = values[i];
+        return statement;
+    }
+
+    public void Dispose()
+    {
+        foreach (var statement in statements.Values)
+            statement.Dispose();
+        connection.Dispose();
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text.Json;
+
+namespace LocalServer;
+
+/// <summary>
+/// Answers one command of the game, under the same path and class name as the client's. There is one of each for all worlds,
+/// so it keeps nothing itself: what lasts belongs to the <see cref="Account"/>.
+/// </summary>
+public abstract class Handler(string path)
+{
+    public string Path => path;
+
+    /// <summary>Whether it needs a player who has logged in.</summary>
+    public virtual bool IsForPlayers => true;
+
+    /// <summary>Answers with the answer record of the client's command, or nothing if it has none.</summary>
+    public abstract CommandBase.ResponseDataBase? Answer(Call call);
+}
+
+/// <summary>A command as it came in: the world and the account that it belongs to, and the fields of its request.</summary>
+public sealed class Call(World world, Account? account, JsonElement request)
+{
+    public World World => world;
+
+    public Account Account => account ?? throw new Refusal(Refusal.NoSession, "ログインが必要です");
+
+    /// <summary>A field of the request. If it is missing, the command fails.</summary>
+    public JsonElement this[string field] =>
+        request.TryGetProperty(field, out var value) ? value : throw new FormatException($"The request has no {field}");
+}

@@ -1,0 +1,29 @@
+namespace LocalServer;
+
+public enum StaminaKind { Lesson = 1, Recording = 2 }
+
+/// <summary>Stamina comes back by itself, a point at a time; what items gave beyond the maximum stays.</summary>
+internal static class Stamina
+{
+    public const int Max = 100;
+
+    public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = Max, max = Max };
+
+    /// <summary>The record as it stands at a time.</summary>
+    public static Common.StaminaData At(Common.StaminaData stamina, long now)
+    {
+        if (stamina.current >= stamina.max)
+            return stamina;
+        var seconds = ServerMaster.Values.stamina_list[stamina.type - 1].recovery_seconds;
+        var left = Math.Max(0, stamina.recovery_at - now);
+        return new()
+        {
+            type = stamina.type,
+            current = (int)((stamina.max * seconds - left) / seconds),
+            max = stamina.max,
+            recovery_at = stamina.recovery_at,
+            recovery_count = stamina.recovery_count,
+            recovery_reset_at = stamina.recovery_reset_at,
+        };
+    }
+}

@@ -1,0 +1,17 @@
+namespace LocalServer;
+
+/// <summary>A command that is answered with an error. Whatever it changed so far is undone.</summary>
+/// <param name="id">Its hundred thousands say how the client takes it; 3 hands it to the screen that asked.</param>
+/// <param name="message">What the player reads.</param>
+public sealed class Refusal(int id, string message) : Exception(message)
+{
+    public const int Damaged = 200001;
+    public const int TooLarge = 200002;
+    public const int NotBuilt = 390001;
+    public const int Failed = 390002;
+    public const int BadInput = 390003;
+    public const int NoSession = 800001;
+    public const int NoAccount = 900002;
+
+    public int Id => id;
+}

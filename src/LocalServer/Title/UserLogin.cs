@@ -1,0 +1,30 @@
+namespace LocalServer;
+
+internal sealed class UserLogin() : Handler("user/login")
+{
+    // There are no terms yet that a player could agree to.
+    private const int PolicyVersion = -1;
+
+    public override bool IsForPlayers => false;
+
+    public override Api.UserLogin.Answer Answer(Call call)
+    {
+        var user = call["user"];
+        if (!long.TryParse(user.GetProperty("uid").GetString(), out var id)
+            || call.World.Accounts.Find(id) is not { } account
+            || !account.Get<Login>().IsRight(user.GetProperty("pwd").GetString()!))
+            throw new Refusal(Refusal.NoAccount, "ログインに失敗しました");
+        var (session, key) = call.World.Accounts.LogIn(account);
+        var standing = account.Get<Standing>();
+        return new()
+        {
+            sessionid = session,
+            shared_key = key,
+            is_tutorial_end = standing.is_tutorial_end,
+            policy_version = PolicyVersion,
+            user_code = account.Id.ToString(),
+            user_name = standing.name,
+            transfer_code = call.World.Accounts.TransferCodeOf(account),
+        };
+    }
+}

@@ -1,0 +1,76 @@
+namespace LocalServer;
+
+internal sealed class UserTransferInfo() : Handler("user/transfer_info")
+{
+    public override Api.UserTransferInfo.Answer Answer(Call call) =>
+        new() { is_publish = call.Account.Get<Login>().transfer_password_hash.Length > 0 };
+}
+
+internal sealed class UserTransferRegister() : Handler("user/transfer_register")
+{
+    private const int PasswordLength = 6;
+
+    public override Api.UserTransferRegister.Answer Answer(Call call)
+    {
+        var password = call["transfer_pwd"].GetString()!;
+        if (password.Length != PasswordLength)
+            throw new Refusal(Refusal.BadInput, "パスワードは6文字で入力してください");
+        call.Account.Get<Login>().transfer_password_hash = Secret.Hash(password);
+        return new();
+    }
+}
+
+internal sealed class UserTransferConfirm() : Handler("user/transfer_confirm")
+{
+    public override Api.UserTransferConfirm.Answer Answer(Call call)
+    {
+        var found = Transfer.Find(call);
+        var answer = new Api.UserTransferConfirm.Answer { is_succeeded = found is not null, rest_challenge_count = Transfer.TriesLeft(call) };
+        if (found is null)
+            return answer;
+        var (standing, purse) = (found.Get<Standing>(), found.Get<Purse>());
+        answer.player = new() { name = standing.name, rank = standing.rank, charge_gem = purse.charge_gem, free_gem = purse.free_gem };
+        return answer;
+    }
+}
+
+/// <summary>The account moves with a new password, so the device that it leaves can't log in any more.</summary>
+internal sealed class UserTransferPlay() : Handler("user/transfer_play")
+{
+    public override CommandBase.ResponseDataBase Answer(Call call)
+    {
+        if (Transfer.Find(call) is not { } found)
+            throw new Refusal(Refusal.BadInput, "引き継ぎコードまたはパスワードが違います");
+        var login = found.Get<Login>();
+        login.transfer_password_hash = "";
+        call.World.Accounts.LogOut(found);
+        return new() { uid = found.Id.ToString(), pwd = login.Renew() };
+    }
+}
+
+/// <summary>The account that a code and its password name. Each device has a few tries a day.</summary>
+internal static class Transfer
+{
+    private const int TriesPerDay = 5;
+
+    public static int TriesLeft(Call call) => Math.Max(0, TriesPerDay - Today(call).transfer_tries);
+
+    public static Account? Find(Call call)
+    {
+        if (TriesLeft(call) == 0)
+            return null;
+        var found = call.World.Accounts.FindByTransferCode(call["transfer_code"].GetString()!);
+        if (found is not null && Secret.IsRight(call["transfer_pwd"].GetString()!, found.Get<Login>().transfer_password_hash))
+            return found;
+        Today(call).transfer_tries++;
+        return null;
+    }
+
+    private static Login Today(Call call)
+    {
+        var login = call.Account.Get<Login>();
+        if (login.transfer_tries_day != call.World.Day)
+            (login.transfer_tries_day, login.transfer_tries) = (call.World.Day, 0);
+        return login;
+    }
+}

@@ -1,0 +1,2 @@
+global using Quill.Network;
+global using Api = Quill.Network;

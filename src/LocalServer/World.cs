@@ -1,0 +1,137 @@
+using System.Text.Json;
+using Engine;
+
+namespace LocalServer;
+
+public sealed record WorldOptions
+{
+    /// <summary>A part of its addresses, so in small letters.</summary>
+    public string Name { get; init; } = "brio";
+
+    /// <summary>Where its state is kept; without a folder it ends with the world.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>The built content that clients download.</summary>
+    public string? ContentFolder { get; init; }
+
+    /// <summary>The time in UTC.</summary>
+    public Func<DateTime> Clock { get; init; } = static () => DateTime.UtcNow;
+
+    /// <summary>Where chance begins: draws, drops and the seeds of lessons.</summary>
+    public int Seed { get; init; } = Environment.TickCount;
+
+    /// <summary>Lets clients send the commands below debug/.</summary>
+    public bool IsDebug { get; init; }
+
+    /// <summary>Hears of commands that failed by a fault of the server's.</summary>
+    public Action<string> Log { get; init; } = Console.Error.WriteLine;
+}
+
+/// <summary>
+/// One game world: its players, its clock and its chance. Commands are carried out one after the other, each in a transaction
+/// of its own.
+/// </summary>
+public sealed class World : IDisposable
+{
+    private static readonly Dictionary<string, Handler> Handlers = typeof(Handler).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(Handler)))
+        .Select(static type => (Handler)Activator.CreateInstance(type)!)
+        .ToDictionary(static handler => handler.Path);
+
+    private readonly Lock turn = new();
+    private readonly WorldOptions options;
+    private readonly Database database;
+    private readonly StoredAnswers answers;
+
+    internal World(WorldOptions options, string address)
+    {
+        (this.options, Address) = (options, address);
+        database = new Database(options.DataFolder);
+        answers = new StoredAnswers(database);
+        Random = new SeededRandom(options.Seed);
+        Accounts = new Accounts(database, Random);
+        database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
+        InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;
+    }
+
+    public string Name => options.Name;
+
+    /// <summary>Where it is found, with a slash at the end.</summary>
+    public string Address { get; }
+
+    /// <summary>The host for a client's configuration: the first command goes there.</summary>
+    public string ApiHost => Address["http://".Length..] + "api";
+
+    /// <summary>The key for a client's configuration, made when the world was.</summary>
+    public string InitialKey { get; }
+
+    /// <summary>Clients that have loaded another one must start again.</summary>
+    public string ResourceVersion { get; set; } = "1";
+
+    public Accounts Accounts { get; }
+
+    public SeededRandom Random { get; }
+
+    /// <summary>In Unix seconds.</summary>
+    public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds();
+
+    /// <summary>The number of the day, which begins at midnight in Japan.</summary>
+    public long Day => (Time + 9 * 3600) / 86400;
+
+    internal string? ContentFolder => options.ContentFolder;
+    internal Action<string> Log => options.Log;
+
+    /// <summary>The key of a session, nothing if the session is over. Who has none yet holds the initial key.</summary>
+    internal string? KeyOf(string session)
+    {
+        lock (turn)
+            return session.Length == 0 ? InitialKey : Accounts.KeyOf(session);
+    }
+
+    /// <summary>Carries a command out, once however often its request comes.</summary>
+    internal byte[] Answer(string path, SignedRequest request)
+    {
+        lock (turn)
+        {
+            if (answers.Find(request) is { } known)
+                return known;
+            database.Do("BEGIN");
+            try
+            {
+                var before = database.Changes;
+                var answer = CarryOut(HandlerOf(path), request);
+                Accounts.Save();
+                // Who only looked may as well look again.
+                if (database.Changes > before)
+                    answers.Keep(request, answer);
+                database.Do("COMMIT");
+                return answer;
+            }
+            catch
+            {
+                database.Do("ROLLBACK");
+                Accounts.Forget();
+                throw;
+            }
+        }
+    }
+
+    private byte[] CarryOut(Handler handler, SignedRequest request)
+    {
+        using var json = JsonDocument.Parse(request.Open());
+        var call = new Call(this, handler.IsForPlayers ? Accounts.LoggedIn(request.Session) : null, json.RootElement);
+        // A client learns the version from the data of the gate's answer.
+        return Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", handler.Answer(call));
+    }
+
+    private Handler HandlerOf(string path) =>
+        Handlers.TryGetValue(path, out var handler) && (options.IsDebug || !path.StartsWith("debug/", StringComparison.Ordinal))
+            ? handler
+            : throw new Refusal(Refusal.NotBuilt, $"「{path}」はまだ準備中です");
+
+    public void Dispose()
+    {
+        lock (turn)
+            database.Dispose();
+    }
+}

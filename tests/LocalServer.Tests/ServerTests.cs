@@ -1,0 +1,185 @@
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Xunit;
+
+namespace LocalServer.Tests;
+
+public sealed class ServerTests : IDisposable
+{
+    private readonly GameServer server = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private World Open(string name = "a", string? data = null, DateTime? time = null) => server.Open(new WorldOptions
+    {
+        Name = name, DataFolder = data, Seed = 1, Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
+    });
+
+    [Fact]
+    public async Task A_new_player_gets_from_the_gate_to_the_home_screen()
+    {
+        var world = Open();
+        var client = new BareClient(world);
+
+        var gate = await client.Send("gate/open");
+        Assert.Equal("", (string)gate.Body["res_ver"]!);
+        Assert.Equal((world.Address + "api/", world.Address + "res/", "1"),
+            ((string)gate.Data["ep_api"]!, (string)gate.Data["ep_res"]!, (string)gate.Data["res_ver"]!));
+        Assert.Equal(world.Time, (long)gate.Body["timestamp"]!);
+
+        var (uid, pwd) = await client.Enter();
+        var login = await client.LogIn(uid, pwd);
+        Assert.Matches(@"^\d{11}$", (string)login.Data["user_code"]!);
+        Assert.Matches("^.{8}$", (string)login.Data["transfer_code"]!);
+
+        var player = (await client.Send("player")).Data;
+        var cards = player["card_list"]!.AsArray().Select(static card => (long)card!["id"]!).ToHashSet();
+        Assert.All(player["home_deck"]!["card_ids"]!.AsArray(), id => Assert.Contains((long)id!, cards));
+        Assert.Equal([1, 2], player["master"]!["stamina_list"]!.AsArray().Select(static kind => (int)kind!["type"]!));
+        Assert.Single(player["lesson_deck_list"]!.AsArray(), static deck => (bool)deck!["is_main"]!);
+
+        await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = 1 });
+        player = (await client.Send("player")).Data;
+        Assert.Equal([2, 3, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
+        Assert.Equal(0, (await client.Send("home")).Result);
+    }
+
+    [Fact]
+    public async Task What_is_not_there_yet_is_an_error_for_the_screen_that_asked()
+    {
+        var client = new BareClient(Open());
+        await client.Begin();
+        foreach (var path in new[] { "cycling/start", "debug/get_item_all" })
+        {
+            var answer = await client.Send(path);
+            Assert.Equal(3, answer.Result / 100000);
+            Assert.Contains(path, (string)answer.Body["message"]!);
+        }
+    }
+
+    [Fact]
+    public async Task A_damaged_request_is_refused_and_changes_nothing()
+    {
+        var world = Open();
+        var client = new BareClient(world);
+        await client.Begin();
+        var request = client.Seal(new JsonObject { ["navigation_id"] = 1 });
+        var changed = request.ToArray();
+        changed[^20] ^= 1;
+
+        foreach (var (body, result) in new[] { (changed, 200001), (request[..^10], 200001), ([], 200001), (new byte[2 << 20], 200002) })
+        {
+            var answer = await client.Post("player/navigation_completed", body, signed: request);
+            Assert.Equal(result, answer.Result);
+            Assert.NotEmpty((string)answer.Body["message"]!);
+        }
+        // Well signed, but nonsense inside
+        Assert.Equal(3, (await client.Send("player/navigation_completed")).Result / 100000);
+        Assert.Equal(3, (await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = "x" })).Result / 100000);
+        Assert.Equal(4, (await client.Send("player")).Data["navigation_id_list"]!.AsArray().Count);
+    }
+
+    [Fact]
+    public async Task The_same_request_counts_once_even_after_the_server_was_restarted()
+    {
+        var client = new BareClient(Open(data: folder));
+        var request = client.Seal([]);
+        var first = await client.Post("user/entry", request);
+        var again = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => client.Post("user/entry", request)));
+        Assert.All(again, answer => Assert.Equal(first.Body.ToJsonString(), answer.Body.ToJsonString()));
+
+        server.Dispose();
+        using var next = new GameServer();
+        var world = next.Open(new WorldOptions { Name = "a", DataFolder = folder, Seed = 1 });
+        Assert.Equal(client.Key, world.InitialKey);
+        var late = new BareClient(world);
+        Assert.Equal(first.Body.ToJsonString(), (await late.Post("user/entry", request)).Body.ToJsonString());
+        Assert.Equal(0, (await late.LogIn((string)first.Data["uid"]!, (string)first.Data["pwd"]!)).Result);
+    }
+
+    [Fact]
+    public async Task Worlds_share_nothing_but_the_server()
+    {
+        var (one, other) = (new BareClient(Open("one")), new BareClient(Open("other")));
+        Assert.NotEqual(one.Key, other.Key);
+        var (uid, pwd) = await one.Begin();
+        Assert.Equal(900002, (await other.LogIn(uid, pwd)).Result);
+    }
+
+    [Fact]
+    public async Task An_account_moves_to_another_device_with_its_code_and_password()
+    {
+        var world = Open();
+        var (old, device) = (new BareClient(world), new BareClient(world));
+        var (uid, pwd) = await old.Enter();
+        var code = (string)(await old.LogIn(uid, pwd)).Data["transfer_code"]!;
+        await old.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
+        Assert.True((bool)(await old.Send("user/transfer_info")).Data["is_publish"]!);
+
+        await device.Begin();
+        var wrong = (await device.Send("user/transfer_confirm", Guess("wrong!"))).Data;
+        Assert.Equal((false, 4), ((bool)wrong["is_succeeded"]!, (int)wrong["rest_challenge_count"]!));
+        Assert.Equal(3, (await device.Send("user/transfer_play", Guess("wrong!"))).Result / 100000);
+        var right = (await device.Send("user/transfer_confirm", Guess("secret"))).Data;
+        Assert.Equal((true, 1), ((bool)right["is_succeeded"]!, (int)right["player"]!["rank"]!));
+
+        var moved = (await device.Send("user/transfer_play", Guess("secret"))).Data;
+        Assert.Equal(uid, (string)moved["uid"]!);
+        Assert.Equal(800001, (await old.Send("player")).Result);
+        Assert.Equal(900002, (await old.LogIn(uid, pwd)).Result);
+        Assert.Equal(code, (string)(await device.LogIn(uid, (string)moved["pwd"]!)).Data["transfer_code"]!);
+
+        JsonObject Guess(string password) => new() { ["transfer_code"] = code, ["transfer_pwd"] = password };
+    }
+
+    [Fact]
+    public async Task Passwords_can_be_guessed_five_times_a_day()
+    {
+        var time = new DateTime(2026, 4, 1, 14, 0, 0);
+        var world = server.Open(new WorldOptions { Name = "a", Clock = () => time });
+        var (owner, thief) = (new BareClient(world), new BareClient(world));
+        var (uid, pwd) = await owner.Enter();
+        var code = (string)(await owner.LogIn(uid, pwd)).Data["transfer_code"]!;
+        await owner.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
+        await thief.Begin();
+
+        for (var left = 4; left >= 0; left--)
+            Assert.Equal(left, await Guess("wrong!"));
+        Assert.Equal(0, await Guess("secret"));
+        time = time.AddHours(1); // midnight in Japan
+        Assert.Equal(5, await Guess("secret"));
+
+        async Task<int> Guess(string password) => (int)(await thief.Send("user/transfer_confirm",
+            new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = password })).Data["rest_challenge_count"]!;
+    }
+
+    [Fact]
+    public async Task No_password_can_be_read_from_the_saved_world()
+    {
+        var client = new BareClient(Open(data: folder));
+        var (_, pwd) = await client.Begin();
+        await client.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "sesame" });
+        server.Dispose();
+
+        using var file = new SqliteConnection($"Data Source={folder}/world.db;Pooling=false");
+        file.Open();
+        foreach (var column in new[] { "parts.record", "answers.answer", "keys.value", "sessions.key" })
+        {
+            using var rows = file.CreateCommand();
+            rows.CommandText = $"SELECT CAST({column.Split('.')[1]} AS TEXT) FROM {column.Split('.')[0]}";
+            using var reader = rows.ExecuteReader();
+            Assert.True(reader.Read());
+            do
+            {
+                Assert.DoesNotContain(pwd[..10], reader.GetString(0));
+                Assert.DoesNotContain("sesame", reader.GetString(0));
+            }
+            while (reader.Read());
+        }
+    }
+}
