@@ -14,6 +14,8 @@ public sealed class Accounts
 
     internal Accounts(Database database, SeededRandom random) => (this.database, this.random) = (database, random);
 
+    public long Count => database.Value<long>("SELECT count(*) FROM accounts");
+
     /// <summary>The player of this code, if there is one.</summary>
     public Account? Find(long id)
     {

@@ -1,23 +1,5 @@
 // The least of what belongs to other areas that lets the framework run. Whoever builds the real thing deletes it here.
 
-#region By Network: the queue of commands
-namespace Quill.Network
-{
-    public delegate void TimeDelegate(long serverTime);
-
-    public sealed class NetworkManager : SingletonComponent<NetworkManager>
-    {
-        private static readonly RunLocal<TimeDelegate?> Time = new();
-
-        public static event TimeDelegate TimeEvent
-        {
-            add => Time.Value += value;
-            remove => Time.Value -= value;
-        }
-    }
-}
-#endregion
-
 #region By DevTools: the viewer that shows the debug log
 namespace Quill
 {

@@ -111,6 +111,3 @@ public interface IDecodedData
 {
     T Get<T>() where T : new();
 }
-
-/// <summary>Why a command failed.</summary>
-public class NetworkException : Exception;

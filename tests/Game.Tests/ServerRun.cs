@@ -1,0 +1,67 @@
+using Engine;
+using LocalServer;
+using Quill.Network;
+
+namespace Game.Tests;
+
+/// <summary>
+/// A stepped run whose client plays on a world of its own, under the same clock. All runs of the process share one web server.
+/// </summary>
+public sealed class ServerRun : IDisposable
+{
+    private static readonly GameServer Server = new();
+    private static int count;
+
+    public ServerRun(int timeoutSeconds = 2, int retryCount = 2)
+    {
+        Run.Log.Printer = line => Log.Add(line.Text);
+        var clock = Run.Clock;
+        World = Server.Open(new WorldOptions { Name = $"test{Interlocked.Increment(ref count)}", Clock = () => clock.UtcNow, Seed = 1, Log = Log.Add });
+        Configure("Quill.Basic.Config", """class="Quill.BasicConfig" isDebugMode="true" encryptHashKey="0123456789abcdef" """);
+        Configure("Quill.Network.Config", $"""class="Quill.Network.NetworkConfig" timeoutSeconds="{timeoutSeconds}" retryCount="{retryCount}" """);
+        NetworkManager.Config.Use(World.ApiHost, World.InitialKey);
+        ErrorScreens.Instance.Error = (text, pressed) => Dialogs.Add((text, pressed));
+        ErrorScreens.Instance.Restart = () => Restarts++;
+        ErrorScreens.Instance.Maintenance = (isRelease, text) => Dialogs.Add(($"maintenance {isRelease}: {text}", static () => { }));
+        NetworkManager.CreateInstance();
+        NetworkManager.Instance.Initialize();
+    }
+
+    public Run Run { get; } = new();
+    public World World { get; }
+    public List<string> Log { get; } = [];
+
+    /// <summary>The errors that the player was shown, and what their buttons do.</summary>
+    public List<(string Text, Action Press)> Dialogs { get; } = [];
+
+    public int Restarts { get; private set; }
+
+    private static void Configure(string name, string attributes) =>
+        Run.Assets.Add($"Config/{name}", Markup.Read($"<asset {attributes}/>", name));
+
+    /// <summary>Plays a command to its end, which must be a good one.</summary>
+    public T Play<T>(T command) where T : CommandBase
+    {
+        var (hasSucceeded, shown) = (false, Dialogs.Count);
+        NetworkException? error = null;
+        command.Play(() => hasSucceeded = true, exception => error = exception);
+        Run.Until(() => hasSucceeded || error is not null || Dialogs.Count > shown);
+        if (!hasSucceeded)
+            throw new InvalidOperationException($"{command.ApiName}: {error?.Message ?? Dialogs[^1].Text}");
+        return command;
+    }
+
+    /// <summary>Makes a new player and logs in.</summary>
+    public UserLogin LogIn()
+    {
+        Play(new GateOpen());
+        Play(new UserEntry());
+        return Play(new UserLogin());
+    }
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        Server.Close(World);
+    }
+}
