@@ -13,6 +13,7 @@ if (args is [StartFigures.EmptyWindow])
     ("pages", PageFigures.Measure),
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
+    ("network", NetworkFigures.Measure),
 ];
 
 var isFine = true;

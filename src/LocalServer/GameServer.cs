@@ -109,7 +109,7 @@ public sealed class GameServer : IDisposable
 
     private static Task Send(HttpResponse response, int result, byte[] answer, string key)
     {
-        var body = Envelope.Compress(Envelope.Encipher(answer, key));
+        var body = Envelope.Seal(answer, key, isNear: true);
         response.Headers["QUILLF_RESULT"] = result.ToString();
         response.Headers["QUILLFHASH"] = Envelope.Sign(body, key);
         response.ContentType = "application/octet-stream";

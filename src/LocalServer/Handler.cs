@@ -13,6 +13,9 @@ public abstract class Handler(string path)
     /// <summary>Whether it needs a player who has logged in.</summary>
     public virtual bool IsForPlayers => true;
 
+    /// <summary>Whether it leaves everything as it was. That spares the server to look for changes.</summary>
+    public virtual bool OnlyLooks => false;
+
     /// <summary>Answers with the answer record of the client's command, or nothing if it has none.</summary>
     public abstract CommandBase.ResponseDataBase? Answer(Call call);
 }

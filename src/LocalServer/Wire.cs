@@ -13,7 +13,7 @@ internal sealed record SignedRequest(string Session, string Hash, string Key, by
     public bool IsGenuine =>
         CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Envelope.Sign(Body, Key)), Encoding.ASCII.GetBytes(Hash));
 
-    public byte[] Open() => Envelope.Decipher(Envelope.Decompress(Body), Key);
+    public byte[] Open() => Envelope.Open(Body, Key);
 }
 
 internal static class Wire

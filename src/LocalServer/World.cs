@@ -91,19 +91,25 @@ public sealed class World : IDisposable
     /// <summary>Carries a command out, once however often its request comes.</summary>
     internal byte[] Answer(string path, SignedRequest request)
     {
+        var handler = HandlerOf(path);
         lock (turn)
         {
+            if (handler.OnlyLooks && !options.IsDebug)
+                return CarryOut(handler, request);
             if (answers.Find(request) is { } known)
                 return known;
             database.Do("BEGIN");
             try
             {
                 var before = database.Changes;
-                var answer = CarryOut(HandlerOf(path), request);
+                var answer = CarryOut(handler, request);
                 Accounts.Save();
-                // Who only looked may as well look again.
                 if (database.Changes > before)
+                {
+                    if (handler.OnlyLooks)
+                        throw new InvalidOperationException("It should only have looked, but it changed something");
                     answers.Keep(request, answer);
+                }
                 database.Do("COMMIT");
                 return answer;
             }

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Buffers.Binary;
 using System.Buffers.Text;
 using System.IO.Compression;
 using System.Security.Cryptography;
@@ -6,8 +8,8 @@ using System.Text;
 namespace Quill.Network;
 
 /// <summary>
-/// How requests and answers travel: enciphered, in Base64, compressed, and signed beside the body. Client and server hold
-/// the same key; all of it signs, its first 32 characters encipher.
+/// How requests and answers travel: enciphered, as Base64, compressed, and signed beside the body. Client and server hold the
+/// same key; all of it signs, its first 32 characters encipher.
 /// </summary>
 public static class Envelope
 {
@@ -15,59 +17,73 @@ public static class Envelope
     private const int KeyLength = 32;
 
     // Base64 of enciphered bytes never repeats itself, so looking for repetitions would only take time.
-    private static readonly ZLibCompressionOptions Compression = new()
+    private static readonly ZLibCompressionOptions Packed = new()
     {
         CompressionLevel = 1,
         CompressionStrategy = ZLibCompressionStrategy.HuffmanOnly,
     };
 
-    /// <summary>The message as Base64 of its initial vector and what was enciphered with it.</summary>
-    public static byte[] Encipher(ReadOnlySpan<byte> message, string sharedKey)
+    private static readonly ZLibCompressionOptions Loose = new() { CompressionLevel = 0 };
+
+    /// <param name="message">Any bytes.</param>
+    /// <param name="sharedKey">At least 32 letters or digits.</param>
+    /// <param name="isNear">Nothing is gained by making small what never leaves this machine.</param>
+    public static byte[] Seal(ReadOnlySpan<byte> message, string sharedKey, bool isNear = false)
     {
         using var aes = Cipher(sharedKey);
-        var enciphered = new byte[IvSize + aes.GetCiphertextLengthCbc(message.Length)];
-        var iv = enciphered.AsSpan(0, IvSize);
-        RandomNumberGenerator.Fill(iv);
-        aes.EncryptCbc(message, iv, enciphered.AsSpan(IvSize));
-        var text = new byte[Base64.GetMaxEncodedToUtf8Length(enciphered.Length)];
-        Base64.EncodeToUtf8(enciphered, text, out _, out _);
-        return text;
+        var size = IvSize + aes.GetCiphertextLengthCbc(message.Length);
+        // The bytes are enciphered at the start of the buffer and spread into text where they are.
+        var buffer = ArrayPool<byte>.Shared.Rent(Base64.GetMaxEncodedToUtf8Length(size));
+        try
+        {
+            var iv = buffer.AsSpan(0, IvSize);
+            RandomNumberGenerator.Fill(iv);
+            aes.EncryptCbc(message, iv, buffer.AsSpan(IvSize));
+            Base64.EncodeToUtf8InPlace(buffer, size, out var length);
+            using var body = new MemoryStream(length + 256);
+            using (var gzip = new GZipStream(body, isNear ? Loose : Packed, leaveOpen: true))
+                gzip.Write(buffer, 0, length);
+            return body.ToArray();
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+        }
     }
 
-    public static byte[] Compress(byte[] text)
+    /// <summary>The message. It fails with a <see cref="CryptographicException"/> if it could be unpacked but not deciphered.</summary>
+    public static byte[] Open(byte[] body, string sharedKey)
     {
-        // Four characters carry three bytes, and that is what remains of them.
-        using var body = new MemoryStream(text.Length / 4 * 3 + text.Length / 100 + 256);
-        using (var gzip = new GZipStream(body, Compression, leaveOpen: true))
-            gzip.Write(text);
-        return body.ToArray();
+        // A packed text ends with its length. Base64 never shrinks to less than three quarters.
+        var size = body.Length > 4 ? BinaryPrimitives.ReadInt32LittleEndian(body.AsSpan(^4..)) : -1;
+        if (size < 0 || size > body.Length * 2L)
+            throw new InvalidDataException("This is no packed message");
+        var buffer = ArrayPool<byte>.Shared.Rent(size);
+        try
+        {
+            var text = buffer.AsSpan(0, size);
+            using (var gzip = new GZipStream(new MemoryStream(body), CompressionMode.Decompress))
+                gzip.ReadExactly(text);
+            if (Base64.DecodeFromUtf8InPlace(text, out var length) != OperationStatus.Done || length < IvSize)
+                throw new CryptographicException("This is no enciphered message");
+            using var aes = Cipher(sharedKey);
+            return aes.DecryptCbc(text[IvSize..length], text[..IvSize]);
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+        }
     }
 
     /// <summary>What stands beside the body as its signature.</summary>
     public static string Sign(ReadOnlySpan<byte> body, string sharedKey) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(sharedKey), body));
 
-    public static byte[] Decompress(byte[] body)
-    {
-        using var gzip = new GZipStream(new MemoryStream(body), CompressionMode.Decompress);
-        using var text = new MemoryStream(body.Length / 3 * 4 + 256);
-        gzip.CopyTo(text);
-        return text.ToArray();
-    }
-
-    /// <summary>The message. The text is decoded in its place, so it is gone afterwards.</summary>
-    public static byte[] Decipher(Span<byte> text, string sharedKey)
-    {
-        using var aes = Cipher(sharedKey);
-        if (Base64.DecodeFromUtf8InPlace(text, out var length) != System.Buffers.OperationStatus.Done || length < IvSize)
-            throw new CryptographicException("This is no enciphered message");
-        return aes.DecryptCbc(text[IvSize..length], text[..IvSize]);
-    }
-
     private static Aes Cipher(string sharedKey)
     {
+        var key = Encoding.UTF8.GetBytes(sharedKey[..KeyLength]);
         var aes = Aes.Create();
-        aes.Key = Encoding.UTF8.GetBytes(sharedKey[..KeyLength]);
+        aes.Key = key;
         return aes;
     }
 }

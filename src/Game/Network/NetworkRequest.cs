@@ -12,7 +12,7 @@ public sealed class NetworkRequest
             var json = Json.WriteBytes(command.Request);
             try
             {
-                Body = Envelope.Compress(Envelope.Encipher(json, activity.SharedKey));
+                Body = Envelope.Seal(json, activity.SharedKey);
                 Headers["Content-Type"] = "application/json";
                 Headers["Accept-Encoding"] = "gzip";
                 Headers["hash"] = Envelope.Sign(Body, activity.SharedKey);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 
@@ -80,24 +81,37 @@ public sealed partial class NetworkResponse
             QuillDebug.LogError($"Conflicted Hash: [Server] != [Client]\n{sent} != {own}");
             throw new NetworkException(ClientErrorType.InvalidResponseHash);
         }
-        var text = Try(ClientErrorType.FailedDecompress, () => Envelope.Decompress(body));
-        return Try(ClientErrorType.FailedDecrypt, () => Envelope.Decipher(text, sharedKey));
+        try
+        {
+            return Envelope.Open(body, sharedKey);
+        }
+        catch (Exception e)
+        {
+            QuillDebug.LogError(e.Message);
+            throw new NetworkException(e is CryptographicException or ArgumentException ? ClientErrorType.FailedDecrypt : ClientErrorType.FailedDecompress);
+        }
     }
 
     private void Read(byte[] json, CommandBase command)
     {
-        Try(ClientErrorType.FailedParse, () =>
+        try
         {
             command.SetResponseBody(new JsonAnswer(json));
-            // An error needs no more than its message.
-            return Exception is not null || (HasData(json) && IsUsable(command)) ? json : throw new FormatException("The answer lacks its data");
-        });
+        }
+        catch (Exception e)
+        {
+            QuillDebug.LogError(e.Message);
+            throw new NetworkException(ClientErrorType.FailedParse);
+        }
+        // An error needs no more than its message.
+        if (Exception is null && !(HasData(json) && IsUsable(command)))
+            throw new NetworkException(ClientErrorType.FailedParse);
         if (command.ResponseBase!.ResVer is { Length: > 0 } version && version != NetworkManager.ResourceVersion)
             Exception = new NetworkException(ClientErrorType.DisagreementResourceVersion);
     }
 
     /// <summary>Records are never null once they are read, so this has to be looked up in the text.</summary>
-    private static bool HasData(byte[] json)
+    private static bool HasData(ReadOnlySpan<byte> json)
     {
         var reader = new Utf8JsonReader(json);
         reader.Read();
@@ -116,19 +130,6 @@ public sealed partial class NetworkResponse
     private static bool IsUsable(CommandBase command) =>
         command is not GateOpen { ResponseData: var gate } || new[] { gate.EpApi, gate.EpRes, gate.EpWebview }.All(static address =>
             Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps));
-
-    private static T Try<T>(ClientErrorType failure, Func<T> step)
-    {
-        try
-        {
-            return step();
-        }
-        catch (Exception e)
-        {
-            QuillDebug.LogError(e.Message);
-            throw new NetworkException(failure);
-        }
-    }
 
     private sealed class JsonAnswer(byte[] json) : IDecodedData
     {

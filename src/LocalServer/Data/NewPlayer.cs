@@ -18,17 +18,17 @@ internal static class NewPlayer
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
 
-        var album = account.Get<Album>();
-        var cards = Cast.Take(DeckSize * 2).Select(one => album.Add(one.Card, world.Time).id).ToArray();
+        var box = account.Get<CardBox>();
+        var cards = Cast.Take(DeckSize * 2).Select(one => box.Add(one.Card, world.Time).id).ToArray();
         var front = cards[..DeckSize];
-        album.home_deck = new() { card_ids = front };
-        album.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
-        album.guest_deck = front;
+        box.home_deck = new() { card_ids = front };
+        box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
+        box.guest_deck = front;
         for (var id = 1; id <= Decks; id++)
         {
-            album.lesson_decks.Add(new() { id = id, card_ids = id == 1 ? front : new long[DeckSize], deck_name = $"デッキ{id}", is_main = id == 1 });
-            album.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
-            album.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
+            box.lesson_decks.Add(new() { id = id, card_ids = id == 1 ? front : new long[DeckSize], deck_name = $"デッキ{id}", is_main = id == 1 });
+            box.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
+            box.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
         }
     }
 }

@@ -2,9 +2,11 @@ namespace LocalServer;
 
 internal sealed class Player() : Handler("player")
 {
+    public override bool OnlyLooks => true;
+
     public override Api.Player.Answer Answer(Call call)
     {
-        var (standing, purse, album) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<Album>());
+        var (standing, purse, box) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>());
         return new()
         {
             player = new()
@@ -16,18 +18,18 @@ internal sealed class Player() : Handler("player")
                 exp = standing.exp,
                 next_exp = standing.NextExp,
                 currency = purse.currency,
-                card_limit = album.card_limit,
+                card_limit = box.card_limit,
                 follow_max = 10,
             },
-            card_list = [.. album.cards],
+            card_list = [.. box.cards],
             heroine_list = [.. standing.heroines],
-            home_deck = album.home_deck,
-            home_heroine_deck_list = [.. album.home_heroine_decks],
-            lesson_deck_list = [.. album.lesson_decks],
-            recording_deck_list = [.. album.recording_decks],
-            guest_deck_card_ids = album.guest_deck,
-            grade_fes_deck_list = [.. album.gradefes_decks],
-            link_bonus_list = [.. album.link_bonuses],
+            home_deck = box.home_deck,
+            home_heroine_deck_list = [.. box.home_heroine_decks],
+            lesson_deck_list = [.. box.lesson_decks],
+            recording_deck_list = [.. box.recording_decks],
+            guest_deck_card_ids = box.guest_deck,
+            grade_fes_deck_list = [.. box.gradefes_decks],
+            link_bonus_list = [.. box.link_bonuses],
             master = ServerMaster.Values,
             manual_list = [.. standing.manuals_read.Select(static id => new Common.ManualData { id = id, is_reading = true })],
             navigation_id_list = [.. standing.navigations],

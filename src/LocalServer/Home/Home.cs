@@ -2,9 +2,11 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
+    public override bool OnlyLooks => true;
+
     public override Api.Home.Answer Answer(Call call)
     {
-        var (standing, purse, album) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<Album>());
+        var (standing, purse, box) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>());
         return new()
         {
             player = new()
@@ -17,8 +19,8 @@ internal sealed class Home() : Handler("home")
                 next_exp = standing.NextExp,
                 currency = purse.currency,
             },
-            home_deck = album.home_deck,
-            home_heroine_deck_list = [.. album.home_heroine_decks],
+            home_deck = box.home_deck,
+            home_heroine_deck_list = [.. box.home_heroine_decks],
             contents_unlock = new()
             {
                 is_unlock_recording = standing.unlocked.is_unlock_recording,

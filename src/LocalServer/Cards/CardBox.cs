@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>The cards that a player owns, and the decks that they stand in.</summary>
-public sealed class Album
+public sealed class CardBox
 {
     public List<Common.CardData> cards = [];
     public int card_limit = ServerMaster.CardMax;
