@@ -2,6 +2,8 @@ using System.Buffers.Text;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using BRIO;
+using ContentBuilder.Master;
 using Engine;
 using LocalServer;
 using Quill.Network;
@@ -25,11 +27,11 @@ internal static class NetworkFigures
     {
         using var server = new GameServer();
         using var run = new Run();
-        var world = server.Open(new WorldOptions());
+        var world = server.Open(new WorldOptions { Master = MasterTables.Build("content").Assets });
         Configure(world);
         Play(run, new GateOpen());
         Play(run, new UserEntry());
-        PlaySomeWeeks(world.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!);
+        PlaySomeWeeks(world.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!, world.Master.CardMasterAsset.ModelList);
         Play(run, new UserLogin());
         // Both sides of the wire have to run warm.
         for (var i = 0; i < 300; i++)
@@ -48,17 +50,16 @@ internal static class NetworkFigures
         NetworkManager.Instance.Initialize();
     }
 
-    private static void PlaySomeWeeks(Account account)
+    private static void PlaySomeWeeks(Account account, CardMasterModel[] cards)
     {
-        for (var i = 0; i < 150; i++)
+        var box = account.Get<CardBox>();
+        foreach (var master in cards.Concat(cards).Concat(cards).Take(150))
         {
-            var card = account.Get<CardBox>().Add(2000 + i, 1_700_000_000);
+            var card = box.Add(master, 1_700_000_000);
             (card.level, card.exp, card.intimacy) = (50, 123_456, 789);
-            card.actor_skill_list = [new() { level = 5, limit_level = 10 }, new() { level = 3, limit_level = 10 }];
-            card.proper_unlock_list = [true, true, false];
         }
         for (var id = 1; id <= 60; id++)
-            account.Get<CardBox>().link_bonuses.Add(new() { id = id, level = 3, exp = 500 });
+            box.link_bonuses.Add(new() { id = id, level = 3, exp = 500 });
     }
 
     private static void Play(Run run, CommandBase command)

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using BRIO;
 using Engine;
 
 namespace LocalServer;
@@ -13,6 +14,9 @@ public sealed record WorldOptions
 
     /// <summary>The built content that clients download.</summary>
     public string? ContentFolder { get; init; }
+
+    /// <summary>The tables of the game's design, if not those of the built content.</summary>
+    public MasterAssets? Master { get; init; }
 
     /// <summary>The time in UTC.</summary>
     public Func<DateTime> Clock { get; init; } = static () => DateTime.UtcNow;
@@ -49,6 +53,7 @@ public sealed class World : IDisposable
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
+        Master = options.Master ?? ReadMaster(options.ContentFolder);
         Accounts = new Accounts(database, Random);
         database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
         InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;
@@ -72,6 +77,8 @@ public sealed class World : IDisposable
 
     public SeededRandom Random { get; }
 
+    public MasterAssets Master { get; }
+
     /// <summary>In Unix seconds.</summary>
     public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds();
 
@@ -80,6 +87,12 @@ public sealed class World : IDisposable
 
     internal string? ContentFolder => options.ContentFolder;
     internal Action<string> Log => options.Log;
+
+    private static MasterAssets ReadMaster(string? contentFolder)
+    {
+        using var run = new Run(new RunOptions { ContentFolder = contentFolder });
+        return Run.Assets.BuiltIn<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {contentFolder}");
+    }
 
     /// <summary>The key of a session, nothing if the session is over. Who has none yet holds the initial key.</summary>
     internal string? KeyOf(string session)

@@ -1,3 +1,5 @@
+using BRIO;
+using ContentBuilder.Master;
 using Engine;
 using LocalServer;
 using Quill.Network;
@@ -10,13 +12,26 @@ namespace Game.Tests;
 public sealed class ServerRun : IDisposable
 {
     private static readonly GameServer Server = new();
+    private static readonly MasterAssets Master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
     private static int count;
 
-    public ServerRun(int timeoutSeconds = 2, int retryCount = 2)
+    /// <param name="timeoutSeconds">For one attempt.</param>
+    /// <param name="retryCount">How many more attempts there are.</param>
+    /// <param name="contentFolder">What the resource server hands out.</param>
+    public ServerRun(int timeoutSeconds = 2, int retryCount = 2, string? contentFolder = null)
     {
         Run.Log.Printer = line => Log.Add(line.Text);
         var clock = Run.Clock;
-        World = Server.Open(new WorldOptions { Name = $"test{Interlocked.Increment(ref count)}", Clock = () => clock.UtcNow, Seed = 1, Log = Log.Add });
+        World = Server.Open(new WorldOptions
+        {
+            Name = $"test{Interlocked.Increment(ref count)}",
+            ContentFolder = contentFolder,
+            Master = Master,
+            Clock = () => clock.UtcNow,
+            Seed = 1,
+            IsDebug = true,
+            Log = Log.Add,
+        });
         Configure("Quill.Basic.Config", """class="Quill.BasicConfig" isDebugMode="true" encryptHashKey="0123456789abcdef" """);
         Configure("Quill.Network.Config", $"""class="Quill.Network.NetworkConfig" timeoutSeconds="{timeoutSeconds}" retryCount="{retryCount}" """);
         NetworkManager.Config.Use(World.ApiHost, World.InitialKey);

@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using BRIO;
+using ContentBuilder.Master;
 using Microsoft.Data.Sqlite;
 using Xunit;
 
@@ -6,6 +8,8 @@ namespace LocalServer.Tests;
 
 public sealed class ServerTests : IDisposable
 {
+    private static readonly MasterAssets Master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+
     private readonly GameServer server = new();
     private readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
 
@@ -17,7 +21,7 @@ public sealed class ServerTests : IDisposable
 
     private World Open(string name = "a", string? data = null, DateTime? time = null) => server.Open(new WorldOptions
     {
-        Name = name, DataFolder = data, Seed = 1, Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
+        Name = name, DataFolder = data, Master = Master, Seed = 1, Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
     });
 
     [Fact]
@@ -95,7 +99,7 @@ public sealed class ServerTests : IDisposable
 
         server.Dispose();
         using var next = new GameServer();
-        var world = next.Open(new WorldOptions { Name = "a", DataFolder = folder, Seed = 1 });
+        var world = next.Open(new WorldOptions { Name = "a", DataFolder = folder, Master = Master });
         Assert.Equal(client.Key, world.InitialKey);
         var late = new BareClient(world);
         Assert.Equal(first.Body.ToJsonString(), (await late.Post("user/entry", request)).Body.ToJsonString());
@@ -141,7 +145,7 @@ public sealed class ServerTests : IDisposable
     public async Task Passwords_can_be_guessed_five_times_a_day()
     {
         var time = new DateTime(2026, 4, 1, 14, 0, 0);
-        var world = server.Open(new WorldOptions { Name = "a", Clock = () => time });
+        var world = server.Open(new WorldOptions { Name = "a", Master = Master, Clock = () => time });
         var (owner, thief) = (new BareClient(world), new BareClient(world));
         var (uid, pwd) = await owner.Enter();
         var code = (string)(await owner.LogIn(uid, pwd)).Data["transfer_code"]!;

@@ -1,8 +1,12 @@
+using BRIO;
+
 namespace LocalServer;
 
 /// <summary>The cards that a player owns, and the decks that they stand in.</summary>
 public sealed class CardBox
 {
+    private const int SkillLimit = 10;
+
     public List<Common.CardData> cards = [];
     public int card_limit = ServerMaster.CardMax;
     public Common.HomeDeckData home_deck = new();
@@ -13,15 +17,23 @@ public sealed class CardBox
     public long[] guest_deck = [];
     public List<Common.LinkBonusData> link_bonuses = [];
 
-    public Common.CardData Add(int masterId, long now)
+    public Common.CardData Add(CardMasterModel master, long now)
     {
         var card = new Common.CardData
         {
             id = cards.Count == 0 ? 1 : cards.Max(static card => card.id) + 1,
-            master_id = masterId,
+            master_id = master.Id,
             level = 1,
-            parameters = new() { vital = 100, unique = 100, mental = 100, talent = 100 },
-            lesson_actor_skill = new() { level = 1, limit = 10 },
+            parameters = new()
+            {
+                vital = master.InitialParameter.Voice,
+                unique = master.InitialParameter.Technic,
+                mental = master.InitialParameter.Mental,
+                talent = master.InitialParameter.Charisma,
+            },
+            lesson_actor_skill = new() { level = 1, limit = SkillLimit },
+            actor_skill_list = [.. master.RecordingSkillidList.Select(static _ => new Common.CardData.ActorSkillData { level = 1, limit_level = SkillLimit })],
+            proper_unlock_list = new bool[master.AdditionalProperIdList.Length],
             tree_step = 1,
             get_at = now,
         };

@@ -6,20 +6,19 @@ internal static class NewPlayer
     private const int DeckSize = 4;
     private const int Decks = 4;
 
-    // A heroine and her first card
-    private static readonly (int Heroine, int Card)[] Cast = [.. Enumerable.Range(1, 16).Select(static id => (id, id * 1000 + 1))];
-
     public static void Equip(Account account, World world)
     {
         var standing = account.Get<Standing>();
-        standing.heroines = [.. Cast.Select(static one => new Api.Player.Answer.HeroineData { id = one.Heroine, bonds_level = 1 })];
+        standing.heroines = [.. world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc)
+            .Select(static heroine => new Api.Player.Answer.HeroineData { id = heroine.Id, bonds_level = 1 })];
         standing.navigations = [1, 2, 3, 4];
 
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
 
         var box = account.Get<CardBox>();
-        var cards = Cast.Take(DeckSize * 2).Select(one => box.Add(one.Card, world.Time).id).ToArray();
+        var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
+            .Select(card => box.Add(card, world.Time).id).ToArray();
         var front = cards[..DeckSize];
         box.home_deck = new() { card_ids = front };
         box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
