@@ -1,5 +1,4 @@
 using System.Net;
-using System.Security.Cryptography;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.StaticFiles;
 using Microsoft.Extensions.FileProviders;
@@ -14,14 +13,23 @@ internal static class Content
     public static Task Send(HttpContext http, World world, string path) =>
         Find(world, path) is { } file ? Send(http, file) : Missing(http);
 
-    /// <summary>The page of a path, or of one thing on it: news?id=3 is news/3.html.</summary>
+    /// <summary>
+    /// The page of a path, or of one thing on it: news?id=3 is news/3.html. Where it says {player} and {code}, it names the
+    /// player who opened it.
+    /// </summary>
     public static async Task SendPage(HttpContext http, World world, string path)
     {
-        var name = int.TryParse(http.Request.Query["id"], out var id) ? $"{path}/{id}" : path;
-        if (Find(world, $"pages/{name}.html") is { } page)
-            await Send(http, page);
-        else
+        var query = http.Request.Query;
+        var name = int.TryParse(query["id"], out var id) ? $"{path}/{id}" : path;
+        if (Find(world, $"pages/{name}.html") is not { } file)
+        {
             await Missing(http);
+            return;
+        }
+        var (code, player) = world.Reader(query["user_code"].ToString(), query["hash"].ToString());
+        var page = await File.ReadAllTextAsync(file);
+        http.Response.ContentType = "text/html; charset=utf-8";
+        await http.Response.WriteAsync(page.Replace("{player}", WebUtility.HtmlEncode(player)).Replace("{code}", code));
     }
 
     /// <summary>Nothing outside the folder is ever found.</summary>

@@ -1,23 +1,45 @@
+using System.Runtime.InteropServices;
 using LocalServer;
 
-// Runs the game server alone until it is told to stop.
-int port = 0;
-string? data = null;
+// Runs a game server alone until it is told to stop.
+var (port, folder) = (7070, "build/server");
 for (var i = 0; i < args.Length; i += 2)
     switch (args[i], args.ElementAtOrDefault(i + 1))
     {
         case ("--port", { } text) when int.TryParse(text, out port): break;
-        case ("--data", { } folder): data = folder; break;
+        case ("--data", { } path): folder = path; break;
         default:
-            Console.Error.WriteLine("server [--port N] [--data DIR]");
+            Console.Error.WriteLine("./brio server [--port N] [--data DIR]");
             return 2;
     }
 
 using var server = new GameServer(port);
-var world = server.Open(new WorldOptions { DataFolder = data, ContentFolder = "build/content", IsDebug = true });
-Console.WriteLine($"The game server is at {world.Address}");
+var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", IsDebug = true });
+
+// Says to a client what ./brio play says to the game that it starts.
+var settings = Path.Combine(folder, "settings.xml");
+File.WriteAllText(settings, $"""
+    <settings>
+      <asset of="Config/{NetworkConfig.ConfigName}">
+        <list of="settingList">
+          <item networkType="VM" protocolType="Http" hostName="{world.ApiHost}" initialSharedKey="{world.InitialKey}"/>
+        </list>
+      </asset>
+    </settings>
+
+    """);
+if (!OperatingSystem.IsWindows())
+    File.SetUnixFileMode(settings, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+Console.WriteLine($"The game server is at {world.Address}\nA client plays on it with {settings} in its data folder.");
+
 using var end = new ManualResetEventSlim();
-using var onTerm = System.Runtime.InteropServices.PosixSignalRegistration.Create(System.Runtime.InteropServices.PosixSignal.SIGTERM, context => { context.Cancel = true; end.Set(); });
-Console.CancelKeyPress += (_, press) => { press.Cancel = true; end.Set(); };
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 end.Wait();
 return 0;
+
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.Set();
+}

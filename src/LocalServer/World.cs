@@ -101,6 +101,15 @@ public sealed class World : IDisposable
             return session.Length == 0 ? InitialKey : Accounts.KeyOf(session);
     }
 
+    /// <summary>Code and name of the player who opens a page, if the address proves it.</summary>
+    internal (string Code, string Name) Reader(string code, string hash)
+    {
+        lock (turn)
+            return long.TryParse(code, out var id) && Accounts.Find(id) is { } account && account.Get<Login>().IsRightForPages(hash)
+                ? (code, account.Get<Standing>().name)
+                : ("", "");
+    }
+
     /// <summary>Carries a command out, once however often its request comes.</summary>
     internal byte[] Answer(string path, SignedRequest request)
     {

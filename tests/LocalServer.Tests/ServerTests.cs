@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Nodes;
 using BRIO;
 using ContentBuilder.Master;
@@ -160,6 +161,31 @@ public sealed class ServerTests : IDisposable
 
         async Task<int> Guess(string password) => (int)(await thief.Send("user/transfer_confirm",
             new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = password })).Data["rest_challenge_count"]!;
+    }
+
+    [Fact]
+    public async Task Files_come_from_the_content_and_pages_know_their_reader()
+    {
+        var content = Directory.CreateDirectory(Path.Combine(folder, "content", "pages", "news")).Parent!.Parent!.FullName;
+        File.WriteAllText(Path.Combine(folder, "secret.txt"), "secret");
+        File.WriteAllText(Path.Combine(content, "a.bundle"), "0123456789");
+        File.WriteAllText(Path.Combine(content, "pages", "news", "3.html"), "{player} {code}!");
+        var world = server.Open(new WorldOptions { Name = "a", Master = Master, ContentFolder = content });
+        var (uid, pwd) = await new BareClient(world).Enter();
+
+        Assert.Equal("0123456789", await Get("res/a.bundle?t=5"));
+        Assert.Equal("", await Get("res/%2e%2e/secret.txt"));
+        Assert.Equal("", await Get("res/..%2fsecret.txt"));
+        Assert.Equal($"マネージャー {uid}!", WebUtility.HtmlDecode(await Get($"web/news?id=3&user_code={uid}&hash={pwd[..10]}")));
+        Assert.Equal(" !", await Get($"web/news?id=3&user_code={uid}&hash=0"));
+        Assert.Equal("", await Get("web/news?id=4"));
+
+        async Task<string> Get(string path)
+        {
+            using var http = new HttpClient();
+            using var answer = await http.GetAsync(world.Address + path);
+            return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "";
+        }
     }
 
     [Fact]

@@ -3,10 +3,10 @@ namespace LocalServer;
 /// <summary>How a player proves who they are.</summary>
 public sealed class Login
 {
-    private const int PageHashLength = 10;
+    private const int BeginningLength = 10;
 
     public string password_hash = "";
-    public string page_hash_hash = ""; // pages are opened with the beginning of the password
+    public string page_hash = ""; // of the password's beginning, with which pages are opened
     public string transfer_password_hash = "";
 
     // Guesses at other accounts' transfer passwords, on one day
@@ -18,9 +18,11 @@ public sealed class Login
     {
         var password = Secret.NewText(40);
         password_hash = Secret.Hash(password);
-        page_hash_hash = Secret.Hash(password[..PageHashLength]);
+        page_hash = Secret.Hash(password[..BeginningLength]);
         return password;
     }
 
     public bool IsRight(string password) => Secret.IsRight(password, password_hash);
+
+    public bool IsRightForPages(string beginning) => Secret.IsRight(beginning, page_hash);
 }
