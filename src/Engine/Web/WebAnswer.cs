@@ -35,9 +35,10 @@ internal sealed class WebTransfer(long most)
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
         patience.CancelAfter(Patience);
         using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
-        Volatile.Write(ref expected, answer.Content.Headers.ContentLength ?? 0);
+        var length = answer.Content.Headers.ContentLength ?? 0;
+        Volatile.Write(ref expected, length);
         var headers = Headers(answer);
-        using var body = new MemoryStream();
+        using var body = new MemoryStream((int)Math.Min(length, 1 << 20));
         var file = answer.IsSuccessStatusCode ? makeFile?.Invoke() : null;
         try
         {
