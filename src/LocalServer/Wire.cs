@@ -23,14 +23,15 @@ internal static class Wire
     /// <summary>An answer in JSON: what stands around the data is the same for all commands.</summary>
     public static byte[] Write(long time, string message, string resourceVersion, CommandBase.ResponseDataBase? data)
     {
-        var buffer = new ArrayBufferWriter<byte>(1024);
+        var record = Json.WriteBytes(data ?? new CommandBase.ResponseDataBase());
+        var buffer = new ArrayBufferWriter<byte>(record.Length + 1024);
         using var json = new Utf8JsonWriter(buffer, Plain);
         json.WriteStartObject();
         json.WriteNumber("timestamp", time);
         json.WriteString("message", message);
         json.WriteString("res_ver", resourceVersion);
         json.WritePropertyName("data");
-        json.WriteRawValue(Json.WriteBytes(data ?? new CommandBase.ResponseDataBase()), skipInputValidation: true);
+        json.WriteRawValue(record, skipInputValidation: true);
         json.WriteEndObject();
         json.Flush();
         return buffer.WrittenSpan.ToArray();

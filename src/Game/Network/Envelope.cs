@@ -32,22 +32,25 @@ public static class Envelope
     {
         using var aes = Cipher(sharedKey);
         var size = IvSize + aes.GetCiphertextLengthCbc(message.Length);
-        // The bytes are enciphered at the start of the buffer and spread into text where they are.
-        var buffer = ArrayPool<byte>.Shared.Rent(Base64.GetMaxEncodedToUtf8Length(size));
+        var enciphered = ArrayPool<byte>.Shared.Rent(size);
+        var text = ArrayPool<byte>.Shared.Rent(Base64.GetMaxEncodedToUtf8Length(size));
+        var packed = ArrayPool<byte>.Shared.Rent(text.Length + 1024);
         try
         {
-            var iv = buffer.AsSpan(0, IvSize);
+            var iv = enciphered.AsSpan(0, IvSize);
             RandomNumberGenerator.Fill(iv);
-            aes.EncryptCbc(message, iv, buffer.AsSpan(IvSize));
-            Base64.EncodeToUtf8InPlace(buffer, size, out var length);
-            using var body = new MemoryStream(length + 256);
+            aes.EncryptCbc(message, iv, enciphered.AsSpan(IvSize));
+            Base64.EncodeToUtf8(enciphered.AsSpan(0, size), text, out _, out var length);
+            using var body = new MemoryStream(packed);
             using (var gzip = new GZipStream(body, isNear ? Loose : Packed, leaveOpen: true))
-                gzip.Write(buffer, 0, length);
-            return body.ToArray();
+                gzip.Write(text, 0, length);
+            return packed[..(int)body.Position];
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(buffer);
+            ArrayPool<byte>.Shared.Return(enciphered);
+            ArrayPool<byte>.Shared.Return(text);
+            ArrayPool<byte>.Shared.Return(packed);
         }
     }
 
@@ -58,20 +61,21 @@ public static class Envelope
         var size = body.Length > 4 ? BinaryPrimitives.ReadInt32LittleEndian(body.AsSpan(^4..)) : -1;
         if (size < 0 || size > body.Length * 2L)
             throw new InvalidDataException("This is no packed message");
-        var buffer = ArrayPool<byte>.Shared.Rent(size);
+        var text = ArrayPool<byte>.Shared.Rent(size);
+        var enciphered = ArrayPool<byte>.Shared.Rent(size);
         try
         {
-            var text = buffer.AsSpan(0, size);
             using (var gzip = new GZipStream(new MemoryStream(body), CompressionMode.Decompress))
-                gzip.ReadExactly(text);
-            if (Base64.DecodeFromUtf8InPlace(text, out var length) != OperationStatus.Done || length < IvSize)
+                gzip.ReadExactly(text, 0, size);
+            if (Base64.DecodeFromUtf8(text.AsSpan(0, size), enciphered, out _, out var length) != OperationStatus.Done || length < IvSize)
                 throw new CryptographicException("This is no enciphered message");
             using var aes = Cipher(sharedKey);
-            return aes.DecryptCbc(text[IvSize..length], text[..IvSize]);
+            return aes.DecryptCbc(enciphered.AsSpan(IvSize..length), enciphered.AsSpan(0, IvSize));
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(buffer);
+            ArrayPool<byte>.Shared.Return(text);
+            ArrayPool<byte>.Shared.Return(enciphered);
         }
     }
 
