@@ -34,7 +34,7 @@ internal static class NetworkFigures
         PlaySomeWeeks(world.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!, world.Master.CardMasterAsset.ModelList);
         Play(run, new UserLogin());
         // Both sides of the wire have to run warm.
-        for (var i = 0; i < 300; i++)
+        for (var i = 0; i < 1000; i++)
             Play(run, new Api.Player());
         yield return Figure.Lasting("player, from the call to its answer", () => Play(run, new Api.Player()), 3);
         yield return Figure.Lasting("player/manual_completed, which is saved", () => Play(run, new PlayerManualCompleted(100)), 3);
