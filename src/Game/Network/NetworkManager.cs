@@ -91,8 +91,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
     {
         commandList.Clear();
         Release();
-        if (isLoading)
-            SetLoading(false);
+        SetLoading(false);
         StartOver();
     }
 
@@ -275,8 +274,11 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         releasedAt = Run.Clock.Frame;
     }
 
+    /// <summary>Others count: what is raised once is lowered once, even if a callback has dropped everything meanwhile.</summary>
     private void SetLoading(bool isLoading)
     {
+        if (this.isLoading == isLoading)
+            return;
         this.isLoading = isLoading;
         Shared.Value.LoadingEvent?.Invoke(isLoading);
     }
