@@ -29,7 +29,11 @@ internal sealed class Limiter
             }
         }
         (gain, heldLimit) = (next, limit);
+        IsAtRest = next == 1 && !held.AsSpan().ContainsAnyExcept(0f) && !block.AsSpan().ContainsAnyExcept(0f);
     }
+
+    /// <summary>Nothing is held back, and the last blocks were silent.</summary>
+    public bool IsAtRest { get; private set; } = true;
 
     private static float Limit(float[] block)
     {

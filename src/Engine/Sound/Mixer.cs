@@ -92,12 +92,7 @@ public sealed class Mixer : IDisposable
             time += stepped ? seconds : Math.Min(seconds, LongestSilentFrame);
             var due = (long)Math.Round(time * Rate) - frames;
             frames += due;
-            if (due > Rate && playing.Count == 0 && fresh.IsEmpty)
-            {
-                // A test may sleep for days. Of such a silence only the last second is mixed.
-                var skipped = (due - Rate) / Block;
-                (blocks, due) = (blocks + skipped, due - skipped * Block);
-            }
+            due -= SkipSilence(due);
             Span<float> unheard = stackalloc float[Block * 2];
             for (; due > 0; due -= Block)
                 Pull(unheard[..(int)(Math.Min(due, Block) * 2)]);
@@ -107,6 +102,21 @@ public sealed class Mixer : IDisposable
                 bus.Collect();
         while (problems.TryDequeue(out var problem))
             log.Error(problem);
+    }
+
+    /// <summary>Where nothing sounds and nothing rings on, whole blocks need not be mixed: a run may spend a day in silence.</summary>
+    private long SkipSilence(long due)
+    {
+        lock (mixing)
+        {
+            if (playing.Count > 0 || !fresh.IsEmpty || !limiter.IsAtRest)
+                return 0;
+            var skipped = due / Block;
+            blocks += skipped;
+            foreach (var bus in Buses)
+                bus.Rest(skipped);
+            return skipped * Block;
+        }
     }
 
     /// <summary>Whether a device pulls the sound, or is about to. One that takes too long is not waited for.</summary>
