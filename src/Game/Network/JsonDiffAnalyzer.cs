@@ -13,7 +13,12 @@ public static class JsonDiffAnalyzer
 
     private static readonly string[] Essential = ["sessionid", "pwd", "shared_key", "url_update", "uid"];
 
-    private static readonly JsonSerializerOptions Indented = new() { WriteIndented = true, NewLine = "\n", Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions Indented = new()
+    {
+        WriteIndented = true,
+        NewLine = "\n",
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     public static JsonObject DiffKey(string left, string right) => DiffKey(Read(left), Read(right));
 
@@ -36,7 +41,7 @@ public static class JsonDiffAnalyzer
     private static JsonObject? DiffInside(JsonNode? left, JsonNode? right) => (left, right) switch
     {
         (JsonObject one, JsonObject other) => DiffKey(one, other),
-        (JsonArray { Count: > 0 } one, JsonArray { Count: > 0 } other) when one[0] is JsonObject && other[0] is JsonObject => DiffInside(one[0], other[0]),
+        (JsonArray { Count: > 0 } one, JsonArray { Count: > 0 } other) when one[0] is JsonObject => DiffInside(one[0], other[0]),
         _ => null,
     };
 
@@ -69,8 +74,10 @@ public static class JsonDiffAnalyzer
     public static string Normalize(string json) => Normalize(Read(json)).ToJsonString(Indented);
 
     /// <summary>A copy with all keys in alphabetical order.</summary>
-    public static JsonObject Normalize(JsonObject job) =>
-        new(job.OrderBy(static pair => pair.Key, StringComparer.InvariantCulture).Select(static pair => KeyValuePair.Create(pair.Key, Normalize(pair.Value))));
+    public static JsonObject Normalize(JsonObject job) => new(
+        from pair in job
+        orderby pair.Key
+        select KeyValuePair.Create(pair.Key, Normalize(pair.Value)));
 
     public static JsonArray Normalize(JsonArray jarr) => new([.. jarr.Select(Normalize)]);
 

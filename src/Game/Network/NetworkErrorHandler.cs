@@ -13,7 +13,8 @@ public static class NetworkErrorHandler
 
     private const string AccountMovedMessage =
         "<size=22>ログインに失敗しました。データ引き継ぎを行った場合、\n引き継ぎ元の端末ではゲームをプレイできません。\n\n"
-        + "引き継ぎ先の端末でこのエラーが表示された、\nもしくは引き継ぎしていないのに表示された場合は\n少し時間をおいてから再度ゲームを起動してください。\n\n"
+        + "引き継ぎ先の端末でこのエラーが表示された、\nもしくは引き継ぎしていないのに表示された場合は\n"
+        + "少し時間をおいてから再度ゲームを起動してください。\n\n"
         + "それでもエラーが表示される場合はお問い合わせください。";
 
     private static readonly RunLocal<Dictionary<ErrorLevel, ErrorHandlerDelegate>> Handlers = new(static () => new()

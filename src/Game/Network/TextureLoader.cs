@@ -73,7 +73,8 @@ public static class TextureLoader
             completeEvent?.Invoke(texture);
     }
 
-    private static void FetchAndKeep(string filePath, string fileName, string hash, string failure, Action<Texture>? completeEvent, Action<string>? errorEvent) =>
+    private static void FetchAndKeep(
+        string filePath, string fileName, string hash, string failure, Action<Texture>? completeEvent, Action<string>? errorEvent) =>
         Fetch(filePath, failure, texture =>
         {
             try

@@ -32,7 +32,8 @@ public sealed class CardBox
                 talent = master.InitialParameter.Charisma,
             },
             lesson_actor_skill = new() { level = 1, limit = SkillLimit },
-            actor_skill_list = [.. master.RecordingSkillidList.Select(static _ => new Common.CardData.ActorSkillData { level = 1, limit_level = SkillLimit })],
+            actor_skill_list = [.. master.RecordingSkillidList.Select(static _ =>
+                new Common.CardData.ActorSkillData { level = 1, limit_level = SkillLimit })],
             proper_unlock_list = new bool[master.AdditionalProperIdList.Length],
             tree_step = 1,
             get_at = now,

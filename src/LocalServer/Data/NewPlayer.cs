@@ -19,15 +19,16 @@ internal static class NewPlayer
         var box = account.Get<CardBox>();
         var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
             .Select(card => box.Add(card, world.Time).id).ToArray();
-        var front = cards[..DeckSize];
+        var (front, back) = (cards[..DeckSize], cards[DeckSize..^1]); // three places are open beside the main ones
         box.home_deck = new() { card_ids = front };
         box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
         box.guest_deck = front;
         for (var id = 1; id <= Decks; id++)
         {
-            box.lesson_decks.Add(new() { id = id, card_ids = id == 1 ? front : new long[DeckSize], deck_name = $"デッキ{id}", is_main = id == 1 });
-            box.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
-            box.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = cards[DeckSize..^1], deck_name = $"デッキ{id}", is_main = id == 1 });
+            var (name, isMain) = ($"デッキ{id}", id == 1);
+            box.lesson_decks.Add(new() { id = id, card_ids = isMain ? front : new long[DeckSize], deck_name = name, is_main = isMain });
+            box.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
+            box.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
         }
     }
 }

@@ -218,6 +218,8 @@ public sealed class CommandQueueTests : IDisposable
         NetworkManager.LoadingEvent += isLoading => loading += isLoading ? 1 : -1;
         new UserEntry().Play(() => throw new InvalidOperationException("oops"), _ => { });
         Run.Frames(4);
+        new GateOpen().Play(NetworkManager.Instance.LogOut, _ => { });
+        Run.Frames(4);
         Assert.Contains(server.Log, static line => line.Contains("oops"));
         Assert.Equal(0, loading);
         server.Play(new UserLogin());
