@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Text.Json;
+using R3;
 
 namespace Engine;
 
@@ -10,6 +11,8 @@ namespace Engine;
 public sealed class Preferences
 {
     private const string FileName = "preferences.json";
+
+    private static readonly TimeSpan NextTry = TimeSpan.FromSeconds(10);
 
     private readonly Run run = Run.Current;
     private readonly Folder? folder;
@@ -90,6 +93,7 @@ public sealed class Preferences
             {
                 changed = true;
                 Run.Log.Error($"The preferences could not be saved: {e.Message}");
+                Observable.Timer(NextTry, run.RealTime).Subscribe(_ => Flush());
             });
         }
     }

@@ -51,7 +51,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_saved_is_saved_later()
+    public void What_could_not_be_saved_is_tried_again()
     {
         var target = Path.Combine(folder, "preferences.json");
         var run = Start();
@@ -63,6 +63,8 @@ public sealed class PreferencesTests : IDisposable
         run.Frames(1);
         Assert.Equal(1, errors);
         Directory.Delete(target);
+        run.Frames(10 * 30 + 1);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(target), TimeSpan.FromSeconds(10)));
         run.Dispose();
         using (Start())
             Assert.Equal("1", Run.Preferences.Get("a"));
