@@ -41,7 +41,8 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
         Run.Preferences.Flush();
     }
 
-    public void Save(int index)
+    /// <summary>Whether it worked. If not, what was saved before stays.</summary>
+    public bool Save(int index)
     {
         try
         {
@@ -50,8 +51,10 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
         catch (Exception e)
         {
             Run.Log.Error($"Save Error: {typeof(T).FullName}: {e}");
+            return false;
         }
         Run.Preferences.Flush();
+        return true;
     }
 
     /// <summary>The same in the next frame.</summary>
