@@ -20,8 +20,10 @@ namespace BRIO
     #region By Framework, with scenes and popups: start-up, touch blocks, dialogs, banners
     public sealed class GameManager : SingletonComponent<GameManager>
     {
-        public UserSaveData SaveData { get; } = new();
+        public UserSaveData SaveData => field ??= UserSaveData.Obtain();
         public DownloadData DownloadData { get; } = new();
+
+        protected override void Updated() => SaveData.SaveChanges();
     }
 
     public sealed class UIManager : SingletonComponent<UIManager>
@@ -65,22 +67,7 @@ namespace BRIO
     public sealed class DownloadData : Quill.JsonSaveData<DownloadData>;
     #endregion
 
-    #region By Data: the player's settings and state
-    public sealed class UserSaveData : Quill.JsonSaveData<UserSaveData>
-    {
-        public bool LPPush = true;
-        public bool RPPush = true;
-        public bool HousingPush = true;
-        public bool DailyPush = true;
-    }
-
-    public static class GameModel
-    {
-        private static readonly RunLocal<bool> TutorialEnd = new();
-
-        public static bool IsTutorialEnd { get => TutorialEnd.Value; set => TutorialEnd.Value = value; }
-    }
-
+    #region By Data: the player's state
     public sealed class UserModelManager : SingletonClass<UserModelManager>
     {
         public HomeDeckModel? HomeDeck { get; set; }
@@ -115,6 +102,8 @@ namespace BRIO
 #region By Sound: sound and movies
 namespace BRIO.Sound
 {
+    public enum SoundVolumeType { Master, Bgm, Se, Voice }
+
     public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
     {
         public void Initialize(UserSaveData saveData, DownloadData downloadData) { }

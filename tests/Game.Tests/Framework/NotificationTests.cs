@@ -57,7 +57,7 @@ public sealed class NotificationTests : FrameworkTest
     public void What_is_ready_again_is_told_unless_it_is_switched_off_or_full()
     {
         var now = TimeManager.Instance.GetCurrentTime();
-        GameManager.Instance.SaveData.DailyPush = false;
+        GameManager.Instance.SaveData.SetPushSetting(UserSaveData.PushSettingType.Daily, false);
         UserModelManager.Instance.StaminaList = [new(StaminaType.Lesson, now + 300, false), new(StaminaType.Recoding, now + 60, true)];
         UserModelManager.Instance.EquipmentCompleteTimeList = [new(now - 5), new(now + 900), new(now + 600)];
         SpendADayAway();

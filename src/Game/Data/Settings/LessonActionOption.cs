@@ -1,0 +1,19 @@
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>How lessons are played back.</summary>
+public sealed class LessonActionOption
+{
+    private static readonly float[] SpeedList = [1, 2, 3];
+
+    public enum LessonSpeedSettings { Normal, DoubleSpeed, TripleSpeed }
+
+    [Stored] private LessonSpeedSettings speedSettings = LessonSpeedSettings.DoubleSpeed;
+
+    public LessonSpeedSettings SpeedSettings => speedSettings;
+
+    /// <summary>The scale of time.</summary>
+    public float LessonSpeed => SpeedList[(int)speedSettings];
+
+    public void SetLessonSpeedSettings(LessonSpeedSettings speed) => speedSettings = speed;
+    public void SetDefault() => speedSettings = LessonSpeedSettings.DoubleSpeed;
+}

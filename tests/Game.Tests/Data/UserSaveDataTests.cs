@@ -1,0 +1,88 @@
+using BRIO;
+using BRIO.Sound;
+using Engine;
+using Game.Tests.Framework;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Data;
+
+public sealed class UserSaveDataTests : FrameworkTest
+{
+    private static UserSaveData Start(string key = Key)
+    {
+        Configure($"encryptHashKey='{key}'");
+        return UserSaveData.Obtain();
+    }
+
+    [Fact]
+    public void A_first_start_saves_what_suits_the_device()
+    {
+        var settings = Start();
+        Assert.True(UserSaveData.IsExist(0));
+        Assert.False(settings.IsDirty);
+        Assert.Equal([50, 70, 70, 70], settings.SoundVolumes);
+        Assert.Equal((true, 0.05f, -1, 2f), (settings.PowerSaving, settings.TextSpeed, settings.UserPolicyVersion, settings.LessonActionOption.LessonSpeed));
+        Assert.DoesNotContain(false, settings.PushSettings);
+    }
+
+    [Fact]
+    public void The_master_volume_lowers_all_others()
+    {
+        var settings = Start();
+        Assert.Equal(0.35f, settings.BgmVolumeValue01);
+        Assert.Equal((100, 0), (settings.SetSoundVolume(SoundVolumeType.Master, 130), settings.SetSoundVolume(SoundVolumeType.Se, -5)));
+        Assert.Equal((0.7f, 0f), (settings.VoiceVolumeValue01, settings.SeVolumeValue01));
+        settings.SetSoundVolume(SoundVolumeType.Master, 0);
+        Assert.Equal(0, settings.VoiceVolumeValue01);
+    }
+
+    [Fact]
+    public void What_was_set_is_there_after_the_next_start()
+    {
+        var settings = Start();
+        settings.UpdateNews(new() { id = 3, ver = 2 });
+        settings.UpdateNews(new() { id = 3, ver = 4 });
+        settings.UpdateAppealBannerInfo([new() { id = 8 }]);
+        settings.SetIsEventTutorial(5);
+        settings.SetStoryRefine(UserSaveData.StoryRefineType.Link, true);
+        var sort = settings.GetCardListSortData("cards", SortControllerType.CardList);
+        Assert.True(sort.IsVersionChanged);
+        sort.SortDataList[0].SortType = SortType.Level;
+        settings.SetCardListSortData("cards", sort);
+        settings.SaveChanges();
+
+        var saved = UserSaveData.Obtain();
+        Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(version => saved.IsReadNews(new() { id = 3, ver = version })));
+        Assert.Equal((true, false), (saved.IsReadAppealBanner(8), saved.IsReadAppealBanner(9)));
+        Assert.Equal((true, true, false), (saved.IsEventTutorial(5), saved.IsStoryRefine(UserSaveData.StoryRefineType.Link), saved.IsStoryRefine(UserSaveData.StoryRefineType.Main)));
+
+        var again = saved.GetCardListSortData("cards", SortControllerType.Sell);
+        Assert.Equal((SortType.Level, SortControllerType.Sell, 10, false), (again.SortDataList[0].SortType, again.SortControllerType, again.FilterList.Length, again.IsVersionChanged));
+        Assert.Same(again, saved.GetCardListSortData("cards", SortControllerType.Sell));
+        Assert.NotSame(saved.GetCardListSortData("new", SortControllerType.Sell), saved.GetCardListSortData("new", SortControllerType.Sell));
+    }
+
+    [Fact]
+    public void What_could_not_be_saved_stays_unsaved_and_is_tried_again_after_a_while()
+    {
+        var settings = Start("short");
+        for (var frame = 0; frame < 30 * 15; frame++)
+        {
+            settings.SaveChanges();
+            Run.Frames(1);
+        }
+        Assert.True(settings.IsDirty);
+        Assert.Equal(2, Log.Count(static line => line.StartsWith("Save Error", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Settings_that_can_not_be_read_are_kept_aside_and_begin_anew()
+    {
+        Start().SetSoundVolume(SoundVolumeType.Bgm, 1);
+        var key = UserSaveData.GetSaveDataKey(0);
+        Run.Preferences.Set(key, "damaged");
+        Assert.Equal(70, UserSaveData.Obtain().SoundVolumes[1]);
+        Assert.Equal((true, "damaged"), (UserSaveData.IsExist(0), Run.Preferences.Get(key + ".unread1")));
+    }
+}
