@@ -29,6 +29,7 @@ namespace BRIO
     public sealed class UIManager : SingletonComponent<UIManager>
     {
         public int BlockCount { get; private set; }
+        public ColorPresetList ColorPresetList { get; } = new();
 
         public void ForceBlock(bool isBlock) => BlockCount = Math.Max(0, BlockCount + (isBlock ? 1 : -1));
     }
@@ -67,29 +68,6 @@ namespace BRIO
     public sealed class DownloadData : Quill.JsonSaveData<DownloadData>;
     #endregion
 
-    #region By Data: the player's state
-    public sealed class UserModelManager : SingletonClass<UserModelManager>
-    {
-        public HomeDeckModel? HomeDeck { get; set; }
-        public StaminaModel[] StaminaList { get; set; } = [];
-        public CompleteTimeModel[] EquipmentCompleteTimeList { get; set; } = [];
-        public long DailyMissionCompleteTime { get; set; }
-
-        public StaminaModel? GetStamina(StaminaType type) => Array.Find(StaminaList, stamina => stamina.Type == type);
-    }
-
-    public sealed record HomeDeckModel(CardModel?[] CardList);
-
-    public sealed record CardModel(HeroineMasterModel HeroineMaster);
-
-    public sealed record StaminaModel(StaminaType Type, long RecoveryAt, bool IsTimeRecoveryMax);
-
-    public sealed record CompleteTimeModel(long CompleteAt)
-    {
-        public bool IsCompleted => TimeManager.Instance.GetCurrentTime() >= CompleteAt;
-    }
-    #endregion
-
     #region By Title: the tutorial's steps
     public enum TutorialProgress
     {
@@ -106,6 +84,8 @@ namespace BRIO.Sound
 
     public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
     {
+        public static BGMManager BgmManager { get; } = new();
+
         public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
     }
 }

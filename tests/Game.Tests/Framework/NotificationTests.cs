@@ -1,31 +1,27 @@
 using System.Globalization;
 using BRIO;
 using BRIO.Menu.Lesson;
-using ContentBuilder.Master;
 using Engine;
+using Game.Tests.Data;
+using Quill.Network;
 using Xunit;
 
 namespace Game.Tests.Framework;
 
-public sealed class NotificationTests : FrameworkTest
+public sealed class NotificationTests : PlayerTest
 {
     private readonly List<string> shown = [];
 
     public NotificationTests()
     {
-        GameManager.CreateInstance();
-        GameModel.IsTutorialEnd = true;
-        MasterModelManager.Instance.Setup(MasterTables.Read("""
-            [Heroine]
-            id  fontColor  imageColor
-            3   #3B4A57    #13A0A1
-
-            [NotificationTalk]
-            id  lpMaxStr  rpMaxStr  equipmentStr  daylyStr  lunchBonusStr  dinnerBonusStr
-            3   lp        rp        housing       goal      lunch          dinner
-            """).Assets);
-        UserModelManager.Instance.HomeDeck = new HomeDeckModel([new CardModel(MasterModelManager.Instance.GetHeroine(3)!)]);
+        Know(new() { card_list = [Card(1, 301)], home_deck = new() { card_ids = [1] } });
         Run.Platform.Notifications.Show = (_, text) => shown.Add($"{TimeManager.Instance.GetCurrentDateTime().AddSeconds(1):d HH:mm} {text}");
+    }
+
+    private static void Know(Player.Answer data)
+    {
+        data.master = ServerValues;
+        User.SetPlayerData(data);
     }
 
     private static long At(string text) => TimeManager.GetUnixTimeFromDateTime(DateTime.Parse(text, CultureInfo.InvariantCulture));
@@ -48,7 +44,7 @@ public sealed class NotificationTests : FrameworkTest
     public void Hours_strike_in_japan_and_a_collected_goal_is_not_called_for(string now, string collected, string expected)
     {
         TimeManager.Instance.SetServerTime(At(now));
-        UserModelManager.Instance.DailyMissionCompleteTime = collected.Length > 0 ? At(collected) : 0;
+        User.DailyMissionCompleteTime = collected.Length > 0 ? At(collected) : 0;
         SpendADayAway();
         Assert.Equal(expected, string.Join(", ", shown));
     }
@@ -58,8 +54,13 @@ public sealed class NotificationTests : FrameworkTest
     {
         var now = TimeManager.Instance.GetCurrentTime();
         GameManager.Instance.SaveData.SetPushSetting(UserSaveData.PushSettingType.Daily, false);
-        UserModelManager.Instance.StaminaList = [new(StaminaType.Lesson, now + 300, false), new(StaminaType.Recoding, now + 60, true)];
-        UserModelManager.Instance.EquipmentCompleteTimeList = [new(now - 5), new(now + 900), new(now + 600)];
+        Know(new()
+        {
+            card_list = [Card(1, 301)],
+            home_deck = new() { card_ids = [1] },
+            player = new() { stamina_list = [new() { type = 1, max = 1, recovery_at = now + 300 }, new() { type = 2, recovery_at = now + 60 }] },
+            complete_time_info = new() { housing_equipment_list = [new() { complete_at = now - 5 }, new() { complete_at = now + 900 }, new() { complete_at = now + 600 }] },
+        });
         SpendADayAway();
         Assert.Equal(["lp", "housing"], shown.Select(static line => line[(line.LastIndexOf(' ') + 1)..]));
     }
@@ -70,14 +71,14 @@ public sealed class NotificationTests : FrameworkTest
         var now = TimeManager.Instance.GetCurrentTime();
         LessonAutoModel.Instance.IsLessonAuto = true;
         LessonAutoModel.Instance.LessonAutoEndAt = now + 100;
-        UserModelManager.Instance.StaminaList = [new(StaminaType.Lesson, now + 300, false)];
+        User.UpdateStamina(new Common.StaminaData { type = 1, max = 1, recovery_at = now + 300 });
         LocalNotificationManager.Instance.CheckNotificationRequest();
         Assert.Equal([4, 5, 6, 7], Run.Platform.Notifications.Pending.Order());
         LocalNotificationManager.Instance.Clear();
         Assert.Equal([7], Run.Platform.Notifications.Pending);
 
         // An empty place in the deck has nobody who could speak.
-        UserModelManager.Instance.HomeDeck = new HomeDeckModel([null]);
+        Know(new() { home_deck = new() { card_ids = [0] } });
         LocalNotificationManager.Instance.CheckNotificationRequest();
         Assert.Equal([7], Run.Platform.Notifications.Pending);
     }

@@ -6,9 +6,19 @@ public enum EventType
     ExtraRecording = 12, WeekLesson = 99,
 }
 
-/// <summary>An event that runs now.</summary>
+/// <summary>What the player can still do in an event: play, or only exchange and receive.</summary>
+public enum EventState { Held, Accept, End }
+
+/// <summary>Whether the player has read its stories.</summary>
+public enum EventScenarioReadType { Unread, Read, None }
+
+/// <summary>An event, as the server tells it.</summary>
 public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
 {
+    /// <summary>From the list of events, which knows what the player has seen.</summary>
+    public EventInfoModel(Api.EventEventList.Answer.EventData data) : this((Api.CommonEvent.InfoData)data) =>
+        (IsNew, ScenarioReadType) = (data.is_new, (EventScenarioReadType)data.is_scenario_read);
+
     public int Id { get; } = data.id;
     public EventType Type { get; } = (EventType)data.type;
 
@@ -19,4 +29,15 @@ public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
     public DateTime CloseAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.close_at);
 
     public bool HasEndTime { get; } = data.end_at != 0;
+    public Api.Common.BannerData Banner { get; } = data.banner;
+    public bool IsNew { get; }
+    public EventScenarioReadType ScenarioReadType { get; } = EventScenarioReadType.None;
+
+    /// <summary>The aptitudes that it rewards in recordings.</summary>
+    public Api.CommonEvent.InfoData.ProperData[] RecordingProperList { get; } = data.proper_list;
+
+    public bool IsEventHeld => EndAt > TimeManager.Instance.GetCurrentDateTime();
+    public bool IsAccept => CloseAt > TimeManager.Instance.GetCurrentDateTime();
+    public bool IsEnd => !IsAccept;
+    public EventState State => IsEventHeld ? EventState.Held : IsAccept ? EventState.Accept : EventState.End;
 }

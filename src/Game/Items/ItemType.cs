@@ -34,5 +34,3 @@ public enum ItemTypeId : long
     BroadcastTicket = 34L << 32 | 1,
     GachaReloadTicket = 42L << 32 | 1,
 }
-
-public enum StaminaType { Lesson = 1, Recoding }

@@ -1,0 +1,84 @@
+namespace BRIO;
+
+public enum DeckType { Home, Lesson, Recording, Guest, GradeFes }
+
+/// <summary>
+/// Places for the player's cards. The cards are the player's own objects, never copies; a deck changes only once the server
+/// has agreed.
+/// </summary>
+public abstract class DeckModelBase(DeckType type, long id)
+{
+    public DeckType Type { get; set; } = type;
+    public long Id { get; set; } = id;
+
+    /// <summary>Place by place; nothing where no card stands.</summary>
+    public CardModel?[] CardList { get; set; } = [];
+
+    public string Name { get; set; } = "";
+
+    /// <summary>How many places can be filled.</summary>
+    public virtual int CardLimit => 4;
+
+    /// <summary>Whether a heroine may stand in it only once.</summary>
+    public virtual bool IsSameHeroineLimit => false;
+
+    /// <summary>Asks the server for other cards.</summary>
+    public virtual void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError) { }
+
+    public virtual void RequestRename(string name, Action? onCompleted, Api.ErrorDelegate? onError) { }
+
+    /// <summary>Whether it can be used as it is.</summary>
+    public virtual bool IsPossible => true;
+
+    /// <summary>Whether a card may stand in it only once, so that it moves when it is put elsewhere.</summary>
+    public virtual bool IsSameCardLimit => true;
+
+    /// <summary>Whether a heroine would stand in it twice with this card in the place of the other.</summary>
+    public virtual bool CheckIsSameHeroineLimit(CardModel target, CardModel? before) => false;
+
+    /// <summary>Puts sorted cards into the order in which this deck offers them.</summary>
+    public virtual CardModel[] GetAfterSortCardList(CardModel[] list) => list;
+
+    /// <summary>Takes the player's cards of these ids. Where the player has none, the place is empty.</summary>
+    public void SetCardList(long[] cardIds) => CardList = Array.ConvertAll(cardIds, UserModelManager.Instance.GetCard);
+
+    public void SetCardList(CardModel?[] cardList) => CardList = cardList;
+    public void SetName(string name) => Name = name;
+
+    public bool IsBelong(CardModel? card) => card is not null && IndexOf(card) >= 0;
+
+    public bool IsSameCardList(CardModel?[] list) => CardList.SequenceEqual(list);
+
+    /// <summary>The cards as they would be with this one in a place.</summary>
+    public CardModel?[] SwitchCardPreview(int index, CardModel? card)
+    {
+        CardModel?[] list = [.. CardList];
+        if (IsSameCardLimit && card is not null && IndexOf(card) is >= 0 and var old)
+            list[old] = list[index];
+        list[index] = card;
+        return list;
+    }
+
+    public void RequestUpdate(int index, CardModel? target, Action? onCompleted, Api.ErrorDelegate? onError) =>
+        RequestUpdate(SwitchCardPreview(index, target), onCompleted, onError);
+
+    /// <summary>The heroines in it, as often as they stand there, with a guest's at the end.</summary>
+    public int[] GetHeroineIdList(int guestHeroineId) =>
+        [.. CardList.OfType<CardModel>().Select(static card => card.HeroineMaster.Id), .. guestHeroineId != 0 ? [guestHeroineId] : Array.Empty<int>()];
+
+    private int IndexOf(CardModel card) => Array.FindIndex(CardList, own => own?.Id == card.Id);
+
+    /// <summary>As the server knows cards: 0 for an empty place.</summary>
+    protected static long[] IdsOf(CardModel?[] cardList) => Array.ConvertAll(cardList, static card => card?.Id ?? 0);
+
+    /// <summary>Plays a command, and tells the caller once its answer has been taken in.</summary>
+    protected static void Send<T>(T command, Action<T> takeAnswer, Action? onCompleted, Api.ErrorDelegate? onError) where T : Api.CommandBase =>
+        command.Play(() =>
+        {
+            takeAnswer(command);
+            onCompleted?.Invoke();
+        }, error => onError?.Invoke(error));
+
+    /// <summary>For commands whose callers do not deal with errors.</summary>
+    protected static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
+}

@@ -1,0 +1,122 @@
+// The least of what belongs to other areas that lets the player's state run. Whoever builds the real thing deletes it here.
+
+namespace BRIO
+{
+    #region By Framework, with scenes and popups: dialogs, notifications on the screen, the scenes' names
+    public static class PopupManagerExtension
+    {
+        public static void Error(this PopupManager popupManager, Exception? exception, Action? okEvent = null)
+        {
+            if (exception is not null)
+                Run.Log.Error(exception.Message);
+        }
+    }
+
+    public static class AppNotificationModel
+    {
+        private static readonly RunLocal<List<Api.Common.AppNotificationData>> Kept = new(static () => []);
+
+        public static void Add(Api.Common.AppNotificationData data) => Array.ForEach(data.notification_list, static line => Run.Log.Info(line.message));
+        public static void AddTemprary(Api.Common.AppNotificationData data) => Kept.Value.Add(data);
+    }
+
+    public enum SceneType
+    {
+        None, Title, Main, Home, Item, Friend, Exchange, Gacha, GachaAnime, Profile, BusinessCard, Edit, CardTop, CardEnhance, Portal,
+        LessonPreparation, LessonAction, Shop, CardAlbum, StillAlbum, Cutin, LoginBonus, Surprise, Scenario, Story, Transmission,
+        ShowingPreparation, ShowingAction, RecordingPreparation, RecordingAction, Housing, HousingMusicPlayer, LessonSelect, RecordingSelect,
+        Option, BeginnerMission, EventTop, EventLessonSelect, EventRecordingSelect, EventGacha, EventGradeFesTop, EventExtraRecordingTop,
+        BroadcastTop, BroadcastSelect, BroadcastScenario, Maintenance, EndRoll, MoviePlayer, GradeFesTop, GradeFesPreparation, LiveScenario,
+        CyclingTop, CyclingGame, LayoutDemo, LayoutDemo2, SpineMotionCheck, BroadcastDemo,
+    }
+    #endregion
+
+    #region By Assets: what pictures are called and how they are held
+    public enum ResourceType
+    {
+        ItemIcon = 3, CardA, CardB, CardC, CardD, CardE, CardGachaText, CardName, LessonSkill, RecordingSkill, UpperBody = 55,
+    }
+
+    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args);
+    #endregion
+
+    #region By Presentation: the colours of texts
+    public enum ColorPresetType { Main, Addition, Substract, Warning, Special, White, AddtionBright }
+
+    public sealed class ColorPresetList
+    {
+        public string GetHtmlRGBString(ColorPresetType type) => type == ColorPresetType.Addition ? "#13a0a1" : "#3b4a57";
+    }
+    #endregion
+
+    #region By Sound: music
+    public enum CueSheetType { Bgm = 1 }
+
+    public sealed record CueSheetCommand(CueSheetType CueSheetType, int Id)
+    {
+        public string CueSheetName => $"bgm/BGM_{Id:D3}";
+    }
+
+    public sealed class BGMManager
+    {
+        public string GetPlayingCueSheetName() => "";
+        public void Load(CueSheetCommand command, Action<CueSheetCommand> completedEvent) => completedEvent(command);
+        public void Play(CueSheetCommand command, string? cueName, float volumeRate, float fadeTime, bool isLoop) { }
+    }
+    #endregion
+
+    #region By Rewards: pictures from the server
+    public sealed class BannerModel(Api.Common.ManualData.ImageData data)
+    {
+        public string ImageId { get; } = data.image_id;
+
+        public void LoadBanner(Action<Sprite?> onCompleted) => onCompleted(null);
+        public void Release() { }
+    }
+    #endregion
+
+    #region By Title: the tutorial
+    public sealed class TutorialModel : SingletonClass<TutorialModel>
+    {
+        public Menu.Recording.RecordingGuestModel[] GuestList { get; set; } = [];
+    }
+    #endregion
+}
+
+#region By Home: the home screen's data
+namespace BRIO.Menu.Home
+{
+    public sealed class HomeModel : SingletonClass<HomeModel>
+    {
+        private Api.Common.NewsData[] newsList = [];
+
+        public void SetNewsList(Api.Common.NewsData[] list) => newsList = list;
+
+        public void SetNoticeIdList(int[] noticeIdList)
+        {
+            NoticeModel.Instance.SetData(noticeIdList);
+            if (Array.Exists(newsList, static news => !GameManager.Instance.SaveData.IsReadNews(news)))
+                NoticeModel.Instance.Add(NoticeId.UnreadNews);
+        }
+    }
+}
+#endregion
+
+#region By Recording: roles and guests
+namespace BRIO.Menu.Recording
+{
+    public sealed record RecordingCastModel(RecordingCastMasterModel Master)
+    {
+        public bool HasProper(int properId) => Master.ProperIds.Contains(properId);
+    }
+
+    public sealed record RecordingGuestModel(CardModel GuestCard);
+
+    public sealed class RecordingModel : SingletonClass<RecordingModel>
+    {
+        public RecordingGuestModel? SelectGuest { get; private set; }
+
+        public void SetGuest(RecordingGuestModel? guest) => SelectGuest = guest;
+    }
+}
+#endregion

@@ -1,0 +1,79 @@
+namespace BRIO;
+
+// What the player's state asks the server itself. Nothing changes before the answer.
+partial class UserModelManager
+{
+    /// <summary>Asks for everything about the player.</summary>
+    public void RequestPlayer(Action onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.Player();
+        command.Play(() =>
+        {
+            SetPlayerData(command.ResponseData);
+            onCompleted();
+        }, onError);
+    }
+
+    public void RequestNavigationCompleted(NavigationId id, Action onCompleted) => new Api.PlayerNavigationCompleted((int)id).Play(() =>
+    {
+        if (NavigationList.Find(navigation => navigation.Id == id) is { } done)
+            NavigationList.Remove(done);
+        onCompleted();
+    }, ShowError);
+
+    /// <summary>Asks how stamina can be paid for. Gems come last.</summary>
+    public void RequestRecoveryItemList(StaminaType type, Action<StaminaRecoveryItemModel[]> onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.PlayerRecoveryItemList((int)type);
+        command.Play(() => onCompleted(
+        [
+            .. command.ResponseData.recovery_item_list.Select(static data => new StaminaRecoveryItemModel(data)),
+            new StaminaRecoveryItemModel(type),
+        ]), onError);
+    }
+
+    public void RequestStaminaRecovery(StaminaModel stamina, StaminaRecoveryCostType costType, ItemModel item, int recoveryCount, Action? onCompleted)
+    {
+        var (itemId, itemType) = costType == StaminaRecoveryCostType.Item ? (item.Id, (int)item.Type) : (0, 0);
+        var command = new Api.PlayerStaminaRecovery((int)stamina.Type, (int)costType, itemId, itemType, recoveryCount);
+        command.Play(() =>
+        {
+            var data = command.ResponseData;
+            UpdateStamina(data.stamina);
+            if (data.update_item.id != 0)
+                SetItemData(data.update_item);
+            SetTotalGem(data.charge_gem, data.free_gem);
+            onCompleted?.Invoke();
+        }, ShowError);
+    }
+
+    /// <summary>Sells so many copies of a card, or all with -1.</summary>
+    public void RequestCardSell(CardModel model, int count, Action<CardSellResultItemModel[]>? onCompleted) =>
+        Sell([model], model.GetReserveCardIdList(count), data => PresentCount = data.present_count, onCompleted);
+
+    /// <summary>Sells all copies of these kinds of cards.</summary>
+    public void RequestCardSell(int[] cardMasterIdList, Action<CardSellResultItemModel[]>? onCompleted)
+    {
+        var cards = Array.FindAll(CardList, card => cardMasterIdList.Contains(card.CardMasterId));
+        Sell(cards, [.. cards.SelectMany(static card => card.GetReserveCardIdList(-1))], static _ => { }, onCompleted);
+    }
+
+    private void Sell(CardModel[] cards, long[] ids, Action<Api.CardSell.Answer> takeMore, Action<CardSellResultItemModel[]>? onCompleted)
+    {
+        var command = new Api.CardSell(ids);
+        command.Play(() =>
+        {
+            var data = command.ResponseData;
+            var items = cards.Select(static card => card.SellMaster).OfType<CardSellMasterModel>().Where(static sale => sale.HasItem).Select(static sale => sale.ItemTypeId);
+            CardSellResultItemModel[] results =
+                [.. items.Distinct().Order().Prepend(ItemTypeId.CurrencyCoin).Select(typeId => new CardSellResultItemModel(data.item_list, typeId))];
+            foreach (var card in cards)
+                card.RemoveReserveCardList(ids);
+            SetItemData(data.item_list);
+            takeMore(data);
+            onCompleted?.Invoke(results);
+        }, ShowError);
+    }
+
+    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
+}
