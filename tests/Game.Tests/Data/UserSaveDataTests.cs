@@ -26,6 +26,25 @@ public sealed class UserSaveDataTests : FrameworkTest
         Assert.DoesNotContain(false, settings.PushSettings);
     }
 
+    /// <summary>Whatever these keys become, the settings of everybody who plays already would be lost.</summary>
+    [Fact]
+    public void The_record_looks_as_it_always_did()
+    {
+        var settings = Start();
+        settings.UpdateNews(new() { id = 3, ver = 2 });
+        settings.UpdateAppealBannerInfo([new() { id = 8 }]);
+        settings.SetCardListSortData("cards", new CardListSortData("cards", SortControllerType.Sell));
+        Assert.Equal(
+            """
+            {"resourceVersion":"","pushSettings":[true,true,true,true,true],"soundVolumes":[50,70,70,70],"powerSaving":true,"textSpeedId":0,
+            "isAutoMode":false,"spec":0,"userPolicyVersion":-1,"isTitleBgmPlay":false,"appealBannerInfoList":[{"id":8}],
+            "newsReadInfo":[{"id":3,"version":2}],"cardSortDataList":[{"Key":"cards","Version":6,
+            "SortDataList":[{"SortType":2,"SortOrder":0},{"SortType":7,"SortOrder":1}],"FilterList":[-1,-1,-1,-1,-1,-1,-1,-1,-1,-1],"IsReverse":false}],
+            "giftExpOverWarningIgnoreLevel":0,"lessonActionOption":{"speedSettings":1},"eventIsTutorialList":[],"homeHeroineType":0,
+            "recordingTimeScaleIndex":0,"isStoryRefines":[false,false,false,false,false,false],"cardTopInfoIndex":0}
+            """.ReplaceLineEndings(""), Json.Write(settings));
+    }
+
     [Fact]
     public void The_master_volume_lowers_all_others()
     {
