@@ -113,7 +113,7 @@ public sealed class Mixer : IDisposable
                 return 0;
             var skipped = due / Block;
             blocks += skipped;
-            foreach (var bus in Buses)
+            foreach (var bus in buses)
                 bus.Rest(skipped);
             return skipped * Block;
         }

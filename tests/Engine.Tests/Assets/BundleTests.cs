@@ -30,7 +30,7 @@ public sealed class BundleTests : IDisposable
             Put(Bundle.ManifestName, System.Text.Encoding.UTF8.GetBytes($"<bundle name='{name}'>{list}<sprite path='Tea/Shop'/></bundle>"));
             foreach (var (file, text) in Files)
                 Put(file, System.Text.Encoding.UTF8.GetBytes(text));
-            Put("Tea/Shop.png", Texture.FromPixels(1, 1, [new Pixel(1, 2, 3)]).ToPng());
+            Put("Tea/Shop" + Bundle.PictureEnding, Texture.FromPixels(1, 1, [new Pixel(1, 2, 3)]).ToPng());
 
             void Put(string entry, byte[] bytes)
             {
