@@ -37,15 +37,36 @@ namespace BRIO
         ItemIcon = 3, CardA, CardB, CardC, CardD, CardE, CardGachaText, CardName, LessonSkill, RecordingSkill, UpperBody = 55,
     }
 
-    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args);
-    #endregion
-
-    #region By Presentation: the colours of texts
-    public enum ColorPresetType { Main, Addition, Substract, Warning, Special, White, AddtionBright }
-
-    public sealed class ColorPresetList
+    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args) where T : Asset
     {
-        public string GetHtmlRGBString(ColorPresetType type) => type == ColorPresetType.Addition ? "#13a0a1" : "#3b4a57";
+        private string Path => string.Format(Type switch
+        {
+            ResourceType.ItemIcon => "ItemIcon/item_{0:D2}_{1:D5}",
+            ResourceType.CardA => "Card/{0:D7}/Card_{0:D7}_{1}_a",
+            _ => throw new NotSupportedException($"{Type}"),
+        }, [.. Args]);
+
+        public bool IsEqual(ResourceCommand<T>? dest) => dest?.Path == Path;
+        public void Release() { }
+
+        public void Load(Action<T> completedEvent) => Run.Bundles.Open(Path, () => completedEvent(Run.Assets.Find<T>(Path)!), Run.Log.Exception);
+    }
+
+    public static class LoaderUtility
+    {
+        public static IDisposable FadeIn(Image img, ResourceCommand<Sprite> cmd)
+        {
+            var load = new SingleAssignmentDisposable();
+            img.Alpha = 0;
+            cmd.Load(sprite =>
+            {
+                if (load.IsDisposed || !img.Exists())
+                    return;
+                img.Sprite = sprite;
+                load.Disposable = img.FadeTo(1, 0.2f);
+            });
+            return load;
+        }
     }
     #endregion
 

@@ -29,7 +29,7 @@ namespace BRIO
     public sealed class UIManager : SingletonComponent<UIManager>
     {
         public int BlockCount { get; private set; }
-        public ColorPresetList ColorPresetList { get; } = new();
+        public ColorPresetList ColorPresetList => Run.Assets.Find<ColorPresetList>("Widgets/TextColors") ?? new ColorPresetList();
 
         public void ForceBlock(bool isBlock) => BlockCount = Math.Max(0, BlockCount + (isBlock ? 1 : -1));
     }
@@ -39,6 +39,10 @@ namespace BRIO
         /// <summary>What the player would press, told to whoever asks at once.</summary>
         public Func<string, bool> Answer { get; set; } = static _ => true;
 
+        public bool IsOpenPopup { get; set; }
+
+        public T Open<T>(T template) where T : Component => template.Copy();
+
         public void OpenOK(string title, string message, Action? okEvent)
         {
             if (Answer(message))
@@ -47,6 +51,13 @@ namespace BRIO
 
         public void OpenYesNo(string title, string message, Action? yesEvent, Action? noEvent, bool isClosePushOutSide) =>
             (Answer(message) ? yesEvent : noEvent)?.Invoke();
+    }
+
+    public sealed class ItemDetailPopup : Component
+    {
+        public ItemModel? Model { get; private set; }
+
+        public void Init(ItemModel model, bool isItemBox) => Model = model;
     }
 
     public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
@@ -82,9 +93,17 @@ namespace BRIO.Sound
 {
     public enum SoundVolumeType { Master, Bgm, Se, Voice }
 
+    public enum CommonSeType { PageSwipe = 8 }
+
+    public sealed class CommonSeManager
+    {
+        public void Play(CommonSeType type) { }
+    }
+
     public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
     {
         public static BGMManager BgmManager { get; } = new();
+        public static CommonSeManager? CommonSeManager => null;
 
         public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
     }

@@ -1,0 +1,68 @@
+namespace BRIO;
+
+/// <summary>A tab. Derived ones say what it looks like while it is on.</summary>
+public abstract class TabButtonBase : Component
+{
+    [Authored] private Button button = null!;
+    [Authored] private Label[] textList = [];
+
+    public bool Enable { set => button.Interactable = value; }
+
+    public Observable<Unit> ClickAsObservable => button.Clicks.AsUnitObservable();
+    public Observable<Unit> ClickAsObservableWithTime => button.OnClickAsObservableWithTime(0.5f);
+
+    public virtual void SetOn(bool isOn) { }
+
+    public void SetTextAt(int index, string text) => textList[index].Text = text;
+
+    public void SetTextAll(string text)
+    {
+        foreach (var label in textList)
+            label.Text = text;
+    }
+}
+
+/// <summary>A tab that takes its pictures and colours from a setting that many share.</summary>
+public sealed class BasicTabButton : TabButtonBase
+{
+    [Authored] private BasicTabButtonSetting setting = null!;
+    [Authored] private Label? text;
+    [Authored] private Image image = null!;
+
+    public override void SetOn(bool isOn)
+    {
+        image.Sprite = setting.GetSprite(isOn);
+        if (text.Exists())
+            text.Color = setting.GetColor(isOn);
+    }
+
+    public void SetText(string value)
+    {
+        if (text.Exists())
+            text.Text = value;
+    }
+}
+
+public sealed class BasicTabButtonSetting : DataAsset
+{
+    [Authored] private Sprite? onSprite;
+    [Authored] private Sprite? offSprite;
+    [Authored] private Color onColor = Color.White;
+    [Authored] private Color offColor = Color.White;
+
+    public Sprite? GetSprite(bool isOn) => isOn ? onSprite : offSprite;
+    public Color GetColor(bool isOn) => isOn ? onColor : offColor;
+}
+
+/// <summary>A tab that shows one object while it is on and another while it is not.</summary>
+public class OnOffTabButton : TabButtonBase
+{
+    [Authored] private SceneObject onObject = null!;
+    [Authored] private SceneObject offObject = null!;
+
+    public override void SetOn(bool isOn)
+    {
+        onObject.Active = isOn;
+        offObject.Active = !isOn;
+    }
+}
