@@ -9,7 +9,8 @@ public sealed class BasicItemIcon : Component
     private const float ClickTime = 0.5f;
     private const float LongPressTime = 0.6f;
 
-    [Authored] private Button button = null!;
+    /// <summary>The icon itself, unless given.</summary>
+    [Authored] private Button? button;
     [Authored] private Image icon = null!;
     [Authored] private Label quantity = null!;
     [Authored] private Image? frame;
@@ -28,9 +29,11 @@ public sealed class BasicItemIcon : Component
         public Sprite? Background;
     }
 
-    public Observable<Unit> ClickAsObservable => button.Clicks.AsUnitObservable();
-    public Observable<Unit> ClickAsObservableWithTime => button.OnClickAsObservableWithTime(ClickTime);
-    public Observable<float> LongPressAsObservable => button.OnLongPressAsObservable(LongPressTime);
+    private Button Button => button.Exists() ? button : Get<Button>()!;
+
+    public Observable<Unit> ClickAsObservable => Button.Clicks.AsUnitObservable();
+    public Observable<Unit> ClickAsObservableWithTime => Button.OnClickAsObservableWithTime(ClickTime);
+    public Observable<float> LongPressAsObservable => Button.OnLongPressAsObservable(LongPressTime);
 
     /// <summary>Shows an item; without one the icon is hidden.</summary>
     /// <param name="model">The item.</param>

@@ -3,13 +3,16 @@ namespace BRIO;
 /// <summary>A tab. Derived ones say what it looks like while it is on.</summary>
 public abstract class TabButtonBase : Component
 {
-    [Authored] private Button button = null!;
+    /// <summary>The tab itself, unless given.</summary>
+    [Authored] private Button? button;
     [Authored] private Label[] textList = [];
 
-    public bool Enable { set => button.Interactable = value; }
+    private Button Button => button.Exists() ? button : Get<Button>()!;
 
-    public Observable<Unit> ClickAsObservable => button.Clicks.AsUnitObservable();
-    public Observable<Unit> ClickAsObservableWithTime => button.OnClickAsObservableWithTime(0.5f);
+    public bool Enable { set => Button.Interactable = value; }
+
+    public Observable<Unit> ClickAsObservable => Button.Clicks.AsUnitObservable();
+    public Observable<Unit> ClickAsObservableWithTime => Button.OnClickAsObservableWithTime(0.5f);
 
     public virtual void SetOn(bool isOn) { }
 
