@@ -33,6 +33,7 @@ public class ScrollView : PointerTarget
     private ScrollAxis y;
     private (Vector2 Content, Vector2 View) settledFor;
     private Vector2 left;
+    private Vector2 held;
     private bool isBuilt;
     private bool isDragged;
     private bool isMoving;
@@ -133,15 +134,24 @@ public class ScrollView : PointerTarget
 
     protected override void DragBegan(PointerEvent e)
     {
-        var (at, low, high, view) = (Here, Span.Low, Span.High, viewport!.Place.Size);
-        x.Take(at.X, low.X, high.X, view.X);
-        y.Take(at.Y, low.Y, high.Y, view.Y);
+        Take();
         isDragged = true;
         Move();
     }
 
+    private void Take()
+    {
+        var (at, low, high, view) = (Here, Span.Low, Span.High, viewport!.Place.Size);
+        x.Take(at.X, low.X, high.X, view.X);
+        y.Take(at.Y, low.Y, high.Y, view.Y);
+        held = at;
+    }
+
     protected override void Dragged(PointerEvent e)
     {
+        // What somebody else has moved meanwhile, a pinch for example, stays there under the finger.
+        if (Vector2.Distance(Here, held) > 0.5f)
+            Take();
         var (span, view) = (Span, viewport!.Place);
         var way = view.FromWorld(e.World) - view.FromWorld(e.World - e.Movement);
         var at = Here;
@@ -149,7 +159,7 @@ public class ScrollView : PointerTarget
             at.X = x.Drag(way.X, span.Low.X, span.High.X, view.Width, Bounds);
         if (Vertical)
             at.Y = y.Drag(way.Y, span.Low.Y, span.High.Y, view.Height, Bounds);
-        Here = at;
+        Here = held = at;
     }
 
     protected override void DragEnded(PointerEvent e)
