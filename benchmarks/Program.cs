@@ -9,6 +9,7 @@ if (args is [StartFigures.EmptyWindow])
     ("cards", CardFigures.Measure),
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
+    ("lists", ListFigures.Measure),
     ("master", MasterFigures.Measure),
     ("movies", MovieFigures.Measure),
     ("pages", PageFigures.Measure),

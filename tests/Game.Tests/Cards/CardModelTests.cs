@@ -102,7 +102,8 @@ public sealed class CardModelTests : PlayerTest
     public void Skills_show_what_rises_with_the_next_level()
     {
         var card = new CardModel(Card(5, 203), true);
-        const string next = "<color=#13a0a1>", same = "<color=#0000ff>", end = "</color>";
+        var next = $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition)}>";
+        const string same = "<color=#0000ff>", end = "</color>";
 
         Assert.Equal($"{same}30{end}% {same}15{end}% +{same}2{end}", card.LessonSkill.Description);
         Assert.Equal($"{next}35{end}% {next}16.5{end}% +{same}2{end}", card.LessonSkill.NextLevelDescription);
