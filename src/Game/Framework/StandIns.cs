@@ -89,16 +89,19 @@ namespace BRIO
 }
 
 #region By Sound: sound and movies
-namespace BRIO.Sound
+namespace BRIO
 {
-    public enum SoundVolumeType { Master, Bgm, Se, Voice }
-
-    public enum CommonSeType { PageSwipe = 8 }
+    public enum CommonSeType { Popup = 6, PageSwipe = 8 }
 
     public sealed class CommonSeManager
     {
-        public void Play(CommonSeType type) { }
+        public void Play(CommonSeType commonSeType) { }
     }
+}
+
+namespace BRIO.Sound
+{
+    public enum SoundVolumeType { Master, Bgm, Se, Voice }
 
     public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
     {

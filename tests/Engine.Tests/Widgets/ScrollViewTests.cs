@@ -57,6 +57,22 @@ public sealed class ScrollViewTests : WidgetTest
     }
 
     [Fact]
+    public void What_is_moved_under_the_finger_stays_there()
+    {
+        var list = List(10);
+        Run.Input.Down(new Vector2(667, 375));
+        Frames(1);
+        for (var i = 1; i <= 6; i++)
+        {
+            if (i == 4)
+                list.Content.Place.Position = new Vector3(0, 400, 0);
+            Run.Input.Move(new Vector2(667, 375 + i * 20));
+            Frames(1);
+        }
+        Assert.Equal(460, Top(list), 1f);
+    }
+
+    [Fact]
     public void A_frame_and_a_grid_from_markup_need_nothing_but_their_names()
     {
         Show("""
