@@ -3,7 +3,7 @@ namespace Engine;
 public enum SoundBus { Effects, Music, Voices }
 
 /// <summary>Sounds that belong to an object and end with it.</summary>
-public sealed class SoundSource : Component
+public class SoundSource : Component
 {
     private SoundPlayer? player;
 

@@ -11,6 +11,7 @@ public sealed class Files : IDisposable
         Data = new Folder(Path.Combine(root, "data"), clock);
         Cache = new Folder(Path.Combine(root, "cache"), clock);
         Pictures = new Folder(options.PictureFolder ?? Path.Combine(root, "pictures"), clock);
+        Content = options.ContentFolder is { } content ? new Folder(content, clock) : null;
         Data.Tidy();
         Cache.Tidy();
     }
@@ -23,6 +24,9 @@ public sealed class Files : IDisposable
 
     /// <summary>Where the player looks for saved pictures.</summary>
     public Folder Pictures { get; }
+
+    /// <summary>What comes with the program, to be read only.</summary>
+    public Folder? Content { get; }
 
     public void Dispose()
     {
