@@ -59,7 +59,7 @@ internal sealed class Packer(string root, string output)
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
-            if (!written.Contains(Path.GetFullPath(old)))
+            if (!written.Contains(Path.GetFullPath(old)) && !MediaCatalogue.IsOne(old))
                 File.Delete(old);
         cache.Sweep();
         return mistakes;

@@ -27,6 +27,8 @@ if (Directory.Exists(Path.Combine(root, "Sound")))
     mistakes.AddRange(new SoundBuilder(root, output).Build());
 if (Directory.Exists(Path.Combine(root, "Movies")))
     mistakes.AddRange(new MovieBuilder(root, output).Build());
+if (Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
+    MediaCatalogue.Write(output);
 if (Directory.Exists(Path.Combine(root, "Pages")))
     mistakes.AddRange(new PageBuilder(root, output).Build());
 mistakes = [.. mistakes.Distinct()];

@@ -10,6 +10,8 @@ namespace BRIO
             if (exception is not null)
                 Run.Log.Error(exception.Message);
         }
+
+        public static void ErrorCritical(this PopupManager popupManager, Exception? exception) => popupManager.Error(exception);
     }
 
     public static class AppNotificationModel
@@ -67,22 +69,6 @@ namespace BRIO
             });
             return load;
         }
-    }
-    #endregion
-
-    #region By Sound: music
-    public enum CueSheetType { Bgm = 1 }
-
-    public sealed record CueSheetCommand(CueSheetType CueSheetType, int Id)
-    {
-        public string CueSheetName => $"bgm/BGM_{Id:D3}";
-    }
-
-    public sealed class BGMManager
-    {
-        public string GetPlayingCueSheetName() => "";
-        public void Load(CueSheetCommand command, Action<CueSheetCommand> completedEvent) => completedEvent(command);
-        public void Play(CueSheetCommand command, string? cueName, float volumeRate, float fadeTime, bool isLoop) { }
     }
     #endregion
 

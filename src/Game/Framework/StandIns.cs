@@ -75,8 +75,6 @@ namespace BRIO
     public sealed class Live2DManager : SingletonComponent<Live2DManager>;
 
     public sealed class LoadingManager : SingletonComponent<LoadingManager>;
-
-    public sealed class DownloadData : Quill.JsonSaveData<DownloadData>;
     #endregion
 
     #region By Title: the tutorial's steps
@@ -87,39 +85,6 @@ namespace BRIO
     }
     #endregion
 }
-
-#region By Sound: sound and movies
-namespace BRIO
-{
-    public enum CommonSeType { Popup = 6, PageSwipe = 8 }
-
-    public sealed class CommonSeManager
-    {
-        public void Play(CommonSeType commonSeType) { }
-    }
-}
-
-namespace BRIO.Sound
-{
-    public enum SoundVolumeType { Master, Bgm, Se, Voice }
-
-    public sealed class CriSoundManager : SingletonComponent<CriSoundManager>
-    {
-        public static BGMManager BgmManager { get; } = new();
-        public static CommonSeManager? CommonSeManager => null;
-
-        public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
-    }
-}
-
-namespace BRIO.Movie
-{
-    public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
-    {
-        public void Initialize(UserSaveData saveData, DownloadData downloadData) { }
-    }
-}
-#endregion
 
 #region By Lesson: lessons that go on by themselves
 namespace BRIO.Menu.Lesson

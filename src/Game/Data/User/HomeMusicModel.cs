@@ -33,7 +33,7 @@ public sealed class HomeMusicModel
 
     public ItemType Type => ItemType.Music;
     public bool IsEmpty => Id == 0;
-    public bool IsPlaying => CueSheetCommand.CueSheetName == CriSoundManager.BgmManager.GetPlayingCueSheetName();
+    public bool IsPlaying => CriSoundManager.IsInitialized && CueSheetCommand.CueSheetName == CriSoundManager.BgmManager.GetPlayingCueSheetName();
     public bool IsPurchasable => ExternalLocation != "";
 
     public void Refresh()

@@ -1,0 +1,13 @@
+namespace BRIO;
+
+/// <summary>What a cue sheet is for. Its name follows from it: see <see cref="CueSheetCommand"/>.</summary>
+public enum CueSheetType
+{
+    Bgm, LessonBgm,
+    CommonSe, LessonSe, RecordingSe, CharaSe, GachaSe, ScenarioSe, BroadcastSe, GradeFesSe, CyclingSe,
+    TitleVoice, LoginVoice, HomeVoice, CharaVoice, CardStepupVoice, CardOverlimit, BeginnerVoice, ShopVoice, ExchangeVoice, PartVoice,
+    RecordingVoice, RecordingAnimeVoice, PortalVoice, LesssonNpcVoice, GachaVoice,
+    ScenarioMain, ScenarioCard, ScenarioLesson, ScenarioLink, ScenarioEvent, ScenarioLoginBonus, ScenarioRealEvent,
+    CardGachaVoice, CardHomeVoice, Showing, ShowingSample, ShowingUnlock, BroadCast, BroadCastSystem, VoiceArchive, VoiceCycling,
+    None,
+}
