@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO;
 
-/// <summary>Gives the button beside it a sound.</summary>
+/// <summary>Gives the button beside it a sound. The last one counts: styles bring one, and a screen may say otherwise.</summary>
 [Needs(typeof(Button))]
 public sealed class SoundButton : Component
 {
@@ -18,6 +18,8 @@ public sealed class SoundButton : Component
 
     protected override void Started()
     {
+        if (Object.GetAllBelow<SoundButton>().FindLast(other => other.Object == Object) != this)
+            return;
         var button = Get<Button>()!;
         var taps = triggerType == TriggerType.Press ? button.OnPressAsObservableWithTime(intervalTime) : button.OnClickAsObservableWithTime(intervalTime);
         taps.Subscribe(_ => PlaySE(soundType)).AddTo(this);

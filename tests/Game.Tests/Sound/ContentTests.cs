@@ -1,0 +1,71 @@
+using BRIO;
+using BRIO.Movie;
+using BRIO.Sound;
+using Engine;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Sound;
+
+/// <summary>The sounds and movies that were built, asked for as the screens ask.</summary>
+public sealed class ContentTests : IDisposable
+{
+    private static readonly int[] Heroines = [.. Enumerable.Range(1, 16)];
+
+    private readonly Run run = new(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
+
+    public void Dispose() => run.Dispose();
+
+    private static bool Has(CueSheetCommand sheet, params string[] cues)
+    {
+        sheet.LoadRequest(null);
+        return Array.TrueForAll(cues, cue => SceneSoundManagerBase.IsCueName(sheet, cue));
+    }
+
+    [Fact]
+    public void All_that_the_first_screens_play_is_there()
+    {
+        GameManager.CreateInstance();
+        CriSoundManager.CreateInstance();
+        CriSoundManager.Instance.Initialize(GameManager.Instance.SaveData, GameManager.Instance.DownloadData);
+        run.Until(() => CriSoundManager.IsInitialized);
+
+        var missing = new List<string>();
+        SituationType[] situations =
+        [
+            SituationType.LoginBonus, SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight,
+            SituationType.HomeMidNight, SituationType.HomeNotice, SituationType.CardTop, SituationType.PortalFirst,
+        ];
+        foreach (var line in Heroines.SelectMany(id => situations.Select(situation => new VoiceModel(id, new SituationAsset.SituationSet(situation, 1)))))
+            if (!Has(line.CreateCueSheetCommand()!, line.CreateCueName()))
+                missing.Add($"{line.HeroineId} {line.CreateCueName()}");
+        foreach (var id in Heroines)
+            if (!Has(new CueSheetCommand(CueSheetType.TitleVoice, id), Enum.GetNames<TitleVoice>()))
+                missing.Add($"title voice {id}");
+        foreach (var type in Enum.GetValues<CommonSeType>())
+            if (!Has(new CueSheetCommand(CueSheetType.CommonSe), $"common_{(int)type:D3}"))
+                missing.Add(type.ToString());
+        if (!Has(new CueSheetCommand(CueSheetType.CommonSe), Enum.GetNames<CommonSeCueName>()))
+            missing.Add(nameof(CommonSeCueName));
+        // The title, the home screen by day and by night, the menus.
+        foreach (var song in new[] { 1, 2, 4, 6 })
+            if (!Has(new CueSheetCommand(CueSheetType.Bgm, song)))
+                missing.Add($"music {song}");
+        Assert.Empty(missing);
+    }
+
+    [Theory]
+    [InlineData("logo")]
+    [InlineData("opening")]
+    public void Movies_play_to_their_end_with_sound(string name)
+    {
+        Run.Sound.Listener = new SoundListener();
+        GameManager.CreateInstance();
+        CriMovieManager.CreateInstance();
+        CriMovieManager.Instance.Initialize(GameManager.Instance.SaveData, GameManager.Instance.DownloadData);
+        run.Until(static () => CriMovieManager.IsInitialized);
+        var player = new CriMovieControllerForUI(new CriMovieForUIParam([name], new SceneObject("Screen").Add<TextureImage>(), 1, loop: false, autoPlay: true));
+        run.Until(() => player.IsPlayEnd, seconds: 180);
+        Assert.InRange(Assert.Single(Run.Sound.Listener.Heard).Rms, 0.005f, 0.5f);
+    }
+}
