@@ -36,7 +36,7 @@ public abstract class SoundTest : IDisposable
         Run = new Run(new RunOptions { ContentFolder = Folder });
         Run.Log.Printer = line => Log.Add(line.Text);
         Run.Sound.Listener = new SoundListener();
-        Run.Assets.Add("Config/Quill.Basic.Config", Markup.Read("""<asset class="Quill.BasicConfig" isDebugMode="true" encryptHashKey="0123456789abcdef"/>""", "Config"));
+        Run.Assets.Add("Config/Quill.Basic.Config", Markup.Read("""<asset class="Quill.BasicConfig" isDebugMode="false" encryptHashKey="0123456789abcdef"/>""", "Config"));
         GameManager.CreateInstance();
         // Every volume at its half, so that both directions can be heard.
         foreach (var type in Enum.GetValues<SoundVolumeType>())
