@@ -53,7 +53,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
             CRILog.Log($"{(isMissing ? "キャッシュなし" : "キャッシュあり")} : Movie {movieName}");
         completedEvent([new LoadCriMovieRequest(movieName, files.CreateLoader(model.File, !isMissing), path => endedEvent(!isMissing || SaveCache(model) ? PathOf(path) : null), error =>
         {
-            LogError(error);
+            LogError(movieName, error);
             endedEvent(null);
         })]);
 
@@ -65,7 +65,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     public void CreateDownloadOnlyCriMovieRequest(string movieName, Action<List<LoadRequestBase>> completedEvent)
     {
         if (Find(movieName) is { } model)
-            completedEvent([new LoadCriMovieRequest(movieName, files.CreateDownloader(model.File), _ => SaveCache(model), LogError)]);
+            completedEvent([new LoadCriMovieRequest(movieName, files.CreateDownloader(model.File), _ => SaveCache(model), error => LogError(movieName, error))]);
     }
 
     /// <summary>None, and a line in the log, when it is not listed or its file would leave its folder.</summary>
@@ -80,7 +80,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
         return null;
     }
 
-    private static void LogError(LoadException error) => CRILog.LogError("FileRequest エラー : " + error.Message);
+    private static void LogError(string name, LoadException error) => CRILog.LogError($"FileRequest エラー : {error.Message} ({name})");
 
     // What this device has
 
@@ -109,7 +109,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     {
         if (!files.IsWhole(model.File))
             return false;
-        downloadData.SetCriMovieCache(model);
+        downloadData.SetCriMovieCache(new CriMovieModel(model.Name, model.Hash, model.FileSize, model.IsLoadFromStreamingAssets, model.ByPlatform));
         downloadData.IsDirty = true;
         return true;
     }

@@ -39,7 +39,7 @@ partial class CriSoundManager
                 endedEvent(RegisterCueSheet(cueSheetName, acbPath, awbPath) ? CueSheetAnswer.Held : CueSheetAnswer.None);
         }, error =>
         {
-            LogError(error);
+            LogError(cueSheetName, error);
             endedEvent(CueSheetAnswer.None);
         })]);
     }
@@ -48,7 +48,7 @@ partial class CriSoundManager
     public void CreateDownloadOnlyCriSoundRequest(string cueSheetName, Action<List<LoadRequestBase>> completedEvent)
     {
         if (Find(cueSheetName) is { } model)
-            completedEvent([new LoadCriSoundRequest(cueSheetName, model.Files.Select(files.CreateDownloader), (_, _) => SaveCache(model), LogError)]);
+            completedEvent([new LoadCriSoundRequest(cueSheetName, model.Files.Select(files.CreateDownloader), (_, _) => SaveCache(model), error => LogError(cueSheetName, error))]);
     }
 
     /// <summary>None, and a line in the log, when it is not listed or its files would leave their folder.</summary>
@@ -63,7 +63,7 @@ partial class CriSoundManager
         return null;
     }
 
-    private static void LogError(LoadException error) => CRILog.LogError("FileRequest エラー : " + error.Message);
+    private static void LogError(string name, LoadException error) => CRILog.LogError($"FileRequest エラー : {error.Message} ({name})");
 
     // What this device has
 
@@ -94,7 +94,7 @@ partial class CriSoundManager
     {
         if (!model.Files.Where(MediaFiles.IsRemote).All(files.IsWhole))
             return false;
-        downloadData.SetCriSoundCache(model);
+        downloadData.SetCriSoundCache(new CriSoundModel(model.Name, [.. model.Files]));
         downloadData.IsDirty = true;
         return true;
     }
