@@ -46,7 +46,7 @@ public sealed class CriMovieControllerForUI : ICriMovieController
             {
                 paths[place] = path;
                 // Released or asked for other movies meanwhile, it is not interested any more.
-                if (--left == 0 && mine == attempt)
+                if (--left == 0 && mine == attempt && CriMovieManager.IsValid)
                     SetUp(paths.OfType<string>());
             }).Request();
         }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using BRIO;
 using BRIO.Sound;
 using Engine;
@@ -129,7 +130,11 @@ public sealed class CueSheetTests : SoundTest
 
         public FileServer(string folder)
         {
-            Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/";
+            using (var free = new TcpListener(IPAddress.Loopback, 0))
+            {
+                free.Start();
+                Address = $"http://{free.LocalEndpoint}/";
+            }
             listener.Prefixes.Add(Address);
             listener.Start();
             _ = Task.Run(async () =>
