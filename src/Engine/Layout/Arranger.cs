@@ -38,7 +38,10 @@ public abstract class Arranger : Component
     protected override void Activated() => LayoutQueue.Changed(Object);
 }
 
-/// <summary>Gives its object the size that its text, picture or group asks for.</summary>
+/// <summary>
+/// Gives its object the size that its text, picture or group asks for. With <see cref="Width"/> off, a text is as high as its
+/// lines are in the width that it has.
+/// </summary>
 public sealed class Fit : Arranger
 {
     [Authored] public bool Width { get; set; } = true;
@@ -51,6 +54,6 @@ public sealed class Fit : Arranger
         if (Width)
             Place.Width = content.PreferredSize.X;
         if (Height)
-            Place.Height = content.PreferredSize.Y;
+            Place.Height = !Width && content is Label label ? label.HeightIn(Place.Width) : content.PreferredSize.Y;
     }
 }

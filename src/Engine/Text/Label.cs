@@ -61,6 +61,14 @@ public sealed partial class Label : Graphic, ISized
         }
     }
 
+    /// <summary>What its lines take in this width.</summary>
+    internal float HeightIn(float width)
+    {
+        Settle();
+        layout.Fit(Wrap ? width : float.PositiveInfinity);
+        return MathF.Ceiling(layout.Height);
+    }
+
     /// <summary>
     /// Fills the places {0}, {1} … of the text that the label was made with; that text is kept for the next time. A
     /// number's place can ask for its decimals: {0:2}.

@@ -2,44 +2,13 @@
 
 namespace BRIO
 {
-    #region By Framework, with scenes and popups: dialogs, notifications on the screen, the scenes' names
-    public static class PopupManagerExtension
-    {
-        public static void Error(this PopupManager popupManager, Exception? exception, Action? okEvent = null)
-        {
-            if (exception is not null)
-                Run.Log.Error(exception.Message);
-        }
-
-        public static void ErrorCritical(this PopupManager popupManager, Exception? exception) => popupManager.Error(exception);
-    }
-
-    public static class AppNotificationModel
-    {
-        private static readonly RunLocal<List<Api.Common.AppNotificationData>> Kept = new(static () => []);
-
-        public static void Add(Api.Common.AppNotificationData data) => Array.ForEach(data.notification_list, static line => Run.Log.Info(line.message));
-        public static void AddTemprary(Api.Common.AppNotificationData data) => Kept.Value.Add(data);
-    }
-
-    public enum SceneType
-    {
-        None, Title, Main, Home, Item, Friend, Exchange, Gacha, GachaAnime, Profile, BusinessCard, Edit, CardTop, CardEnhance, Portal,
-        LessonPreparation, LessonAction, Shop, CardAlbum, StillAlbum, Cutin, LoginBonus, Surprise, Scenario, Story, Transmission,
-        ShowingPreparation, ShowingAction, RecordingPreparation, RecordingAction, Housing, HousingMusicPlayer, LessonSelect, RecordingSelect,
-        Option, BeginnerMission, EventTop, EventLessonSelect, EventRecordingSelect, EventGacha, EventGradeFesTop, EventExtraRecordingTop,
-        BroadcastTop, BroadcastSelect, BroadcastScenario, Maintenance, EndRoll, MoviePlayer, GradeFesTop, GradeFesPreparation, LiveScenario,
-        CyclingTop, CyclingGame, LayoutDemo, LayoutDemo2, SpineMotionCheck, BroadcastDemo,
-    }
-    #endregion
-
     #region By Assets: what pictures are called and how they are held
     public enum ResourceType
     {
         ItemIcon = 3, CardA, CardB, CardC, CardD, CardE, CardGachaText, CardName, LessonSkill, RecordingSkill, UpperBody = 55,
     }
 
-    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args) where T : Asset
+    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args) where T : class
     {
         private string Path => string.Format(Type switch
         {
@@ -51,7 +20,7 @@ namespace BRIO
         public bool IsEqual(ResourceCommand<T>? dest) => dest?.Path == Path;
         public void Release() { }
 
-        public void Load(Action<T> completedEvent) => Run.Bundles.Open(Path, () => completedEvent(Run.Assets.Find<T>(Path)!), Run.Log.Exception);
+        public void Load(Action<T> completedEvent) => Run.Bundles.Open(Path, () => completedEvent((T)(object)Run.Assets.Find<Asset>(Path)!), Run.Log.Exception);
     }
 
     public static class LoaderUtility
@@ -96,6 +65,9 @@ namespace BRIO.Menu.Home
     public sealed class HomeModel : SingletonClass<HomeModel>
     {
         private Api.Common.NewsData[] newsList = [];
+
+        /// <summary>Answers which scene to open instead.</summary>
+        public void PreSceneChange(SceneType sceneType, Action<SceneType> completedEvent) => completedEvent(sceneType);
 
         public void SetNewsList(Api.Common.NewsData[] list) => newsList = list;
 

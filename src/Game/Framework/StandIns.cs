@@ -1,3 +1,5 @@
+using Quill.AssetBundle;
+
 // The least of what belongs to other areas that lets the framework run. Whoever builds the real thing deletes it here.
 
 #region By DevTools: the viewer that shows the debug log
@@ -17,52 +19,12 @@ namespace Quill
 
 namespace BRIO
 {
-    #region By Framework, with scenes and popups: start-up, touch blocks, dialogs, banners
-    public sealed class GameManager : SingletonComponent<GameManager>
-    {
-        public UserSaveData SaveData => field ??= UserSaveData.Obtain();
-        public DownloadData DownloadData { get; } = new();
-
-        protected override void Updated() => SaveData.SaveChanges();
-    }
-
-    public sealed class UIManager : SingletonComponent<UIManager>
-    {
-        public int BlockCount { get; private set; }
-        public ColorPresetList ColorPresetList => Run.Assets.Find<ColorPresetList>("Widgets/TextColors") ?? new ColorPresetList();
-
-        public void ForceBlock(bool isBlock) => BlockCount = Math.Max(0, BlockCount + (isBlock ? 1 : -1));
-    }
-
-    public sealed class PopupManager : SingletonComponent<PopupManager>
-    {
-        /// <summary>What the player would press, told to whoever asks at once.</summary>
-        public Func<string, bool> Answer { get; set; } = static _ => true;
-
-        public bool IsOpenPopup { get; set; }
-
-        public T Open<T>(T template) where T : Component => template.Copy();
-
-        public void OpenOK(string title, string message, Action? okEvent)
-        {
-            if (Answer(message))
-                okEvent?.Invoke();
-        }
-
-        public void OpenYesNo(string title, string message, Action? yesEvent, Action? noEvent, bool isClosePushOutSide) =>
-            (Answer(message) ? yesEvent : noEvent)?.Invoke();
-    }
-
-    public sealed class ItemDetailPopup : Component
+    #region By Items: what an item is and does
+    public sealed class ItemDetailPopup : BasePopup
     {
         public ItemModel? Model { get; private set; }
 
         public void Init(ItemModel model, bool isItemBox) => Model = model;
-    }
-
-    public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
-    {
-        public void Initialize() { }
     }
     #endregion
 
@@ -74,7 +36,141 @@ namespace BRIO
 
     public sealed class Live2DManager : SingletonComponent<Live2DManager>;
 
-    public sealed class LoadingManager : SingletonComponent<LoadingManager>;
+    public sealed class LoadingManager : SingletonComponent<LoadingManager>
+    {
+        public static bool IsInitialized => IsValid;
+
+        public void SetLoading(bool isLoading) { }
+    }
+    #endregion
+
+    #region By Assets: what is loaded, held and given back
+    public sealed class AssetManager : SingletonClass<AssetManager>
+    {
+        public void Initialize(Action completedEvent, Action<Exception> errorEvent) => completedEvent();
+    }
+
+    public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType) where T : Asset
+    {
+        public LoadType LoadType => loadType;
+
+        public Observable<T> RequestAsObservable() => Observable.Create<T>(observer =>
+        {
+            if (Run.Assets.BuiltIn<T>(assetName) is { } shipped)
+            {
+                observer.OnNext(shipped);
+                observer.OnCompleted();
+                return Disposable.Empty;
+            }
+            Run.Bundles.Open(assetBundleName, () =>
+            {
+                if (Run.Bundles.Find(assetBundleName)?.Find<T>(assetName) is { } asset)
+                {
+                    observer.OnNext(asset);
+                    observer.OnCompleted();
+                }
+                else
+                {
+                    observer.OnCompleted(Result.Failure(new InvalidOperationException($"{assetBundleName} has no {assetName}")));
+                }
+            }, error => observer.OnCompleted(Result.Failure(error)));
+            return Disposable.Empty;
+        });
+
+        public void Release(bool forceRelease) { }
+    }
+
+    public sealed class PrefabRequestCommand<T>(string assetBundleName) where T : Component
+    {
+        public Observable<T> RequestAsObservable() =>
+            new AssetRequestCommand<Template>(assetBundleName, "", LoadType.Auto).RequestAsObservable().Select(static template => template.Root.Get<T>()!);
+
+        public void Release(bool forceRelease) { }
+    }
+
+    public sealed class SceneAssetRequestCommand(string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Single, LoadType loadType = LoadType.Auto)
+    {
+        public LoadType LoadType => loadType;
+
+        public Observable<Scene> RequestAsObservable() => Observable.Create<Scene>(observer =>
+        {
+            Run.Scenes.Load(sceneName, sceneMode == SceneLoadMode.Single, scene =>
+            {
+                observer.OnNext(scene);
+                observer.OnCompleted();
+            }, error => observer.OnCompleted(Result.Failure(error)));
+            return Disposable.Empty;
+        });
+
+        public void Release(bool isUnloadScene, Action? completedEvent = null)
+        {
+            if (isUnloadScene && Run.Scenes.Find(sceneName) is { } scene)
+                Run.Scenes.Close(scene);
+            completedEvent?.Invoke();
+        }
+    }
+    #endregion
+
+    #region By Presentation: backgrounds
+    public enum BackgroundType { None, Home, Edit, Story, Lesson, Recording, Collection, Portal, Friend, Shop, Others, Surprise, Delete = 900 }
+
+    public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
+    {
+        private bool isBlurred;
+
+        public void LoadType(BackgroundType type, Action<ResourceCommand<BG.Background>?> completedEvent, Action<Exception> errorEvent) => completedEvent(null);
+
+        public void Change(ResourceCommand<BG.Background> background, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+            ChangeBackgroundBlur(isBackgroundBlur, forceBlurChange);
+
+        public void Delete(float fadeTime, bool isBackgroundBlur, bool forceBlurChange, Action? completedEvent)
+        {
+            ChangeBackgroundBlur(isBackgroundBlur, forceBlurChange);
+            completedEvent?.Invoke();
+        }
+
+        public void ChangeBackgroundBlur(bool isBackgroundBlur, bool forceChange)
+        {
+            if (isBackgroundBlur == isBlurred && !forceChange)
+                return;
+            isBlurred = isBackgroundBlur;
+            if (isBackgroundBlur)
+                UIManager.Instance.EnableBlurObject(BlurParam.CreateBackgroundParam(GameManager.Instance.SaveData.PowerSaving));
+            else
+                UIManager.Instance.DisableCurrentBlurObject();
+        }
+    }
+    #endregion
+
+    #region By Title: the way to the server, manuals
+    public sealed class LoginManager : SingletonClass<LoginManager>
+    {
+        public void Initialize(Action succeededEvent, Api.ErrorDelegate errorEvent)
+        {
+            Api.NetworkManager.CreateInstance();
+            Api.NetworkManager.Instance.Initialize();
+            var gate = new Api.GateOpen();
+            gate.Play(() =>
+            {
+                GameModel.SetServerData(gate.ResponseData);
+                if (Api.NetworkManager.IsEntry)
+                    succeededEvent();
+                else
+                    new Api.UserEntry().Play(() => succeededEvent(), errorEvent);
+            }, errorEvent);
+        }
+
+        public void Logout()
+        {
+            UserModelManager.Instance.Release();
+            Api.NetworkManager.Instance.LogOut();
+        }
+    }
+
+    public static class ManualPopup
+    {
+        public static void Show(ManualId id, bool forceShow, Action onClose) => onClose();
+    }
     #endregion
 
     #region By Title: the tutorial's steps
@@ -85,6 +181,31 @@ namespace BRIO
     }
     #endregion
 }
+
+#region By Assets: where a bundle comes from
+namespace Quill.AssetBundle
+{
+    public enum LoadType { Network, StreamingAssets, ResourcesLoad, Auto }
+}
+#endregion
+
+#region By Title: the header of the main scene
+namespace BRIO.Menu
+{
+    public sealed class MenuHeader : Component
+    {
+        [Flags]
+        public enum DispFlag { None = 0, Header = 2, MenuButton = 4, Full = 65535 }
+    }
+}
+#endregion
+
+#region By Presentation: backgrounds
+namespace BRIO.BG
+{
+    public class Background : Component;
+}
+#endregion
 
 #region By Lesson: lessons that go on by themselves
 namespace BRIO.Menu.Lesson

@@ -6,33 +6,9 @@ using Quill;
 // The least of what belongs to other areas that lets sound and movies run. Whoever builds the real thing deletes it here.
 
 #region By Assets: loading without a queue, and the record of what was fetched
-namespace Quill.AssetBundle
-{
-    public enum LoadType { Network, StreamingAssets, ResourcesLoad, Auto }
-}
-
 namespace BRIO
 {
     using Quill.AssetBundle;
-
-    public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType) where T : Asset
-    {
-        public LoadType LoadType => loadType;
-
-        public Observable<T> RequestAsObservable() => Observable.Create<T>(observer =>
-        {
-            if (Run.Assets.BuiltIn<T>(assetName) is { } asset)
-            {
-                observer.OnNext(asset);
-                observer.OnCompleted();
-            }
-            else
-            {
-                observer.OnCompleted(Result.Failure(new LoadException(LoadErrorType.NotFound, assetBundleName)));
-            }
-            return Disposable.Empty;
-        });
-    }
 
     public enum ResourcesLoadType { Network, Local, StreamingAssets }
 

@@ -70,7 +70,7 @@ public sealed class DeckTests : PlayerTest
         Succeed("""{"lesson_deck":{"id":7,"card_ids":[2,1,3,4],"deck_name":"B"},"app_notification":{"notification_list":[{"message":"news"}]}}""");
         Assert.Equal([2, 1, 3, 4], Ids(deck.CardList));
         Assert.Equal((2, "B", true), (completed, deck.Name, deck.IsPossible));
-        Assert.Contains("news", Log);
+        Assert.Contains(AppNotificationModel.Instance.NotificationList, static news => news.Message == "news");
 
         deck.RequestRename("C", Done, Failed);
         Succeed("""{"deck_name":"C!"}""");

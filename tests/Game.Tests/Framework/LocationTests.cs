@@ -4,15 +4,9 @@ using Xunit;
 
 namespace Game.Tests.Framework;
 
-public sealed class LocationTests : FrameworkTest
+public sealed class LocationTests : ScreenTest
 {
     private readonly List<string> heard = [];
-
-    public LocationTests()
-    {
-        UIManager.CreateInstance();
-        PopupManager.CreateInstance();
-    }
 
     private void Ask(string who = "") => LocationManager.Instance.GetLocation(
         place => heard.Add($"{who}{place.LatitudeString} {place.LongitudeString}"), error => heard.Add(who + error));
@@ -65,20 +59,20 @@ public sealed class LocationTests : FrameworkTest
 
     [Theory]
     [InlineData(PermissionAnswer.Granted, "")]
-    [InlineData(PermissionAnswer.Denied, "確認")]
-    [InlineData(PermissionAnswer.DeniedForGood, "確認 設定")]
+    [InlineData(PermissionAnswer.Denied, "OK")]
+    [InlineData(PermissionAnswer.DeniedForGood, "OK いいえ")]
     public void The_player_is_told_why_before_the_system_asks(PermissionAnswer answer, string dialogs)
     {
         Run.Platform.Permission = _ => answer;
-        var opened = new List<string>();
-        PopupManager.Instance.Answer = message =>
-        {
-            opened.Add(message.Contains("「設定」") ? "設定" : "確認");
-            return true;
-        };
         Ask();
+        foreach (var dialog in dialogs.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Assert.True(Popups.IsOpenPopup);
+            Hand.Tap(dialog);
+            Run.Frames(20);
+        }
         Run.Frames(20);
-        Assert.Equal(dialogs, string.Join(' ', opened));
+        Assert.False(Popups.IsOpenPopup);
         Assert.Equal(answer == PermissionAnswer.Granted ? 1 : 0, heard.Count);
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class MasterModelManager : SingletonClass<MasterModelManag
     {
         Setup(Run.Assets.Find<MasterAssets>(BundleName)!);
         completedEvent?.Invoke();
-    }, static error => Run.Log.Error($"The master tables can't be read: {error.Message}"));
+    }, static error => PopupManager.Instance.ErrorCritical(error));
 
     /// <summary>Indexes the tables.</summary>
     public void Setup(MasterAssets assets)

@@ -13,5 +13,11 @@ public sealed class ServiceConfig : DataAsset
     [Authored] public string PostSite { get; private set; } = "";
     [Authored] public string MessageSite { get; private set; } = "";
 
+    // The game's own pages
+    [Authored] public string OfficialSite { get; private set; } = "";
+    [Authored] public string NewsSite { get; private set; } = "";
+    [Authored] public string StoreSite { get; private set; } = "";
+    [Authored] public string SupportSite { get; private set; } = "";
+
     public static ServiceConfig Instance => Run.Assets.BuiltIn<ServiceConfig>("Config/Services") ?? new ServiceConfig();
 }

@@ -1,0 +1,39 @@
+namespace BRIO;
+
+/// <summary>
+/// Fits a canvas to the window: it is never less than the design's 1334 × 750. A background spans the width, whatever height
+/// that leaves.
+/// </summary>
+[Needs(typeof(Canvas))]
+public sealed class CanvasAspectRevision : Component
+{
+    public enum RevisionType { UI, Background }
+
+    [Authored] private RevisionType revisionType = RevisionType.UI;
+
+    protected override void Created()
+    {
+        Revision();
+        ScreenManager.ChangeAspectEvent += Revision;
+    }
+
+    protected override void Destroyed() => ScreenManager.ChangeAspectEvent -= Revision;
+
+    public void SetRevistionType(RevisionType type) => revisionType = type;
+
+    public void Revision() => Revision(Run.Screen.Aspect);
+
+    public void Revision(float aspect)
+    {
+        var canvas = Get<Canvas>()!;
+        canvas.Fit = CanvasFit.Match;
+        canvas.Reference = GameModel.IdealScreenSize;
+        canvas.Match = revisionType switch
+        {
+            RevisionType.UI => aspect < GameModel.IdealAspectRate ? 0 : 1,
+            RevisionType.Background => 0,
+            _ => canvas.Match,
+        };
+        canvas.Refit();
+    }
+}

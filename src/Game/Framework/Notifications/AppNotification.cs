@@ -1,0 +1,25 @@
+namespace BRIO;
+
+/// <summary>A banner that slides over the screen: a heroine tells the news.</summary>
+[Needs(typeof(Animator))]
+public sealed class AppNotification : Component
+{
+    private const string PlayState = "Play";
+
+    [Authored] private Image heroineIcon;
+    [Authored] private Label serif;
+    [Authored] private Label message;
+    [Authored] private int messageLimit = 30;
+
+    /// <summary>Plays once and calls back at the end, whether it could be seen or not.</summary>
+    public void Init(NotificationModel notification, int heroineId, Sprite? icon, Action completedEvent)
+    {
+        heroineIcon.Sprite = icon;
+        heroineIcon.Object.Active = icon.Exists();
+        serif.Text = notification.GetSerif(heroineId);
+        message.Text = notification.Message.Length > messageLimit ? notification.Message[..messageLimit] + "…" : notification.Message;
+        var anime = Get<Animator>()!;
+        anime.Play(PlayState);
+        anime.EndOf(PlayState).Subscribe(_ => completedEvent()).AddTo(this);
+    }
+}

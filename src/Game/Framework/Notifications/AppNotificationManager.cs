@@ -1,0 +1,72 @@
+using Quill.AssetBundle;
+
+namespace BRIO;
+
+/// <summary>Shows the news one after the other, each told by one of the heroines of the home screen.</summary>
+public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
+{
+    private const string IconPath = "Broadcast/BroadcastStamp/stamp_33_{0:D5}";
+    private const int DefaultHeroineId = 1;
+
+    [Authored] private AppNotification[] notifications = [];
+    [Authored] private IconSetting[] iconSettings = [];
+
+    private readonly Dictionary<int, Sprite> iconDictionary = [];
+    private readonly List<AssetRequestCommand<Sprite>> resourceList = [];
+    private int current;
+    private bool isPlay;
+    private bool isInitialized;
+
+    public sealed class IconSetting
+    {
+        public int HeroineId { get; set; }
+        public int IconId { get; set; }
+    }
+
+    public void Initialize() => isInitialized = true;
+
+    protected override void Updated()
+    {
+        if (!isInitialized || isPlay || !AppNotificationModel.Instance.NotificationList.TryDequeue(out var notification))
+            return;
+        PlayNotification(notifications[current], notification);
+        current = (current + 1) % notifications.Length;
+    }
+
+    protected override void Destroyed()
+    {
+        foreach (var icon in resourceList)
+            icon.Release(false);
+        base.Destroyed();
+    }
+
+    private void PlayNotification(AppNotification banner, NotificationModel notification)
+    {
+        var heroines = UserModelManager.Instance.CurrentHomeHeroineDeck?.heroine_list ?? [];
+        var heroineId = heroines.Length > 0 ? heroines[Run.Random.Range(0, heroines.Length)].id : DefaultHeroineId;
+        isPlay = true;
+        LoadIcon(heroineId, icon => banner.Init(notification, heroineId, icon, () => isPlay = false));
+    }
+
+    /// <summary>Answers nothing for a heroine whose icon can't be had; her line comes without it.</summary>
+    private void LoadIcon(int heroineId, Action<Sprite?> loaded)
+    {
+        if (iconDictionary.TryGetValue(heroineId, out var known))
+        {
+            loaded(known);
+            return;
+        }
+        if (Array.Find(iconSettings, setting => setting.HeroineId == heroineId) is not { } setting)
+        {
+            loaded(null);
+            return;
+        }
+        var command = new AssetRequestCommand<Sprite>(string.Format(IconPath, setting.IconId), "", LoadType.Auto);
+        Sprite? icon = null;
+        command.RequestAsObservable().Subscribe(sprite =>
+        {
+            icon = iconDictionary[heroineId] = sprite;
+            resourceList.Add(command);
+        }, _ => loaded(icon)).AddTo(this);
+    }
+}

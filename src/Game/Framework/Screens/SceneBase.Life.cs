@@ -1,0 +1,109 @@
+namespace BRIO;
+
+/// <summary>How a scene comes, changes its screens and goes.</summary>
+partial class SceneBase
+{
+    /// <summary>Makes everything ready while the scene is still hidden.</summary>
+    public void Initialize(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        Object.Active = false;
+        foreach (var presenter in param.Presenters)
+            presenter.Object.Active = false;
+        currentPresenterIndex = presenterIndex;
+        OnInitialize(() =>
+        {
+            currentPresenterIndex = presenterIndex;
+            if (!CurrentPresenter.Exists())
+                LoadBackground();
+            else
+                OnInitializePresenter(presenterIndex, LoadBackground, error => errorEvent(new SequenceException(error)));
+        }, errorEvent);
+
+        void LoadBackground() => BackgroundManager.Instance.LoadType(param.BackgroundType, background =>
+        {
+            backgroundCommand = background;
+            PlayBgm(completedEvent);
+        }, error => errorEvent(new SequenceException(SequenceExceptionType.LoadBackgroundFailed, error)));
+    }
+
+    public void Open(Action completedEvent)
+    {
+        Object.Active = true;
+        ChangeBackground();
+        PlayInAnim(() =>
+        {
+            completedEvent();
+            OnShowManual(OnStart);
+        });
+    }
+
+    /// <summary>Stands there at once, behind the cover.</summary>
+    public void Show()
+    {
+        Object.Active = true;
+        ChangeBackground();
+        foreach (var mover in param.Movers)
+            mover.Show();
+        if (!CurrentPresenter.Exists())
+            return;
+        OnPlayPresenterAnime(currentPresenterIndex);
+        CurrentPresenter.Show();
+    }
+
+    public void StartFromShow()
+    {
+        OnShowManual(OnStart);
+        if (CurrentPresenter.Exists())
+            CurrentPresenter.StartFromShow();
+    }
+
+    public void Close(Action completedEvent) => PlayOutAnim(() =>
+    {
+        Hide();
+        completedEvent();
+    });
+
+    public void Hide()
+    {
+        ReleaseBackground();
+        OnRelease();
+        Object.Active = false;
+    }
+
+    /// <summary>Whether there is another screen of this number to change to.</summary>
+    public bool CanChangePresenter(int index) => index != currentPresenterIndex && index >= 0 && index < param.Presenters.Length;
+
+    /// <summary>Changes to another screen. To the present one, or to one that does not exist, nothing happens.</summary>
+    /// <param name="index">The screen's place in the scene's list.</param>
+    /// <param name="completedEvent">Gets how far the new screen lies in the scene's flow, and whether "back" leads to it.</param>
+    /// <param name="errorEvent">The old screen stays.</param>
+    /// <returns>Ends with either callback, and is cancelled if the scene goes meanwhile.</returns>
+    public async Task ChangePresenter(int index, Action<int, bool> completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        if (!CanChangePresenter(index))
+            return;
+        var (previous, previousIndex) = (CurrentPresenter, currentPresenterIndex);
+        currentPresenterIndex = index;
+        using var touches = UIManager.Instance.Block(this);
+        try
+        {
+            await ScreenStep.Await(this, (done, failed) => OnInitializePresenter(index, done, failed));
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            currentPresenterIndex = previousIndex;
+            touches.Dispose();
+            errorEvent(e as SequenceException ?? new SequenceException(SequenceExceptionType.InitializeFailed, e));
+            return;
+        }
+        OnPlayPresenterAnime(index);
+        if (previous.Exists())
+            previous.Close(null);
+        await ScreenStep.AwaitAnimation(this, CurrentPresenter!.Open);
+        touches.Dispose();
+        completedEvent(CurrentPresenter.Param.Progress, CurrentPresenter.Param.IsDontBack);
+    }
+
+    /// <summary>The place of the first screen of exactly this class, 0 if there is none.</summary>
+    public int GetPresenterIndex(Type type) => Math.Max(0, Array.FindIndex(param.Presenters, presenter => presenter.GetType() == type));
+}

@@ -1,0 +1,54 @@
+namespace BRIO;
+
+/// <summary>
+/// Waits for what screens do in their own ways. A step is over when it says so, when it fails or throws, when its screen is
+/// gone, and also when nobody has been at work on it for long: the player never waits for ever.
+/// </summary>
+internal static class ScreenStep
+{
+    /// <param name="screen">Ends with it; without one, with the next restart or main scene.</param>
+    /// <param name="step">Calls back once, done or failed.</param>
+    public static Task Await(Component? screen, Action<Action, SequenceErrorDelegate> step)
+    {
+        var outcome = new TaskCompletionSource();
+        try
+        {
+            step(() => outcome.TrySetResult(), error => outcome.TrySetException(error));
+        }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
+            outcome.TrySetException(new SequenceException(SequenceExceptionType.InitializeFailed, e));
+        }
+        var hasScreen = screen.Exists();
+        var silence = new Silence();
+        var round = SceneSwitcher.Instance.Round;
+        if (!outcome.Task.IsCompleted)
+            UIManager.Instance.Once(IsOver, static () => { });
+        return outcome.Task;
+
+        bool IsOver()
+        {
+            silence.Listen();
+            if (hasScreen ? !screen.Exists() : round != SceneSwitcher.Instance.Round)
+                outcome.TrySetCanceled();
+            else if (silence.IsTooLong)
+                outcome.TrySetException(new SequenceException(SequenceExceptionType.InitializeFailed,
+                    new TimeoutException($"Nothing has happened for {Silence.Limit} s, and it never said that it is ready")));
+            return outcome.Task.IsCompleted;
+        }
+    }
+
+    /// <summary>For what the player sees already: where it fails, it counts as over.</summary>
+    public static async Task AwaitAnimation(Component? screen, Action<Action> play)
+    {
+        try
+        {
+            await Await(screen, (done, _) => play(done));
+        }
+        catch (SequenceException e)
+        {
+            Run.Log.Error($"{screen}: {e.InnerException?.Message}");
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace BRIO;
+
+public enum SequenceExceptionType { LoadSceneFailed, SceneBaseNotFound, InitializeFailed, LoadBackgroundFailed, DownloadCancel, Others }
+
+public delegate void SequenceErrorDelegate(SequenceException exception);
+
+/// <summary>Why a screen could not be opened, in words for the player.</summary>
+public sealed class SequenceException : Exception
+{
+    private readonly string errorMessage;
+
+    public SequenceException(SequenceExceptionType type, Exception? exception) : base(null, exception) => (ErrorType, errorMessage) = (type,
+        type == SequenceExceptionType.DownloadCancel
+            ? "画面表示に必要なリソースのダウンロードを\nキャンセルしました。"
+            : "シーンの読み込みに失敗しました");
+
+    public SequenceException(Exception exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
+
+    public SequenceExceptionType ErrorType { get; set; }
+    public override string Message => errorMessage;
+}

@@ -1,0 +1,16 @@
+namespace BRIO;
+
+/// <summary>Seconds in which nobody has been at work: no request or file is awaited, and the player reads no popup.</summary>
+internal sealed class Silence
+{
+    /// <summary>After so long nothing will come any more.</summary>
+    public const float Limit = 20;
+
+    private float seconds;
+
+    public bool IsTooLong => seconds > Limit;
+
+    /// <summary>To be called once a frame.</summary>
+    public void Listen() =>
+        seconds = Run.Errands.Count > 0 || (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup) ? 0 : seconds + Run.Clock.RealDelta;
+}

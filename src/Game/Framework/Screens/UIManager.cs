@@ -1,0 +1,136 @@
+using Quill;
+
+namespace BRIO;
+
+/// <summary>Answers whether it has dealt with the back key.</summary>
+public delegate bool BackButtonEvent();
+
+/// <summary>
+/// Decides whether touches reach the screen, covers it with a blur, and knows what the back key does. Blocks are counted:
+/// who raises one by hand lowers it; who takes it with <see cref="Block"/> can't forget to.
+/// </summary>
+public sealed partial class UIManager : SingletonComponent<UIManager>
+{
+    private BackButtonEvent? backButtonEvent;
+    private int blockCount;
+    private int applyCount;
+    private int round;
+
+    [Authored] public ColorPresetList ColorPresetList { get; private set; } = new();
+
+    /// <summary>What brings touches to the screen.</summary>
+    public Pointers EventSystem => Run.Pointers;
+
+    /// <summary>Whether the back key leads back through the screens.</summary>
+    public bool IsBackButtonEnable { get; set; } = true;
+
+    /// <summary>Keeps the header of the main scene away.</summary>
+    public bool IsHideHeader { get; set; }
+
+    public int BlockCount => blockCount;
+    public bool IsForceApply => applyCount > 0;
+    public bool IsTouchEnabled => Run.Pointers.Enabled;
+
+    protected override void Created()
+    {
+        base.Created();
+        SequenceManager.LoadingEvent += ForceBlock;
+        Api.NetworkManager.LoadingEvent += ForceBlock;
+    }
+
+    protected override void Destroyed()
+    {
+        SequenceManager.LoadingEvent -= ForceBlock;
+        Api.NetworkManager.LoadingEvent -= ForceBlock;
+        base.Destroyed();
+    }
+
+    public void Initialize()
+    {
+        Run.Scenes.Keep(Object);
+        CurrentBlur = CreateBlurController(isMain: true);
+        prevBlur = CreateBlurController(isMain: false);
+    }
+
+    // Touches
+
+    /// <summary>Keeps touches away until what it answers is disposed, at the latest when the owner is destroyed.</summary>
+    public IDisposable Block(Component owner) => new Hold(this, ForceBlock).AddTo(owner);
+
+    /// <summary>Lets touches through, whatever blocks them, until what it answers is disposed or the owner is destroyed.</summary>
+    public IDisposable Apply(Component owner) => new Hold(this, ForceApply).AddTo(owner);
+
+    /// <summary>Raises or lowers a block. While a finger is down, it is lowered as soon as that is lifted.</summary>
+    public void ForceBlock(bool isBlock)
+    {
+        if (isBlock)
+        {
+            blockCount++;
+            return;
+        }
+        var raisedIn = round;
+        if (Run.Input.Pointer.IsDown)
+            this.Once(static () => !Run.Input.Pointer.IsDown, Lower);
+        else
+            Lower();
+
+        void Lower()
+        {
+            if (raisedIn == round)
+                blockCount = Math.Max(0, blockCount - 1);
+        }
+    }
+
+    public void ForceApply(bool isApply) => applyCount = Math.Max(0, applyCount + (isApply ? 1 : -1));
+
+    /// <summary>Starts over: nothing is blocked or covered, and nobody lowers what was raised before.</summary>
+    public void Refresh()
+    {
+        round++;
+        (blockCount, applyCount, IsBackButtonEnable) = (0, 0, true);
+        ReleaseBlurStack();
+        DisableCurrentBlurObject();
+    }
+
+    public void SetBackButtonEvent(BackButtonEvent? handler) => backButtonEvent = handler;
+
+    protected override void LateUpdated()
+    {
+        Run.Pointers.Enabled = !InputManager.IsMultiTap && (IsForceApply || blockCount == 0);
+        if (BasicConfig.Instance is { IsDebugMode: true })
+            QuillDebug.LogKey("BlockCount", blockCount);
+        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && GameModel.IsTutorialEnd)
+            GoBack();
+    }
+
+    private void GoBack()
+    {
+        if (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseTop(null, fromBackButton: true);
+        else if (backButtonEvent?.Invoke() != true && IsBackButtonEnable && SequenceManager.IsValid)
+            SequenceManager.Instance.Back();
+    }
+
+    /// <summary>A raised counter that is lowered once, whoever comes first: its holder, the holder's end, or a fresh start.</summary>
+    private sealed class Hold : Subscription
+    {
+        private readonly UIManager manager;
+        private readonly Action<bool> change;
+        private readonly int round;
+
+        public Hold(UIManager manager, Action<bool> change)
+        {
+            (this.manager, this.change, round) = (manager, change, manager.round);
+            change(true);
+        }
+
+        public override void Dispose()
+        {
+            if (Ended)
+                return;
+            Ended = true;
+            if (manager.Exists() && round == manager.round)
+                change(false);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections;
+using Quill.AssetBundle;
+
+namespace BRIO;
+
+/// <summary>The first scene: the makers' logo and a voice that says the game's name, then the title.</summary>
+public sealed class Boot : Component
+{
+    private const float MinimumWait = 2;
+    private const float VoiceDelay = 1.5f;
+    private const float MovieTime = 2.5f;
+    private const float FadeTime = 1;
+
+    /// <summary>Seconds after which the title comes without a movie.</summary>
+    private const float Patience = 5;
+
+    [Authored] private Group movieCanvasGroup;
+    [Authored] private FilmPlayer movieController;
+
+    private readonly BootSceneSoundManager sound = new();
+    private float bootTime;
+
+    protected override void Started()
+    {
+        bootTime = Run.Clock.Time;
+        GameManager.Instance.StateAsObservableOnce(GameManager.State.AssetBundleInitialized)
+            .Subscribe(_ => sound.Load(() => Routine.Start(this, PlayMovie())))
+            .AddTo(this);
+    }
+
+    protected override void Destroyed() => sound.Release();
+
+    private IEnumerator PlayMovie()
+    {
+        movieController.Load($"{Run.Current.Options.ContentFolder}/movie/logo.usm");
+        yield return () => Run.Clock.Time > bootTime + MinimumWait;
+        var since = Run.Clock.RealTime;
+        yield return () => movieController.IsReady || Run.Clock.RealTime - since > Patience;
+        movieCanvasGroup.Alpha = 1;
+        movieController.Play();
+        this.After(VoiceDelay, () => sound.PlayVoice(TitleVoice.voice_title_002));
+        yield return MovieTime;
+        TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime,
+            static () => SequenceManager.Instance.ChangeScene(SceneType.Title, SceneLoadMode.Single, LoadType.Auto, null));
+    }
+}

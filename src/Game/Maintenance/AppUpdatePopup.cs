@@ -1,0 +1,24 @@
+namespace BRIO;
+
+/// <summary>This version of the game is too old for the server. There is no way past it.</summary>
+public sealed class AppUpdatePopup : BasePopup
+{
+    private const string Path = "Maintenance/AppUpdatePopup";
+    private const float ClickInterval = 0.5f;
+
+    [Authored] private Button supportButton;
+    [Authored] private Button updateButton;
+
+    public static void Show()
+    {
+        var popup = PopupManager.Instance.OpenPopupFromResources<AppUpdatePopup>(Path);
+        UIManager.Instance.Apply(popup);
+        popup.Init();
+    }
+
+    public void Init()
+    {
+        updateButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => Run.Platform.Browse(ServiceConfig.Instance.StoreSite)).AddTo(this);
+        supportButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => Run.Platform.Browse(ServiceConfig.Instance.SupportSite)).AddTo(this);
+    }
+}

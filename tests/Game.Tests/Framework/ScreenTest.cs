@@ -1,0 +1,39 @@
+using BRIO;
+using Engine;
+using LocalServer;
+using Looks;
+
+namespace Game.Tests.Framework;
+
+/// <summary>The whole game with its built content, started up to the title, and a hand that plays it.</summary>
+public abstract class ScreenTest : IDisposable
+{
+    protected ScreenTest()
+    {
+        Run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
+        Run.Log.Printer = line =>
+        {
+            if (line.Kind != LogKind.Info)
+                Complaints.Add(line.Text);
+        };
+        World = Playing.Start(Run, SceneType.Title);
+        GameModel.IsTutorialEnd = true;
+        Hand = new Hand(Run);
+    }
+
+    protected Run Run { get; }
+    protected World World { get; }
+    protected Hand Hand { get; }
+
+    /// <summary>Warnings and errors in the log.</summary>
+    protected List<string> Complaints { get; } = [];
+
+    protected static PopupManager Popups => PopupManager.Instance;
+    protected static UIManager UI => UIManager.Instance;
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
