@@ -1,4 +1,7 @@
+using BRIO;
 using Engine;
+using LocalServer;
+using Quill.Network;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
@@ -14,16 +17,16 @@ var options = new RunOptions
 try
 {
     using var window = new Window(options);
+    using var server = new GameServer();
+    var world = server.Open(new WorldOptions { DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, IsDebug = true });
     using var run = new Run(options);
-    var status = 0;
-    Run.Scenes.Load("Gallery", alone: true, static scene => Run.Log.Info($"{scene.Name} is open"), error =>
-    {
-        Run.Log.Error($"There is nothing to show: {error.Message}");
-        status = 1;
-        Run.Application.Quit();
-    });
+    // Who has named another server in the settings plays there.
+    if (NetworkManager.Config.HostName.Length == 0)
+        NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
+    GameManager.InitializeBeforeSceneLoad();
+    GameManager.Instance.OpenBoot();
     window.Show();
-    return status;
+    return 0;
 }
 catch (NoDisplayException e)
 {
