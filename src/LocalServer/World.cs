@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using BRIO;
 using Engine;
@@ -73,6 +74,9 @@ public sealed class World : IDisposable
     /// <summary>Clients that have loaded another one must start again.</summary>
     public string ResourceVersion { get; set; } = "1";
 
+    /// <summary>What the next commands fail with, one after the other, to see how the game takes it.</summary>
+    public ConcurrentQueue<Refusal> Refusals { get; } = new();
+
     public Accounts Accounts { get; }
 
     public SeededRandom Random { get; }
@@ -113,6 +117,8 @@ public sealed class World : IDisposable
     /// <summary>Carries a command out, once however often its request comes.</summary>
     internal byte[] Answer(string path, SignedRequest request)
     {
+        if (Refusals.TryDequeue(out var refusal))
+            throw refusal;
         var handler = HandlerOf(path);
         lock (turn)
         {

@@ -1,7 +1,7 @@
 namespace BRIO;
 
 /// <summary>The screens that the player has come through, the oldest first.</summary>
-internal sealed class SceneHistory
+public sealed class SceneHistory
 {
     private readonly List<SequenceManager.SequenceContext> visited = [];
 

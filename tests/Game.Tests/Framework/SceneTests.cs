@@ -1,0 +1,133 @@
+using BRIO;
+using Engine;
+using Looks;
+using Quill.AssetBundle;
+using Xunit;
+
+namespace Game.Tests.Framework;
+
+public sealed class SceneTests : ScreenTest
+{
+    /// <summary>A scene with two screens, and with all the mistakes that one can make.</summary>
+    public sealed class Faulty : SceneBase
+    {
+        [Authored] private string mistake = "";
+
+        protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+        {
+            if (mistake == "throws")
+                throw new InvalidOperationException("mistake");
+            if (mistake == "fails")
+                errorEvent(new SequenceException(SequenceExceptionType.DownloadCancel, null));
+            else if (mistake != "is silent")
+                completedEvent();
+        }
+
+        protected override void OnStart()
+        {
+            if (mistake == "throws later")
+                throw new InvalidOperationException("mistake");
+        }
+    }
+
+    public sealed class Screen : PresenterBase
+    {
+        [Authored] private bool fails;
+
+        protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
+        {
+            if (fails)
+                errorEvent(new InvalidOperationException("no data"));
+            else
+                completedEvent();
+        }
+    }
+
+    /// <summary>Puts it in the place of the scene "Friend".</summary>
+    private static void Prepare(string mistake, bool secondFails = false)
+    {
+        Run.Bundles.OpenNow("Scenes/Friend");
+        Run.Assets.Build(Markup.Read($"""
+            <scene component="Game.Tests.Framework.SceneTests..Faulty" sceneName="Friend" mistake="{mistake}">
+              <canvas component="Game.Tests.Framework.SceneTests..Screen" field="param.Presenters"/>
+              <canvas component="Game.Tests.Framework.SceneTests..Screen" field="param.Presenters" fails="{(secondFails ? "true" : "false")}"/>
+            </scene>
+            """, "Test"), "Scenes/Friend", []);
+    }
+
+    private void GoHome()
+    {
+        Hand.Tap("はじめる");
+        Playing.Await(Run, SceneType.Home);
+    }
+
+    private static void Open(SceneType scene) => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
+
+    [Fact]
+    public void Escape_leads_back_through_the_scenes()
+    {
+        GoHome();
+        Hand.Tap("フレンドへ");
+        Playing.Await(Run, SceneType.Friend);
+        Assert.Null(Run.Scenes.Find("Home"));
+        Hand.Press(Key.Back);
+        Playing.Await(Run, SceneType.Home);
+        Hand.Press(Key.Back);
+        Hand.Tap("いいえ");
+        Run.Frames(20);
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("throws", "シーンの読み込みに失敗しました")]
+    [InlineData("fails", "画面表示に必要なリソースのダウンロードを\nキャンセルしました。")]
+    [InlineData("is silent", "シーンの読み込みに失敗しました")]
+    public void A_scene_that_does_not_open_leaves_the_old_one(string mistake, string message)
+    {
+        GoHome();
+        Prepare(mistake);
+        Open(SceneType.Friend);
+        Run.Until(() => Popups.IsOpenPopup, seconds: 30);
+        Assert.Contains(Popups.Object.GetAllBelow<Label>(), label => label.Text == message);
+        Hand.Tap("OK");
+        Run.Frames(30);
+        Assert.Null(Run.Scenes.Find("Friend"));
+        Assert.Equal((0, SceneType.Home), (UI.BlockCount, SequenceManager.Instance.CurrentSceneType));
+        Hand.Tap("ダイアログ");
+    }
+
+    [Fact]
+    public void Scenes_that_are_asked_for_at_once_come_one_after_the_other()
+    {
+        GoHome();
+        Prepare("throws later");
+        Open(SceneType.Friend);
+        Open(SceneType.Home);
+        Open(SceneType.Friend);
+        Run.Frames(120);
+        Assert.Equal((SceneType.Friend, 0), (SequenceManager.Instance.CurrentSceneType, UI.BlockCount));
+        Assert.Null(Run.Scenes.Find("Home"));
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_screen_that_is_not_ready_leaves_the_old_one(bool fails, int shown)
+    {
+        GoHome();
+        Prepare("", fails);
+        Open(SceneType.Friend);
+        Playing.Await(Run, SceneType.Friend);
+        var changed = 0;
+        SequenceManager.Instance.ChangePresenter(1, () => changed++);
+        SequenceManager.Instance.ChangePresenter(7, () => changed++);
+        Run.Frames(20);
+        if (fails)
+            Hand.Tap("OK");
+        Run.Frames(20);
+        var scene = Run.Scenes.Find("Friend")!.Roots[0].Get<SceneBase>()!;
+        Assert.Equal((shown, 0, shown), (changed, UI.BlockCount, scene.CanChangePresenter(0) ? 1 : 0));
+        Assert.True(scene.CurrentPresenter!.IsActive);
+    }
+}

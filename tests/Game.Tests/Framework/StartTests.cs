@@ -1,0 +1,89 @@
+using BRIO;
+using Engine;
+using Looks;
+using Quill.AssetBundle;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Framework;
+
+public sealed class StartTests : ScreenTest
+{
+    [Theory]
+    [InlineData("at the title")]
+    [InlineData("at home")]
+    [InlineData("under popups")]
+    [InlineData("while a scene changes")]
+    [InlineData("while the screen is covered")]
+    [InlineData("twice")]
+    [InlineData("during a restart")]
+    [InlineData("during maintenance")]
+    [InlineData("with a forgotten block")]
+    public void The_game_starts_again_from_anywhere(string when)
+    {
+        if (when != "at the title")
+        {
+            Hand.Tap("はじめる");
+            Playing.Await(Run, SceneType.Home);
+        }
+        if (when == "under popups")
+            for (var i = 0; i < 3; i++)
+                Popups.OpenOK("", "", null);
+        if (when == "while a scene changes")
+            SequenceManager.Instance.ChangeScene(SceneType.Friend, SceneLoadMode.Additive, LoadType.Auto, null);
+        if (when == "while the screen is covered")
+        {
+            SequenceManager.Instance.ChangeScene(SceneType.Friend, SceneLoadMode.Additive, LoadType.Auto, null);
+            Run.Frames(7);
+        }
+        if (when == "during maintenance")
+        {
+            ErrorScreens.Instance.Maintenance(true, "closed");
+            Playing.Await(Run, SceneType.Maintenance);
+            Hand.Tap("タイトルへ");
+        }
+        if (when == "with a forgotten block")
+            UI.ForceBlock(true);
+        GameManager.Instance.Restart();
+        if (when == "twice")
+            GameManager.Instance.Restart();
+        if (when == "during a restart")
+        {
+            Run.Frames(14);
+            GameManager.Instance.Restart();
+        }
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+        Run.Frames(30);
+        Assert.Equal((0, false), (UI.BlockCount, Popups.IsOpenPopup));
+        Hand.Tap("はじめる");
+        Playing.Await(Run, SceneType.Home);
+        Run.Frames(60);
+        Assert.Equal((0, SceneType.Home), (UI.BlockCount, SequenceManager.Instance.CurrentSceneType));
+    }
+
+    [Fact]
+    public void A_server_that_can_not_be_reached_is_asked_until_it_can()
+    {
+        Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
+        GameManager.Instance.Restart();
+        Run.Until(() => Popups.IsOpenPopup, seconds: 60);
+        Hand.Tap("OK");
+        Run.Until(() => Popups.IsOpenPopup, seconds: 60);
+        Run.Web.Trouble = static _ => null;
+        Hand.Tap("OK");
+        Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
+    public void What_the_player_set_is_there_after_a_restart()
+    {
+        GameManager.Instance.SaveData.SetPowerSaving(true);
+        GameManager.Instance.SaveData.IsDirty = true;
+        Run.Frames(1);
+        GameManager.Instance.Restart();
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+        Assert.True(UserSaveData.Load(0).PowerSaving);
+    }
+}
