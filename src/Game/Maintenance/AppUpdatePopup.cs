@@ -18,7 +18,7 @@ public sealed class AppUpdatePopup : BasePopup
 
     public void Init()
     {
-        updateButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => Run.Platform.Browse(ServiceConfig.Instance.StoreSite)).AddTo(this);
-        supportButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => Run.Platform.Browse(ServiceConfig.Instance.SupportSite)).AddTo(this);
+        updateButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => ServiceConfig.Browse(ServiceConfig.Instance.StoreSite)).AddTo(this);
+        supportButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => ServiceConfig.Browse(ServiceConfig.Instance.SupportSite)).AddTo(this);
     }
 }

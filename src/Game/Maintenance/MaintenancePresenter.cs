@@ -11,8 +11,8 @@ public sealed class MaintenancePresenter : Component
         // It may have come in the middle of a command, which still blocks touches.
         UIManager.Instance.Apply(this);
         view.Init(MaintenanceModel.Instance, TimeManager.Instance.GetCurrentDateTime().Month);
-        Bind(view.NewsButton, static () => Run.Platform.Browse(ServiceConfig.Instance.NewsSite));
-        Bind(view.WebButton, static () => Run.Platform.Browse(ServiceConfig.Instance.OfficialSite));
+        Bind(view.NewsButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.NewsSite));
+        Bind(view.WebButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.OfficialSite));
         Bind(view.TitleButton, static () => GameManager.Instance.Restart());
     }
 

@@ -13,11 +13,15 @@ public sealed class ServiceConfig : DataAsset
     [Authored] public string PostSite { get; private set; } = "";
     [Authored] public string MessageSite { get; private set; } = "";
 
-    // The game's own pages
+    // The game's own pages: whole addresses, or names of pages that the game server has
     [Authored] public string OfficialSite { get; private set; } = "";
     [Authored] public string NewsSite { get; private set; } = "";
     [Authored] public string StoreSite { get; private set; } = "";
     [Authored] public string SupportSite { get; private set; } = "";
 
     public static ServiceConfig Instance => Run.Assets.BuiltIn<ServiceConfig>("Config/Services") ?? new ServiceConfig();
+
+    /// <summary>Opens one of the game's own pages in the browser.</summary>
+    public static void Browse(string page) =>
+        Run.Platform.Browse(page.Contains("://", StringComparison.Ordinal) ? page : GameModel.WebviewServerAddress + page);
 }
