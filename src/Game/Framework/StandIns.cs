@@ -203,7 +203,7 @@ namespace BRIO.Menu
 #region By Presentation: backgrounds
 namespace BRIO.BG
 {
-    public class Background : Component;
+    public class Background : DataAsset;
 }
 #endregion
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using BRIO;
 using BRIO.Menu;
 using Engine;
@@ -63,6 +64,9 @@ public sealed class ScrollHelperTests : WidgetTest
         Assert.Equal("", Marked());
     }
 
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "popupList")]
+    private static extern ref List<BasePopup> OpenPopups(PopupManager manager);
+
     [Fact]
     public void Two_fingers_enlarge_a_picture_between_its_limits_and_keep_what_lies_under_them()
     {
@@ -99,10 +103,10 @@ public sealed class ScrollHelperTests : WidgetTest
         Pinch(300);
         Assert.Equal(1, scaler.Scale);
 
-        PopupManager.Instance.IsOpenPopup = true;
+        OpenPopups(PopupManager.Instance).Add(new SceneObject().Add<BasePopup>());
         Pinch(200);
         Assert.Equal(1, scaler.Scale);
-        PopupManager.Instance.IsOpenPopup = false;
+        OpenPopups(PopupManager.Instance).Clear();
         Run.Input.Up(middle, 1);
         Run.Frames(1);
 
