@@ -47,6 +47,17 @@ public static class Framework
         popups.OpenYesNo("二枚目", "いちばん上だけが、はっきり見えます。", null, null, true);
     });
 
+    [Look("Framework/SignIn")] public static void SignIn(Run run) => Show(run, static _ => TwitterManager.Instance.TweetWithPostPopup("", Texture, null, null));
+
+    [Look("Framework/Post")]
+    public static void Post(Run run) => Show(run, static _ =>
+    {
+        TwitterManager.Instance.GenerateAccessToken("1234");
+        TwitterManager.Instance.TweetWithPostPopup("新しい名刺ができました！ #BRIO", Texture, null, null);
+    });
+
+    private static Texture Texture => Run.Assets.BuiltIn<Sprite>("Loading/Loading_000")!.Texture;
+
     [Look("Framework/News")]
     public static void News(Run run)
     {

@@ -1,0 +1,12 @@
+namespace BRIO;
+
+/// <summary>Tells the game server that the player has posted something.</summary>
+public sealed class SnsModel : SingletonClass<SnsModel>
+{
+    public enum SnsType { Twitter = 1 }
+
+    /// <summary>What was posted.</summary>
+    public enum PostType { BusinessCard = 1, Scout, Portal, AprilFool2020 = 90 }
+
+    public void RequestTwitterPost(int postType) => new Api.SnsPost((int)SnsType.Twitter, postType).Play(static () => { }, static _ => { });
+}
