@@ -13,6 +13,7 @@ if (args is [StartFigures.EmptyWindow])
     ("master", MasterFigures.Measure),
     ("movies", MovieFigures.Measure),
     ("pages", PageFigures.Measure),
+    ("popups", PopupFigures.Measure),
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
     ("network", NetworkFigures.Measure),

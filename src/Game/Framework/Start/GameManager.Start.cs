@@ -202,13 +202,10 @@ partial class GameManager
         screens.Error = static (text, pressed) => PopupManager.Instance.Error(text, pressed);
         screens.Restart = static () => Instance.Restart();
         screens.AppUpdate = AppUpdatePopup.Show;
-        screens.ForgetInterrupted = ForgetInterrupted;
         screens.Maintenance = static (isRelease, message) =>
         {
             MaintenanceModel.Instance.SetMessage(isRelease ? MaintenanceType.Release : MaintenanceType.Normal, message);
             Instance.Maintenance();
         };
     }
-
-    private static void ForgetInterrupted() { }
 }

@@ -88,7 +88,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
     {
         saveData = null;
         UserSaveData.Delete(0);
-        ForgetInterrupted();
+        Api.ErrorScreens.Instance.ForgetInterrupted();
     }
 
     /// <summary>Shows that the server is closed for a while.</summary>
