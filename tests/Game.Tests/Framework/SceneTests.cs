@@ -98,6 +98,23 @@ public sealed class SceneTests : ScreenTest
     }
 
     [Fact]
+    public void A_scene_that_fails_when_it_is_opened_anew_stays_as_it_was()
+    {
+        GoHome();
+        Prepare("");
+        Open(SceneType.Friend);
+        Playing.Await(Run, SceneType.Friend);
+        Prepare("fails");
+        SequenceManager.Instance.ChangeScene(SceneType.Friend, true, SceneLoadMode.Additive, LoadType.Auto, null);
+        Hand.Tap("OK");
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.Friend));
+        Prepare("");
+        SequenceManager.Instance.ChangeScene(SceneType.Friend, true, SceneLoadMode.Additive, LoadType.Auto, null);
+        Run.Frames(60);
+        Assert.Equal((true, 2), (SequenceManager.Instance.IsScene(SceneType.Friend), Run.Scenes.All.Count(static scene => scene.Name is "Friend" or "Main")));
+    }
+
+    [Fact]
     public void Scenes_that_are_asked_for_at_once_come_one_after_the_other()
     {
         GoHome();

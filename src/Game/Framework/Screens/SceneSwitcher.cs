@@ -55,8 +55,8 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     public void ReleaseCurrentScene(Action completedEvent)
     {
         Round++;
-        if (nextScene.Exists() && nextScene != mainScene)
-            Unload(nextScene.SceneName, null);
+        if (nextScene.Exists() && nextScene != mainScene && nextScene != prevSceneBase)
+            Unload(nextScene, nextScene.SceneName, null);
         if (!prevSceneBase.Exists())
         {
             completedEvent();
@@ -65,7 +65,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         var scene = prevSceneBase;
         prevSceneBase = null;
         Safely(scene.Hide);
-        Unload(scene.SceneName, completedEvent);
+        Unload(scene, scene.SceneName, completedEvent);
     }
 
     public void ResetMainScene() => (mainScene, mainSceneCommandName) = (null, null);
@@ -73,7 +73,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     private async Task<SceneBase> ProcessChangeScene(string sceneName, SceneLoadMode loadMode, int presenterIndex, LoadType loadType, Action stopIfPointless)
     {
         UIManager.Instance.ReleaseBlurStack();
-        SceneBase next;
+        SceneBase? next = null;
         try
         {
             next = nextScene = await LoadScene(sceneName, loadMode, loadType);
@@ -83,7 +83,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         }
         catch when (loadMode == SceneLoadMode.Additive)
         {
-            Unload(sceneName, null);
+            Unload(next, sceneName, null);
             throw;
         }
         var previous = prevSceneBase.Exists() ? prevSceneBase : null;
@@ -123,6 +123,8 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
             if (found.Exists())
                 return found;
         }
+        if (loadMode == SceneLoadMode.Additive)
+            Run.Scenes.Close(scene);
         throw new SequenceException(SequenceExceptionType.SceneBaseNotFound, null);
     }
 
@@ -151,7 +153,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     {
         var parts = new Pending(this);
         if (previous.Exists())
-            Unload(previous.SceneName, parts.Add());
+            Unload(previous, previous.SceneName, parts.Add());
         if (loadMode == SceneLoadMode.Single && mainSceneCommandName is { } old)
         {
             // Loading the new one alone has removed it; its bundle is still held.
@@ -161,7 +163,13 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         return ScreenStep.AwaitAnimation(null, parts.Then);
     }
 
-    private static void Unload(string sceneName, Action? completedEvent) => new SceneAssetRequestCommand(sceneName).Release(true, completedEvent);
+    /// <summary>The same scene may be open twice for a while, so it is not enough to name it.</summary>
+    private static void Unload(SceneBase? root, string sceneName, Action? completedEvent)
+    {
+        if (root.Exists() && root.Object.Scene is { } scene)
+            Run.Scenes.Close(scene);
+        new SceneAssetRequestCommand(sceneName).Release(false, completedEvent);
+    }
 
     /// <summary>A screen's mistake must not leave the player behind a cover.</summary>
     private static void Safely(Action step)
