@@ -79,4 +79,26 @@ public sealed class CoverTests : ScreenTest
         old.Dispose();
         Assert.Equal(1, UI.BlockCount);
     }
+
+    [Fact]
+    public void A_blur_that_has_gone_keeps_no_touch_from_the_screen()
+    {
+        var taps = 0;
+        UI.EnableBlurObject(BlurParam.CreateBackgroundParam(false));
+        UI.EnableBlurObject(BlurParam.CreatePopupParam(false, () => taps++));
+        Run.Frames(12);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.Tap("はじめる"));
+        Run.Input.Down(new(600, 100));
+        Run.Frames(2);
+        Run.Input.Up(new(600, 100));
+        Run.Frames(2);
+        Assert.Equal(1, taps);
+        UI.DisableCurrentBlurObject();
+        Run.Frames(12);
+        Assert.Equal((5, true), (CameraManager.Instance.BlurCamera.Depth, UI.CurrentBlur!.IsActive));
+        UI.DisableCurrentBlurObject();
+        Run.Frames(12);
+        Assert.DoesNotContain(UI.Object.GetAllBelow<BlurController>(inactiveToo: true), static blur => blur.IsActive);
+        Hand.Tap("はじめる");
+    }
 }

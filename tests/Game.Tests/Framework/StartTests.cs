@@ -1,5 +1,6 @@
 using BRIO;
 using Engine;
+using LocalServer;
 using Looks;
 using Quill.AssetBundle;
 using Quill.Network;
@@ -73,6 +74,22 @@ public sealed class StartTests : ScreenTest
         Run.Web.Trouble = static _ => null;
         Hand.Tap("OK");
         Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
+    public void A_closed_server_is_asked_again_until_it_opens()
+    {
+        World.Refusals.Enqueue(new Refusal(500001, "closed"));
+        World.Refusals.Enqueue(new Refusal(500009, "still closed"));
+        GameManager.Instance.Restart();
+        Hand.See("closed");
+        Hand.Tap("タイトルへ");
+        Hand.See("still closed");
+        Hand.Tap("タイトルへ");
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+        Assert.Equal(0, UI.BlockCount);
+        Hand.Tap("はじめる");
     }
 
     [Fact]
