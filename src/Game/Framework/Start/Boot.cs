@@ -17,18 +17,26 @@ public sealed class Boot : Component
     [Authored] private Group movieCanvasGroup;
     [Authored] private FilmPlayer movieController;
 
-    private readonly BootSceneSoundManager sound = new();
+    private BootSceneSoundManager sound = null!;
     private float bootTime;
 
     protected override void Started()
     {
         bootTime = Run.Clock.Time;
         GameManager.Instance.StateAsObservableOnce(GameManager.State.AssetBundleInitialized)
-            .Subscribe(_ => sound.Load(() => Routine.Start(this, PlayMovie())))
+            .Subscribe(_ =>
+            {
+                sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<BootSceneSoundManager>();
+                sound.Load(() => Routine.Start(this, PlayMovie()));
+            })
             .AddTo(this);
     }
 
-    protected override void Destroyed() => sound.Release();
+    protected override void Destroyed()
+    {
+        if (sound.Exists())
+            sound.Release();
+    }
 
     private IEnumerator PlayMovie()
     {
