@@ -78,9 +78,9 @@ internal sealed record PageStyle
     public static (string Start, string End) Inline(string element) => element switch
     {
         "a" => ($"<color={Link.ToHtml()}>", "</color>"),
-        "strong" => ("<color=#C8423A>", "</color>"),
+        "strong" => ("<weight=700><color=#C8423A>", "</color></weight>"),
         "em" => ("<color=#B5563B>", "</color>"),
-        "b" => ("<size=25>", "</size>"),
+        "b" => ("<weight=700>", "</weight>"),
         "small" => ($"<size=18><color={Quiet.ToHtml()}>", "</color></size>"),
         _ => ("", ""),
     };

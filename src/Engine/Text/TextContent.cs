@@ -28,6 +28,7 @@ internal sealed class TextContent
     private readonly List<Cell> cells = [];
     private readonly List<float> sizes = [];
     private readonly List<int> inks = [];
+    private readonly List<Font> fonts = [];
     private readonly List<Color> colors = [];
     private readonly List<Reading> readings = [];
     private float spacing;
@@ -38,6 +39,7 @@ internal sealed class TextContent
     public ReadOnlySpan<Color> Colors => CollectionsMarshal.AsSpan(colors);
     /// <summary>Size at the end of the text, where an empty last line takes its height from.</summary>
     public float LastSize => sizes[^1];
+    /// <summary>Of the text as a whole; parts of it may be set in another weight.</summary>
     public Font Font { get; private set; } = Font.Of(FontWeight.Medium);
 
     public void Read(string text, TextStyle style)
@@ -50,6 +52,8 @@ internal sealed class TextContent
         sizes.Add(style.Size);
         inks.Add(0);
         Font = Font.Of(style.Weight);
+        fonts.Clear();
+        fonts.Add(Font);
         spacing = style.LetterSpacing;
 
         for (var i = 0; i < text.Length;)
@@ -63,12 +67,12 @@ internal sealed class TextContent
             }
             if (!style.Literal && letter == '\\' && i + 1 < text.Length && text[i + 1] == 'n')
             {
-                Add(Font['\n'], i, 2);
+                Add(fonts[^1]['\n'], i, 2);
                 i += 2;
                 continue;
             }
             var length = char.IsHighSurrogate(letter) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]) ? 2 : 1;
-            var glyph = Font[length == 2 ? char.ConvertToUtf32(letter, text[i + 1]) : letter];
+            var glyph = fonts[^1][length == 2 ? char.ConvertToUtf32(letter, text[i + 1]) : letter];
             if ((glyph.Rule & LineRule.Joins) != 0 && Join(text, i) is > 0 and var joined)
             {
                 i += joined;
@@ -84,7 +88,7 @@ internal sealed class TextContent
         var size = sizes[^1];
         var all = CollectionsMarshal.AsSpan(cells);
         if (all.Length > 0 && all[^1].Size == size)
-            all[^1].Advance += Font.Kerning(all[^1].Glyph, glyph) * size;
+            all[^1].Advance += fonts[^1].Kerning(all[^1].Glyph, glyph) * size;
         var invisible = (glyph.Rule & LineRule.Invisible) != 0;
         cells.Add(new Cell(glyph, source, length, size, inks[^1]) { Advance = glyph.Advance * size + (invisible ? 0 : spacing) });
     }
@@ -98,7 +102,7 @@ internal sealed class TextContent
         if (length <= last.Length)
             return 0;
         cells.RemoveAll(cell => cell.Source == last.Source);
-        foreach (var glyph in Font.Cluster(text.AsSpan(last.Source, length)))
+        foreach (var glyph in fonts[^1].Cluster(text.AsSpan(last.Source, length)))
             cells.Add(last with { Glyph = glyph, Length = length, Advance = glyph.Advance * last.Size });
         CollectionsMarshal.AsSpan(cells)[^1].Advance += spacing;
         return last.Source + length - mark;
@@ -122,6 +126,12 @@ internal sealed class TextContent
                 break;
             case TextTag.Kinds.ColorEnd when inks.Count > 1:
                 inks.RemoveAt(inks.Count - 1);
+                break;
+            case TextTag.Kinds.Weight:
+                fonts.Add(Font.Of(tag.Weight));
+                break;
+            case TextTag.Kinds.WeightEnd when fonts.Count > 1:
+                fonts.RemoveAt(fonts.Count - 1);
                 break;
             case TextTag.Kinds.Reading:
                 var rest = text.AsSpan(next);

@@ -5,15 +5,16 @@ namespace Engine;
 /// <summary>One tag of the text markup, read from where a <c>&lt;</c> stands.</summary>
 internal readonly record struct TextTag(TextTag.Kinds Kind, int Length)
 {
-    public enum Kinds { Size, SizeEnd, Color, ColorEnd, Reading, ReadingEnd, Unfinished }
+    public enum Kinds { Size, SizeEnd, Color, ColorEnd, Weight, WeightEnd, Reading, ReadingEnd, Unfinished }
 
     public const string ReadingEnd = "</style>";
 
     private const int LongestTag = 32;
-    private static readonly string[] Beginnings = ["<size=", "<color=", "<style=S", "</size>", "</color>", ReadingEnd];
+    private static readonly string[] Beginnings = ["<size=", "<color=", "<weight=", "<style=S", "</size>", "</color>", "</weight>", ReadingEnd];
 
     public float Size { get; private init; }
     public Color Color { get; private init; }
+    public FontWeight Weight { get; private init; }
     /// <summary>How many characters before the tag the reading stands over, and its own length.</summary>
     public int BaseLength { get; private init; }
     public int ReadingLength { get; private init; }
@@ -35,12 +36,16 @@ internal readonly record struct TextTag(TextTag.Kinds Kind, int Length)
             tag = new TextTag(Kinds.SizeEnd, length);
         else if (name.SequenceEqual("/color"))
             tag = new TextTag(Kinds.ColorEnd, length);
+        else if (name.SequenceEqual("/weight"))
+            tag = new TextTag(Kinds.WeightEnd, length);
         else if (name.SequenceEqual("/style"))
             tag = new TextTag(Kinds.ReadingEnd, length);
         else if (name.StartsWith("size=") && TryNumber(name[5..], out var size))
             tag = new TextTag(Kinds.Size, length) { Size = size };
         else if (name.StartsWith("color=") && Color.TryParse(name[6..], out var color))
             tag = new TextTag(Kinds.Color, length) { Color = color };
+        else if (name.StartsWith("weight=") && TryCount(name[7..], out var weight) && weight is >= 100 and <= 900)
+            tag = new TextTag(Kinds.Weight, length) { Weight = (FontWeight)weight };
         else if (name.StartsWith("style=S") && name[7..].IndexOf('P') is > 0 and var middle
             && TryCount(name.Slice(7, middle), out var baseLength) && TryCount(name[(8 + middle)..], out var readingLength))
             tag = new TextTag(Kinds.Reading, length) { BaseLength = baseLength, ReadingLength = readingLength };

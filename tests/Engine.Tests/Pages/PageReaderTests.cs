@@ -5,7 +5,7 @@ namespace Engine.Tests.Pages;
 public sealed class PageReaderTests
 {
     [Theory]
-    [InlineData("<p>ひとつの\n  文です。<p>Two\n words <b>bold</b> end", "p(ひとつの文です。) p(Two words <size=25>bold</size> end)")]
+    [InlineData("<p>ひとつの\n  文です。<p>Two\n words <b>bold</b> end", "p(ひとつの文です。) p(Two words <weight=700>bold</weight> end)")]
     [InlineData("<h1> 見出し </h1>a<br>\nb<br><hr>", "h1(見出し) a|b hr()")]
     [InlineData("<ul><li>一<li>二<ol><li>三</ol></ul>", "ul(li(一) li(二 ol(li(三))))")]
     [InlineData("<p><ruby>漢<rp>(</rp><rt>かん</rt>字<rt>じ</rt></ruby>です", "p(漢<style=S1P2>かん</style>字<style=S1P1>じ</style>です)")]

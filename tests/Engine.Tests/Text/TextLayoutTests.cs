@@ -108,6 +108,19 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void Words_in_a_weight_of_their_own_are_as_wide_as_a_text_in_it()
+    {
+        float Width(string text, FontWeight weight)
+        {
+            layout.Set(text, Ten with { Size = 100, Weight = weight });
+            return layout.PreferredWidth;
+        }
+        var (light, heavy) = (Width("Wide", FontWeight.Medium), Width("Wide", FontWeight.Black));
+        Assert.NotEqual(light, heavy);
+        Assert.Equal(heavy + light, Width("<weight=900>Wide</weight>\u2060Wide", FontWeight.Medium), 0.5f);
+    }
+
+    [Fact]
     public void Every_beginning_of_a_text_can_be_shown()
     {
         const string text = "<color=#3F8FD9>桜<style=S1P3>さくら</style>と<size=30>大</color>きな</size>👩‍🎤「<b>声</b>」<style=S99P2>こえ</style></color>。";
