@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security;
 using System.Text;
+using ContentBuilder.Heroines;
 using ContentBuilder.Master;
 using ContentBuilder.Pictures;
 using Engine;
@@ -26,6 +27,7 @@ internal sealed class Packer(string root, string output)
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
+        var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
         // These are sent to players one by one, by their address.
@@ -41,9 +43,12 @@ internal sealed class Packer(string root, string output)
             if (ReadMarkup(source) is { } file)
                 files[source.Path] = file;
 
+        foreach (var path in characters.Keys)
+            files[path] = Markup.Read(HeroineModels.Template(path), $"content/{path}.xml");
+
         // Tables and sounds are written as text too; others make something of those.
         var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Sound")).ToDictionary(static source => source.Path);
-        var needs = Check(files, pictures, texts.Keys);
+        var needs = Check(files, pictures, texts.Keys, characters);
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
         if (tables is not null)
@@ -55,7 +60,7 @@ internal sealed class Packer(string root, string output)
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
         foreach (var (name, paths) in bundles)
-            Write(name, Pack(name, paths, pictures, files, texts, Closure(name, bundles, homes, needs)));
+            Write(name, Pack(name, paths, pictures, files, texts, characters, Closure(name, bundles, homes, needs)));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
@@ -92,7 +97,7 @@ internal sealed class Packer(string root, string output)
     }
 
     /// <summary>Builds every template once, and learns from it what each file refers to.</summary>
-    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts)
+    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts, Dictionary<string, byte[]> characters)
     {
         var needs = new Dictionary<string, HashSet<string>>(StringComparer.OrdinalIgnoreCase);
         using var run = new Run();
@@ -102,6 +107,10 @@ internal sealed class Packer(string root, string output)
             Run.Assets.Add(path, Sprite.Unseen(path));
         foreach (var path in texts)
             Run.Assets.Add(path, new TextAsset { Text = "" });
+        // Nobody looks at them here: one does for all.
+        var somebody = characters.Count > 0 ? CharacterFile.Read(new MemoryStream(characters.Values.First())) : null;
+        foreach (var path in characters.Keys)
+            Run.Assets.Add(path, somebody!);
         foreach (var (path, file) in files)
             Run.Assets.Add(path, file);
         foreach (var (path, file) in files)
@@ -170,7 +179,8 @@ internal sealed class Packer(string root, string output)
         return [.. found.Order(StringComparer.Ordinal)];
     }
 
-    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, Dictionary<string, Source> texts, List<string> needs)
+    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, Dictionary<string, Source> texts,
+        Dictionary<string, byte[]> characters, List<string> needs)
     {
         var manifest = new StringBuilder($"<bundle name=\"{name}\" needs=\"{string.Join(' ', needs)}\">\n");
         using var memory = new MemoryStream();
@@ -181,7 +191,13 @@ internal sealed class Packer(string root, string output)
                 if (files.ContainsKey(path))
                 {
                     manifest.Append($"<markup path=\"{SecurityElement.Escape(path)}\"/>\n");
-                    Put(archive, path + ".xml", File.ReadAllBytes(Path.Combine(root, path + ".xml")), CompressionLevel.Optimal);
+                    Put(archive, path + ".xml", characters.ContainsKey(path) ? Encoding.UTF8.GetBytes(HeroineModels.Template(path))
+                        : File.ReadAllBytes(Path.Combine(root, path + ".xml")), CompressionLevel.Optimal);
+                }
+                if (characters.TryGetValue(path, out var character))
+                {
+                    manifest.Append($"<character path=\"{path}\"/>\n");
+                    Put(archive, path + Bundle.CharacterEnding, character, CompressionLevel.Optimal);
                 }
                 if (texts.TryGetValue(path, out var text))
                 {

@@ -6,6 +6,7 @@ using ContentBuilder.Movies;
 using ContentBuilder.Pages;
 using ContentBuilder.Pictures;
 using ContentBuilder.Sound;
+using Engine;
 
 if (args is ["heroines", .. var wish])
     return Sheets.Draw(wish);
@@ -20,19 +21,19 @@ var clock = Stopwatch.StartNew();
 Assembly.Load("Game");
 var root = args.Length > 0 ? args[0] : "content";
 var output = args.Length > 1 ? args[1] : "build/content";
+// Each of them has long pieces at its end, during which the others fill the cores.
+var others = new[] { Start("Sound", () => new SoundBuilder(root, output).Build()), Start("Movies", () => new MovieBuilder(root, output).Build()),
+    Start("Pages", () => new PageBuilder(root, output).Build()) };
 var mistakes = new Packer(root, output).Build();
-if (Directory.Exists(Path.Combine(root, "Heroines")))
-    mistakes.AddRange(HeroineModels.Build(Path.Combine(root, "Heroines"), output));
-if (Directory.Exists(Path.Combine(root, "Sound")))
-    mistakes.AddRange(new SoundBuilder(root, output).Build());
-if (Directory.Exists(Path.Combine(root, "Movies")))
-    mistakes.AddRange(new MovieBuilder(root, output).Build());
+foreach (var other in others)
+    mistakes.AddRange(await other);
 if (Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
     MediaCatalogue.Write(output);
-if (Directory.Exists(Path.Combine(root, "Pages")))
-    mistakes.AddRange(new PageBuilder(root, output).Build());
 mistakes = [.. mistakes.Distinct()];
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");
 return mistakes.Count == 0 ? 0 : 1;
+
+Task<List<Mistake>> Start(string folder, Func<List<Mistake>> build) =>
+    Task.Run(() => Directory.Exists(Path.Combine(root, folder)) ? build() : []);

@@ -12,9 +12,19 @@ internal sealed class Studio(string folder)
 
     private readonly XElement motions = XElement.Load(Path.Combine(folder, "Motions.xml"));
 
+    private readonly XElement moods = XElement.Load(Path.Combine(folder, "Moods.xml"));
+
     public CharacterClip?[] Expressions { get; } = MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml")));
 
     public CharacterMotion?[] Motions(bool isLeftHanded) => new MotionReader(isLeftHanded).Motions(motions);
+
+    /// <summary>Those that all share, and what she alone does: pairs of a motion and an expression.</summary>
+    public CharacterMood[] Moods(XElement heroine) =>
+    [
+        .. moods.Elements().Select(static mood => new CharacterMood((string)mood.Attribute("name")!, (int)mood.Attribute("motion")!, (int)mood.Attribute("expression")!)),
+        .. ((string?)heroine.Attribute("own") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(','))
+            .Select(static (pair, i) => new CharacterMood($"Unique{(char)('A' + i)}", int.Parse(pair[0]), int.Parse(pair[1]))),
+    ];
 
     public XElement Part(string name) => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'");
 
@@ -66,7 +76,7 @@ internal sealed class Heroine(XElement source, Studio studio)
             artist.Wear("brows", "marks");
         }
         var height = 1 + 0.005f * (Number("height", 158) - 158);
-        return sketch.Finish(new SKSize(wide * height, tall * height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions);
+        return sketch.Finish(new SKSize(wide * height, tall * height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions, studio.Moods(source));
     }
 
     /// <summary>What hung behind her hangs before us now; the fringe and the face are gone.</summary>

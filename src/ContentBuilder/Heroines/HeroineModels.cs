@@ -1,38 +1,41 @@
+using System.Security.Cryptography;
 using System.Xml;
 using Engine;
 
 namespace ContentBuilder.Heroines;
 
-/// <summary>Builds every heroine's model files out of their descriptions.</summary>
+/// <summary>Builds every heroine's models out of their descriptions.</summary>
 internal static class HeroineModels
 {
     /// <summary>
-    /// Writes one file for each heroine and costume, under the names by which the game asks for them. It takes a second, and
-    /// nothing when neither a description nor this program has changed. Answers what is wrong with the descriptions.
+    /// A model for each heroine and costume, by the path under which the game asks for it. What is wrong with the
+    /// descriptions joins the mistakes.
     /// </summary>
-    public static List<Mistake> Build(string source, string target)
+    public static Dictionary<string, byte[]> Make(string source, Cache cache, List<Mistake> mistakes)
     {
-        var folder = Path.Combine(target, "Live2D");
-        var stamp = Path.Combine(folder, "built");
-        var newest = Directory.GetFiles(source, "*", SearchOption.AllDirectories).Append(typeof(HeroineModels).Assembly.Location).Max(File.GetLastWriteTimeUtc);
-        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) > newest)
-            return [];
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
-        var mistakes = new List<Mistake>();
+        var models = new Dictionary<string, byte[]>();
+        if (!Directory.Exists(source))
+            return models;
+        var files = Source.All(source);
+        // Any of them may wear what another one's file defines.
+        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp))]))[..32];
         try
         {
             var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume)));
             Parallel.ForEach(pairs, pair =>
             {
+                var (heroine, costume) = pair;
+                var name = $"{heroine.Id:D3}_{costume:D3}";
                 try
                 {
-                    Write(pair.heroine, pair.costume, folder);
+                    var model = cache.Get($"{stamp}.{name}", "character", () => Write(heroine.Build(costume)));
+                    lock (models)
+                        models.Add($"Live2D/{heroine.Id:D3}/{name}", model);
                 }
                 catch (Exception e)
                 {
                     lock (mistakes)
-                        mistakes.Add(new Mistake($"content/Heroines/{pair.heroine.Id:D3}.xml", 1, $"costume {pair.costume} can't be drawn: {e.Message}"));
+                        mistakes.Add(new Mistake($"content/Heroines/{heroine.Id:D3}.xml", 1, $"costume {costume} can't be drawn: {e.Message}"));
                 }
             });
         }
@@ -40,15 +43,16 @@ internal static class HeroineModels
         {
             mistakes.Add(new Mistake($"content/Heroines/{Path.GetRelativePath(source, new Uri(e.SourceUri!).LocalPath)}", e.LineNumber, e.Message));
         }
-        if (mistakes.Count == 0)
-            File.WriteAllText(stamp, "");
-        return mistakes;
+        return models;
     }
 
-    private static void Write(Heroine heroine, int costume, string folder)
+    /// <summary>What the game puts on its stage: all heroines are built on one template, and differ in their model.</summary>
+    public static string Template(string path) => $"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{path}\"/></object>";
+
+    private static byte[] Write(CharacterModel model)
     {
-        var own = Directory.CreateDirectory(Path.Combine(folder, $"{heroine.Id:D3}"));
-        using var file = File.Create(Path.Combine(own.FullName, $"{heroine.Id:D3}_{costume:D3}.character"));
-        CharacterFile.Write(heroine.Build(costume), file);
+        var file = new MemoryStream();
+        CharacterFile.Write(model, file);
+        return file.ToArray();
     }
 }

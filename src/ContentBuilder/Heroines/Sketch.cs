@@ -19,8 +19,8 @@ internal sealed class Sketch(Palette palette)
     private readonly List<CharacterShape> shapes = [];
     private readonly List<string> springs = [];
 
-    public CharacterModel Finish(SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
-        new([.. shapes], [.. springs.Select(name => Springs[name.Split('.')[0]])], build, motions, expressions);
+    public CharacterModel Finish(SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions, CharacterMood[] moods) =>
+        new([.. shapes], [.. springs.Select(name => Springs[name.Split('.')[0]])], build, motions, expressions, moods);
 
     /// <summary>Fills an outline and, if the style has a line, draws it around.</summary>
     public void Add(Outline outline, Style style, SKPoint? from = null, SKPoint? to = null, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)

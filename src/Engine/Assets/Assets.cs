@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Assets
 {
     private readonly Dictionary<string, Asset> loaded = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Dictionary<string, Sprite> pictures = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, Asset> drawings = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Markup> markup = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<(string Tag, string Name), Markup> styles = [];
     private readonly Settings settings = new();
@@ -23,8 +23,8 @@ public sealed class Assets
     internal Asset? Find(Type type, string path)
     {
         Asked?.Invoke(path);
-        // A picture may be named like the template that shows it.
-        if (pictures.TryGetValue(path, out var picture) && As(type, picture) is { } shown)
+        // A picture or a character may be named like the template that shows it.
+        if (drawings.TryGetValue(path, out var drawing) && As(type, drawing) is { } shown)
             return shown;
         if (loaded.TryGetValue(path, out var asset))
             return As(type, asset);
@@ -72,8 +72,8 @@ public sealed class Assets
 
     internal void Add(string path, Asset asset)
     {
-        if (asset is Sprite sprite)
-            pictures[path] = sprite;
+        if (asset is Sprite or CharacterModel)
+            drawings[path] = asset;
         else
             loaded[path] = asset;
     }
@@ -97,8 +97,8 @@ public sealed class Assets
         foreach (var path in bundle.Paths)
         {
             markup.Remove(path);
-            if (pictures.Remove(path, out var picture))
-                picture.IsGone = forGood;
+            if (drawings.Remove(path, out var drawing))
+                drawing.IsGone = forGood;
             if (loaded.Remove(path, out var asset))
                 asset.IsGone = forGood;
         }

@@ -14,6 +14,8 @@ public sealed class Bundle : IDisposable
     /// <summary>Of pictures in any format that can be decoded.</summary>
     internal const string PictureEnding = ".picture";
 
+    internal const string CharacterEnding = ".character";
+
     private readonly List<Texture> textures = [];
 
     private Bundle() { }
@@ -69,6 +71,8 @@ public sealed class Bundle : IDisposable
                 bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path)));
             else if (entry.Tag == "data")
                 bundle.Assets.Add((path, ReadData(archive, entry, path)));
+            else if (entry.Tag == "character")
+                bundle.Assets.Add((path, ReadCharacter(archive, path)));
             else if (entry.Tag == "text")
                 bundle.Assets.Add((path, new TextAsset { Name = Asset.NameOf(path), Text = Text(archive, path + ".txt") }));
         }
@@ -92,12 +96,32 @@ public sealed class Bundle : IDisposable
 
     private static DataAsset ReadData(ZipArchive archive, Markup entry, string path)
     {
-        using var packed = Open(archive, path + ".data");
-        using var memory = new MemoryStream();
-        packed.CopyTo(memory);
-        var asset = DataAsset.Read(entry["class"] ?? "", memory.ToArray());
+        var asset = DataAsset.Read(entry["class"] ?? "", Unpack(archive, path + ".data").ToArray());
         asset.Name = Asset.NameOf(path);
         return asset;
+    }
+
+    private static CharacterModel ReadCharacter(ZipArchive archive, string path)
+    {
+        try
+        {
+            var model = CharacterFile.Read(Unpack(archive, path + CharacterEnding));
+            model.Name = Asset.NameOf(path);
+            return model;
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            throw new InvalidDataException($"{path} is no character, or damaged: {e.Message}", e);
+        }
+    }
+
+    private static MemoryStream Unpack(ZipArchive archive, string name)
+    {
+        using var packed = Open(archive, name);
+        var memory = new MemoryStream();
+        packed.CopyTo(memory);
+        memory.Position = 0;
+        return memory;
     }
 
     private static string Text(ZipArchive archive, string name)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using R3;
 using SkiaSharp;
 
 namespace Engine;
@@ -11,39 +12,43 @@ public sealed class Character : Graphic
 {
     private static readonly RunLocal<int> Seeds = new(static () => 0);
 
-    private CharacterModel? model;
     private CharacterFigure? figure;
 
+    public Character() => Own(Disposable.Create(this, static character => character.figure?.Dispose()));
+
+    /// <summary>Her figure is made when she is first shown.</summary>
     [Authored] public CharacterModel? Model
     {
-        get => model;
+        get;
         set
         {
             figure?.Dispose();
-            model = value;
-            figure = value is null ? null : new CharacterFigure(value);
+            (field, figure) = (value, null);
             if (value is { Motions: [_, { } first, ..], Expressions: [_, { } calm, ..] })
                 Player.Pose(first.CenterLoop, calm);
-            Step(0);
+            if (IsActive)
+                Step(0);
         }
     }
+
+    private CharacterFigure? Figure => figure ??= Model is null ? null : new CharacterFigure(Model);
 
     public CharacterPlayer Player { get; } = new();
     public CharacterReflexes Reflexes { get; } = new(++Seeds.Value);
 
     /// <summary>Shows or hides a part by name.</summary>
-    public void ShowPart(string part, bool isShown) => figure?.Show(part, isShown);
+    public void ShowPart(string part, bool isShown) => Figure?.Show(part, isShown);
 
     /// <summary>Shows what was set in this frame, without letting time pass.</summary>
     public void Evaluate() => Step(0);
 
-    protected override void LateUpdated() => Step(Run.Clock.Delta);
+    protected override void Activated() => Step(0);
 
-    protected override void Destroyed() => figure?.Dispose();
+    protected override void LateUpdated() => Step(Run.Clock.Delta);
 
     private void Step(float time)
     {
-        if (figure is null)
+        if (Figure is not { } figure)
             return;
         Player.Advance(time, figure.Parameters);
         Reflexes.Apply(time, figure);

@@ -37,6 +37,9 @@ public sealed class CharacterClip
     }
 }
 
+/// <summary>The numbers of a motion and an expression that go together under one name.</summary>
+public sealed record CharacterMood(string Name, int Motion, int Expression);
+
 /// <summary>A body motion: for each facing the way into it and the loop that follows. A facing may be missing.</summary>
 public sealed record CharacterMotion(
     string Name, CharacterClip? Center, CharacterClip? CenterLoop, CharacterClip? Left, CharacterClip? LeftLoop,

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A model as one file: written when the content is built, read when a heroine appears.</summary>
 internal static class CharacterFile
 {
-    private const int Version = 1;
+    private const int Version = 2;
 
     public static void Write(CharacterModel model, Stream stream)
     {
@@ -26,6 +26,12 @@ internal static class CharacterFile
                 Write([motion.Center, motion.CenterLoop, motion.Left, motion.LeftLoop, motion.Right, motion.RightLoop], Clip);
         });
         Write(model.Expressions, Clip);
+        Write(model.Moods, mood =>
+        {
+            file.Write(mood.Name);
+            file.Write((byte)mood.Motion);
+            file.Write((byte)mood.Expression);
+        });
 
         void Write<T>(IReadOnlyList<T> items, Action<T> write)
         {
@@ -97,7 +103,7 @@ internal static class CharacterFile
             var clips = Items(Clip);
             return new CharacterMotion(name, clips[0], clips[1], clips[2], clips[3], clips[4], clips[5]);
         });
-        return new CharacterModel(shapes, springs, build, motions, Items(Clip));
+        return new CharacterModel(shapes, springs, build, motions, Items(Clip), Items(() => new CharacterMood(file.ReadString(), file.ReadByte(), file.ReadByte())));
 
         T[] Items<T>(Func<T> read)
         {

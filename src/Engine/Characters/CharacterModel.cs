@@ -12,14 +12,17 @@ internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffn
 public sealed class CharacterModel : Asset
 {
     internal CharacterModel(
-        CharacterShape[] shapes, CharacterSpring[] springs, SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions) =>
-        (Shapes, Springs, Build, Motions, Expressions) = (shapes, springs, build, motions, expressions);
+        CharacterShape[] shapes, CharacterSpring[] springs, SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions, CharacterMood[] moods) =>
+        (Shapes, Springs, Build, Motions, Expressions, Moods) = (shapes, springs, build, motions, expressions, moods);
 
     /// <summary>The body motions by number; a number may be free.</summary>
     public IReadOnlyList<CharacterMotion?> Motions { get; }
 
     /// <summary>The expressions by number; a number may be free.</summary>
     public IReadOnlyList<CharacterClip?> Expressions { get; }
+
+    /// <summary>A motion and an expression that go together, each known by what it says.</summary>
+    public IReadOnlyList<CharacterMood> Moods { get; }
 
     internal CharacterShape[] Shapes { get; }
     internal CharacterSpring[] Springs { get; }

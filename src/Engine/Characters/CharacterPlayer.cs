@@ -11,16 +11,19 @@ public sealed class CharacterPlayer
     private static readonly int Count = Enum.GetValues<CharacterParameter>().Length;
 
     private readonly float[] bodyBefore = new float[Count], faceBefore = new float[Count], now = new float[Count];
-    private CharacterClip? to, loop, face;
+    private CharacterClip? via, to, loop, face;
     private float bodyTime, bodyBlend = 1, faceBlend = 1;
 
-    /// <summary>Starts a movement, an expression or both. A start above 0 skips that part of the way in, and all blending.</summary>
-    public void Play(CharacterClip? to, CharacterClip? loop, CharacterClip? face, float start = 0)
+    /// <summary>
+    /// Starts a movement, an expression or both. The body may pass through another clip first. A start above 0 skips that,
+    /// this part of the way in, and all blending.
+    /// </summary>
+    public void Play(CharacterClip? to, CharacterClip? loop, CharacterClip? face, float start = 0, CharacterClip? via = null)
     {
         if (to != null)
         {
             now.CopyTo(bodyBefore);
-            (this.to, this.loop) = (to, loop);
+            (this.via, this.to, this.loop) = (start > 0 ? null : via, to, loop);
             bodyTime = start * to.Length;
             bodyBlend = start > 0 ? 1 : 0;
         }
@@ -35,7 +38,7 @@ public sealed class CharacterPlayer
     /// <summary>Stands in the final state at once.</summary>
     public void Pose(CharacterClip? loop, CharacterClip? face)
     {
-        (to, this.loop, this.face) = (null, loop, face);
+        (via, to, this.loop, this.face) = (null, null, loop, face);
         (bodyTime, bodyBlend, faceBlend) = (0, 1, 1);
         loop?.Sample(0, now);
         face?.Sample(face.Length, now);
@@ -45,14 +48,21 @@ public sealed class CharacterPlayer
     public void Advance(float time, Span<float> parameters)
     {
         bodyTime += time;
+        if (via is not null && bodyTime >= via.Length)
+        {
+            now.CopyTo(bodyBefore);
+            (bodyTime, bodyBlend, via) = (bodyTime - via.Length, 0, null);
+        }
         bodyBlend = Math.Min(1, bodyBlend + time / BlendTime);
         faceBlend = face is { Length: > 0 } ? Math.Min(1, faceBlend + time / face.Length) : 1;
         var way = to?.Length ?? 0;
-        if (bodyTime < way || loop == null)
+        if (via is not null)
+            via.Sample(bodyTime, parameters);
+        else if (bodyTime < way || loop == null)
             to?.Sample(bodyTime, parameters);
         else
             loop.Sample(bodyTime - way, parameters);
-        Blend(to ?? loop, bodyBefore, bodyBlend, parameters);
+        Blend(via ?? to ?? loop, bodyBefore, bodyBlend, parameters);
         face?.Sample(face.Length, parameters);
         Blend(face, faceBefore, faceBlend, parameters);
         parameters.CopyTo(now);

@@ -18,7 +18,7 @@ public class CharacterTests
         };
         var motion = new CharacterMotion("lean", Clip("in", 0.5f, false, 40), Clip("loop", 2, true, 40), null, null, null, null);
         return new CharacterModel([Box("head", 0xFF0000FF, -30, 0, -1), Box("lock", 0xFFFF0000, 100, 1, 0)],
-            [new(CharacterBone.Head, 42, 6, 0.34f)], new SKSize(1, 1), [null, motion], [null, Clip("smile", 0.25f, false, 0)]);
+            [new(CharacterBone.Head, 42, 6, 0.34f)], new SKSize(1, 1), [null, motion], [null, Clip("smile", 0.25f, false, 0)], [new CharacterMood("Happy", 1, 1)]);
     }
 
     private static CharacterClip Clip(string name, float length, bool isLoop, float lean) => new(name, length, isLoop,
@@ -49,6 +49,7 @@ public class CharacterTests
         Assert.Equal(Draw(model, Open), Draw(copy, Open));
         Assert.NotEqual(Draw(model), Draw(copy, Open));
         Assert.Null(copy.Motions[0]);
+        Assert.Equal(model.Moods, copy.Moods);
         Assert.Equal((2, "smile"), (copy.Motions[1]!.CenterLoop!.Length, copy.Expressions[1]!.Name));
     }
 
@@ -82,6 +83,23 @@ public class CharacterTests
         player.Pose(Clip("rest", 1, true, 0), null);
         player.Advance(Frame, parameters);
         Assert.Equal(0, x);
+    }
+
+    [Fact]
+    public void A_motion_may_lead_through_another_clip()
+    {
+        var player = new CharacterPlayer();
+        var parameters = new float[Enum.GetValues<CharacterParameter>().Length];
+        player.Pose(Clip("rest", 1, true, 0), null);
+        player.Play(Clip("to", 0.5f, false, 40), Clip("loop", 1, true, 40), null, via: Clip("via", 0.5f, false, -30));
+        var way = new List<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            player.Advance(Frame, parameters);
+            way.Add(parameters[(int)CharacterParameter.BodyX]);
+        }
+        Assert.Equal((-30, 40), (way.Min(), way[^1]));
+        Assert.All(way.Zip(way.Skip(1)), static step => Assert.InRange(step.Second - step.First, -14, 14));
     }
 
     [Fact]
@@ -135,6 +153,12 @@ public class CharacterTests
         run.Frames(2);
         var shown = run.Picture();
         Assert.NotEqual(empty, shown);
+
+        // A background's light colours her and nothing beside her.
+        character.Material = new Material("monochrome");
+        run.Frames(1);
+        Assert.NotEqual(shown, run.Picture());
+        character.Material = null;
 
         character.Player.Play(character.Model.Motions[1]!.Center, null, null);
         run.Frames(5);

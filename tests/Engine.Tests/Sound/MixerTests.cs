@@ -122,12 +122,16 @@ public sealed class MixerTests : IDisposable
         var player = live.Player();
         player.Play("short");
         var clock = Stopwatch.StartNew();
+        var longest = 0L;
         for (var last = clock.Elapsed; player.State != SoundState.PlayedToEnd; last = clock.Elapsed)
         {
             Assert.True(clock.Elapsed.TotalSeconds < 10, $"still {player.State}");
+            var before = player.Time;
             Thread.Sleep(100);
+            longest = Math.Max(longest, player.Time - before);
             live.Mixer.Advance((clock.Elapsed - last).TotalSeconds);
         }
+        Assert.True(longest > 50 == (driver == "dummy"), $"{longest} ms sounded during a frame of 100 ms");
         Assert.Equal(0.5, Assert.Single(live.Heard).Length, 0.01);
         Assert.Equal(driver == "dummy" ? 0 : 1, live.Lines.Count);
     }

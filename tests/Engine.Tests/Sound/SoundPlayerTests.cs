@@ -181,4 +181,19 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     private static float Steepest(float[] sound) => sound.Zip(sound.Skip(1), static (a, b) => Math.Abs(a - b)).Max();
+
+    [Fact]
+    public void A_source_sounds_on_its_bus_from_when_its_object_appears_until_it_goes()
+    {
+        using var run = new Run();
+        Run.Sound.Listener = new SoundListener();
+        Run.Sound.AddSheet("tones", stage.FileOf("tones"));
+        var source = new SceneObject("Radio").Add<SoundSource>();
+        (source.Bus, source.Sheet, source.Cue, source.Volume) = (SoundBus.Voices, "tones", "long", 0.5f);
+        run.Frames(30);
+        Assert.InRange(Run.Sound.Voices.Level, 0.1f, 0.2f);
+        source.Object.Destroy();
+        run.Frames(30);
+        Assert.Equal(1, Assert.Single(Run.Sound.Listener.Heard).Length, 0.1);
+    }
 }

@@ -1,0 +1,103 @@
+using System.IO.Compression;
+using ContentBuilder.Heroines;
+using Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace ContentBuilder.Tests.Heroines;
+
+/// <summary>Looks at the heroines that the game comes with, small and filled in black, as one sees them from afar.</summary>
+public sealed class HeroineTests
+{
+    private const int Width = 60, Height = 90;
+
+    private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
+    private static readonly Heroine[] All = new Studio(Path.Combine(Content, "Heroines")).Heroines();
+
+    [Fact]
+    public void Nobody_is_taken_for_another_by_her_outline()
+    {
+        var heroines = All.Where(static heroine => heroine.Id <= 16).ToArray();
+        Assert.Equal(16, heroines.Length);
+        AssertAllDiffer([.. heroines.Select(static heroine => ($"heroine {heroine.Id}", Outline(heroine.Build(1), 1, 1)))], 150);
+    }
+
+    [Fact]
+    public void Every_motion_and_expression_is_there_and_looks_like_no_other()
+    {
+        var model = All[0].Build(1);
+        Assert.Equal((32, 10), (model.Motions.Count - 1, model.Expressions.Count - 1));
+        Assert.All(model.Motions.Skip(1), static motion => Assert.DoesNotContain(null, (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]));
+        AssertAllDiffer([.. Enumerable.Range(1, 32).Select(i => (model.Motions[i]!.Name, Picture(model, i, 1, 210, 0)))], 120);
+        AssertAllDiffer([.. Enumerable.Range(1, 10).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
+    }
+
+    [Fact]
+    public void Everybody_has_thirty_moods_that_she_can_show() => Assert.All(All, static heroine =>
+    {
+        var model = heroine.Build(1);
+        Assert.Equal(30, model.Moods.Select(static mood => mood.Name).Distinct().Count());
+        Assert.All(model.Moods, mood => Assert.NotNull(model.Motions[mood.Motion]));
+        Assert.All(model.Moods, mood => Assert.NotNull(model.Expressions[mood.Expression]));
+    });
+
+    [Fact]
+    public void She_stands_on_the_stage_by_her_path_and_a_damaged_one_is_named()
+    {
+        var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
+        try
+        {
+            foreach (var part in new[] { "Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml" }
+                .Concat(Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file))))
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, "content", part))!);
+                File.Copy(Path.Combine(Content, part), Path.Combine(folder, "content", part));
+            }
+            var output = Path.Combine(folder, "built");
+            Assert.Empty(new Packer(Path.Combine(folder, "content"), output).Build());
+            using (var archive = ZipFile.Open(Path.Combine(output, "live2d/001/001_002.bundle"), ZipArchiveMode.Update))
+            using (var model = archive.GetEntry("Live2D/001/001_002.character")!.Open())
+                model.SetLength(model.Length / 2);
+
+            using var run = new Run(new RunOptions { ContentFolder = output });
+            var (problems, isOpen) = (new List<string>(), false);
+            Run.Bundles.Open("Live2D/001/001_001", () => isOpen = true, error => problems.Add(error.Message));
+            Run.Bundles.Open("Live2D/001/001_002", () => isOpen = true, error => problems.Add(error.Message));
+            run.Until(() => isOpen && problems.Count > 0);
+            Assert.Equal("001_001", Run.Assets.Find<Template>("Live2D/001/001_001")!.Make().GetBelow<Character>()!.Model!.Name);
+            Assert.Contains("001_002", Assert.Single(problems));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static void AssertAllDiffer((string Name, byte[] Picture)[] pictures, int least)
+    {
+        var alike = from a in pictures from b in pictures where string.CompareOrdinal(a.Name, b.Name) < 0
+            let difference = a.Picture.Zip(b.Picture).Count(static pixels => Math.Abs(pixels.First - pixels.Second) > 50)
+            orderby difference select (difference, a.Name, b.Name);
+        Assert.Empty(alike.TakeWhile(pair => pair.difference < least));
+    }
+
+    private static byte[] Outline(CharacterModel model, int motion, int expression) =>
+        [.. Draw(model, motion, expression, 270, 140, SKColorType.Alpha8)];
+
+    private static byte[] Picture(CharacterModel model, int motion, int expression, float reach, float down) =>
+        Draw(model, motion, expression, reach, down, SKColorType.Gray8);
+
+    /// <param name="reach">Design pixels from the middle to the side.</param>
+    /// <param name="down">Design pixels from her thighs to the lower edge.</param>
+    private static byte[] Draw(CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, colors == SKColorType.Gray8 ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(colors == SKColorType.Gray8 ? SKColors.White : SKColors.Empty);
+        canvas.Translate(Width / 2, Height);
+        canvas.Scale(Width / 2 / reach);
+        canvas.Translate(0, -down);
+        new Portrait(model, motion, expression).Draw(canvas);
+        return bitmap.Bytes;
+    }
+}
