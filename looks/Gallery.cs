@@ -1,3 +1,4 @@
+using BRIO;
 using Engine;
 
 namespace Looks;
@@ -12,10 +13,19 @@ public static class Gallery
     [Look("Gallery/Texts")] public static void Texts(Run run) => Open(run, "文字");
     [Look("Gallery/Motion")] public static void Motion(Run run) => Open(run, "動き");
     [Look("Gallery/Layers")] public static void Layers(Run run) => Open(run, "かさね");
+    [Look("Gallery/Heroines")] public static void Heroines(Run run) => Open(run, "声優");
+
+    /// <summary>With the agency's web pages for whoever reads on.</summary>
+    [Look("Gallery")]
+    public static void All(Run run)
+    {
+        Look.OpenScene(run, "Gallery");
+        Run.Scenes.Active.Roots[0].GetBelow<HeroineShowcase>(inactiveToo: true)!.PageAddress = Pages.Serve(run);
+    }
 
     private static void Open(Run run, params ReadOnlySpan<string> pages)
     {
-        Look.OpenScene(run, "Gallery");
+        All(run);
         var hand = new Hand(run);
         foreach (var page in pages)
             hand.Tap(page);

@@ -15,12 +15,14 @@ public static class Pages
         Look.OpenScene(run, "Page");
         Run.Scenes.FindObject("title")!.Get<Label>()!.Text = title;
         var page = Run.Scenes.Active.Roots[0].GetBelow<WebPage>()!;
-        page.Load(Serve(Path.Combine(run.Options.ContentFolder!, "pages")) + address);
+        page.Load(Serve(run) + address);
         run.Frames(10);
     }
 
-    private static string Serve(string folder)
+    /// <summary>Answers the address below which they are.</summary>
+    internal static string Serve(Run run)
     {
+        var folder = Path.Combine(run.Options.ContentFolder!, "pages");
         var server = new HttpListener();
         var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
         server.Prefixes.Add(address);
