@@ -18,7 +18,7 @@ internal static class HeroineModels
             return models;
         var files = Source.All(source);
         // Any of them may wear what another one's file defines.
-        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp))]))[..32];
+        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version]))[..32];
         try
         {
             var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume)));

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>A model as one file: written when the content is built, read when a heroine appears.</summary>
 internal static class CharacterFile
 {
-    private const int Version = 2;
+    /// <summary>Another one for every change of what is written here.</summary>
+    public const int Version = 2;
 
     public static void Write(CharacterModel model, Stream stream)
     {

@@ -42,7 +42,7 @@ public sealed class HeroineTests
     });
 
     [Fact]
-    public void She_stands_on_the_stage_by_her_path_and_a_damaged_one_is_named()
+    public void She_stands_on_the_stage_by_her_path_and_a_damaged_or_missing_one_is_named()
     {
         var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
         try
@@ -63,9 +63,10 @@ public sealed class HeroineTests
             var (problems, isOpen) = (new List<string>(), false);
             Run.Bundles.Open("Live2D/001/001_001", () => isOpen = true, error => problems.Add(error.Message));
             Run.Bundles.Open("Live2D/001/001_002", () => isOpen = true, error => problems.Add(error.Message));
-            run.Until(() => isOpen && problems.Count > 0);
+            Run.Bundles.Open("Live2D/001/001_003", () => isOpen = false, error => problems.Add(error.Message));
+            run.Until(() => isOpen && problems.Count == 2);
             Assert.Equal("001_001", Run.Assets.Find<Template>("Live2D/001/001_001")!.Make().GetBelow<Character>()!.Model!.Name);
-            Assert.Contains("001_002", Assert.Single(problems));
+            Assert.All(["001_002", "001_003"], name => Assert.Contains(problems, problem => problem.Contains(name)));
         }
         finally
         {
