@@ -56,11 +56,13 @@ internal sealed class Packer(string root, string output)
         if (mistakes.Count > 0)
             return mistakes;
 
-        var bundles = files.Keys.Concat(pictures.Keys).Concat(texts.Keys).Distinct().GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
+        // Pictures come in the order in which they were finished; a bundle has the same bytes each time.
+        var paths = files.Keys.Concat(pictures.Keys).Concat(texts.Keys).Distinct().Order(StringComparer.Ordinal);
+        var bundles = paths.GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
-        foreach (var (name, paths) in bundles)
-            Write(name, Pack(name, paths, pictures, files, texts, characters, Closure(name, bundles, homes, needs)));
+        foreach (var (name, content) in bundles)
+            Write(name, Pack(name, content, pictures, files, texts, characters, Closure(name, bundles, homes, needs)));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
