@@ -19,6 +19,12 @@ internal static class Content
     /// </summary>
     public static async Task SendPage(HttpContext http, World world, string path)
     {
+        // Pictures of a page lie beside it.
+        if (Path.HasExtension(path))
+        {
+            await Send(http, world, $"pages/{path}");
+            return;
+        }
         var query = http.Request.Query;
         var name = int.TryParse(query["id"], out var id) ? $"{path}/{id}" : path;
         if (Find(world, $"pages/{name}.html") is not { } file)

@@ -170,6 +170,7 @@ public sealed class ServerTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "secret.txt"), "secret");
         File.WriteAllText(Path.Combine(content, "a.bundle"), "0123456789");
         File.WriteAllText(Path.Combine(content, "pages", "news", "3.html"), "{player} {code}!");
+        File.WriteAllText(Path.Combine(content, "pages", "news", "week.png"), "a picture");
         var world = server.Open(new WorldOptions { Name = "a", Master = Master, ContentFolder = content });
         var (uid, pwd) = await new BareClient(world).Enter();
 
@@ -179,6 +180,7 @@ public sealed class ServerTests : IDisposable
         Assert.Equal($"マネージャー {uid}!", WebUtility.HtmlDecode(await Get($"web/news?id=3&user_code={uid}&hash={pwd[..10]}")));
         Assert.Equal(" !", await Get($"web/news?id=3&user_code={uid}&hash=0"));
         Assert.Equal("", await Get("web/news?id=4"));
+        Assert.Equal("a picture", await Get("web/news/week.png"));
 
         async Task<string> Get(string path)
         {

@@ -48,6 +48,27 @@ public sealed class CommandQueueTests : IDisposable
         Assert.Empty(server.Dialogs);
     }
 
+    /// <summary>One of each family, as a player's device would send it. What the server can't do yet, it says by name.</summary>
+    [Fact]
+    public void Every_family_of_commands_reaches_the_server_and_is_answered()
+    {
+        server.LogIn();
+        var families = typeof(CommandBase).Assembly.GetTypes().Where(static type => type.BaseType == typeof(CommandBase))
+            .Select(static type => (CommandBase)Activator.CreateInstance(type)!)
+            .Where(static command => !command.ApiName.StartsWith("user/"))
+            .GroupBy(static command => command.ApiName.Split('/')[0]).ToArray();
+        Assert.True(families.Length > 25);
+        foreach (var command in families.Select(static family => family.MinBy(static command => command.ApiName, StringComparer.Ordinal)!))
+        {
+            var (hasSucceeded, error) = (false, default(NetworkException));
+            command.Play(() => hasSucceeded = true, exception => error = exception);
+            Run.Until(() => hasSucceeded || error is not null || server.Dialogs.Count > 0);
+            Assert.Empty(server.Dialogs);
+            if (!hasSucceeded)
+                Assert.Contains(command.ApiName, error!.Message);
+        }
+    }
+
     [Fact]
     public void Commands_go_one_after_the_other_and_the_player_waits_meanwhile()
     {
