@@ -29,6 +29,8 @@ foreach (var other in others)
     mistakes.AddRange(await other);
 if (Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
     MediaCatalogue.Write(output);
+if (mistakes.Count == 0)
+    BundleCatalogue.Build(output);
 mistakes = [.. mistakes.Distinct()];
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);

@@ -11,7 +11,15 @@ internal static class Content
     private static readonly FileExtensionContentTypeProvider Types = new();
 
     public static Task Send(HttpContext http, World world, string path) =>
-        Find(world, path) is { } file ? Send(http, file) : Missing(http);
+        Find(world, WithoutVersion(path)) is { } file ? Send(http, file) : Missing(http);
+
+    /// <summary>Clients ask for the version and the platform that they know; there is one content for all.</summary>
+    private static string WithoutVersion(string path) => path.Split('/') switch
+    {
+        ["bundles", _, _, .. var rest] => string.Join('/', rest),
+        ["sound" or "movie", _, .. var rest] when rest.Length > 0 => $"{path[..path.IndexOf('/')]}/{string.Join('/', rest)}",
+        _ => path,
+    };
 
     /// <summary>
     /// The page of a path, or of one thing on it: news?id=3 is news/3.html. Where it says {player} and {code}, it names the

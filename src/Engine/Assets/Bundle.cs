@@ -36,6 +36,14 @@ public sealed class Bundle : IDisposable
         return All<T>().FirstOrDefault(asset => asset.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
+    /// <summary>The same where the type is not known to be an asset's.</summary>
+    public Asset? Find(Type type, string name = "")
+    {
+        if (name.Length == 0)
+            name = Asset.NameOf(Name);
+        return Paths.Where(path => Asset.NameOf(path).Equals(name, StringComparison.OrdinalIgnoreCase)).Select(path => Run.Assets.Find(type, path)).FirstOrDefault(static asset => asset is not null);
+    }
+
     /// <summary>All assets of this type.</summary>
     public IEnumerable<T> All<T>() where T : Asset => Paths.Select(static path => Run.Assets.Find<T>(path)).OfType<T>();
 
@@ -51,6 +59,14 @@ public sealed class Bundle : IDisposable
     {
         using var archive = ZipFile.OpenRead(file);
         return Markup.Read(Text(archive, ManifestName), ManifestName)["name"]!;
+    }
+
+    /// <summary>What a packed bundle is called, and which others it needs.</summary>
+    public static (string Name, string[] Needs) HeadOf(byte[] packed)
+    {
+        using var archive = new ZipArchive(new MemoryStream(packed), ZipArchiveMode.Read);
+        var manifest = Markup.Read(Text(archive, ManifestName), ManifestName);
+        return (manifest["name"]!, (manifest["needs"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
     }
 
     public static Bundle Read(Stream stream)

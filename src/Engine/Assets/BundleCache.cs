@@ -12,6 +12,10 @@ public sealed class BundleCache(Folder folder)
 
     public bool Has(string name, BundleHash content) => folder.Has(PathOf(name, content));
 
+    /// <summary>Fetches a bundle. One that does not hold what its hash says is a failure and leaves nothing behind.</summary>
+    public WebRequest Download(string address, string name, BundleHash content, Action<WebRequest> done) =>
+        Run.Web.Download(address, folder, PathOf(name, content), done, content);
+
     /// <summary>Deletes all versions of a bundle but this one.</summary>
     public void DropOthers(string name, BundleHash content)
     {

@@ -19,6 +19,8 @@ public readonly record struct BundleHash(UInt128 Value)
         return new BundleHash(BinaryPrimitives.ReadUInt128BigEndian(hash));
     }
 
+    public static BundleHash Of(Stream content) => new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(content)));
+
     /// <summary>What the file of a bundle is called, wherever it is served or kept.</summary>
     public static BundleHash OfName(string bundle) => Of(Encoding.UTF8.GetBytes($"_{bundle}_"));
 

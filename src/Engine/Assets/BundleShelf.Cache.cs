@@ -21,9 +21,11 @@ public sealed partial class BundleShelf
         }, failed);
     }
 
-    /// <summary>Closes a bundle. Answers whether it was open.</summary>
+    /// <summary>Closes a downloaded bundle; what the program brings along stays. Answers whether it was open.</summary>
     /// <param name="withAssets">Releases what was loaded from it, whoever still holds it; else that lives on by itself.</param>
-    public bool Close(string name, bool withAssets = true)
+    public bool Close(string name, bool withAssets = true) => !lasting.Contains(name) && Remove(name, withAssets);
+
+    private bool Remove(string name, bool withAssets)
     {
         if (!open.Remove(name, out var bundle))
             return false;
@@ -37,6 +39,7 @@ public sealed partial class BundleShelf
     public void CloseAll()
     {
         foreach (var name in open.Keys.ToArray())
-            Close(name);
+            Remove(name, withAssets: true);
+        lasting.Clear();
     }
 }

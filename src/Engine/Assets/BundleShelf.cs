@@ -6,6 +6,9 @@ public sealed partial class BundleShelf(string? folder)
     private readonly Dictionary<string, Bundle> open = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, List<(Action Done, Action<Exception> Failed)>> waiting = new(StringComparer.OrdinalIgnoreCase);
 
+    // Opened out of the program's own content, for whoever asks at any time.
+    private readonly HashSet<string> lasting = new(StringComparer.OrdinalIgnoreCase);
+
     public const string Extension = ".bundle";
 
     public bool IsOpen(string name) => open.ContainsKey(name);
@@ -49,6 +52,7 @@ public sealed partial class BundleShelf(string? folder)
 
         void Add(string bundle)
         {
+            lasting.Add(bundle);
             if (!open.ContainsKey(bundle))
                 Put(bundle, Read(bundle));
         }
@@ -76,6 +80,7 @@ public sealed partial class BundleShelf(string? folder)
             return;
         }
         waiting[name] = [(done, failed)];
+        lasting.Add(name);
         Run.Errands.Send($"read {name}", () => Read(name), bundle =>
         {
             Put(name, bundle);

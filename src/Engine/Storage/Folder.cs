@@ -65,7 +65,7 @@ public sealed class Folder
     }
 
     /// <summary>A new file that gets its name, and replaces what had it, when it is complete.</summary>
-    internal NewFile Create(string name) => new(PathOf(name), System.IO.Path.Combine(Path, Unfinished), clock.UtcNow);
+    internal NewFile Create(string name, BundleHash content = default) => new(PathOf(name), System.IO.Path.Combine(Path, Unfinished), clock.UtcNow, content);
 
     /// <summary>In bytes; 0 when it is missing.</summary>
     public long Length(string name) => new FileInfo(PathOf(name)) is { Exists: true } file ? file.Length : 0;

@@ -8,9 +8,11 @@ internal sealed class NewFile : IDisposable
     private readonly DateTime now;
     private readonly FileStream content;
 
-    public NewFile(string path, string draftFolder, DateTime now)
+    private readonly BundleHash expected;
+
+    public NewFile(string path, string draftFolder, DateTime now, BundleHash expected = default)
     {
-        (this.path, this.now) = (path, now);
+        (this.path, this.now, this.expected) = (path, now, expected);
         Directory.CreateDirectory(draftFolder);
         draft = Path.Combine(draftFolder, Guid.NewGuid().ToString("N"));
         content = new FileStream(draft, FileMode.CreateNew, FileAccess.Write, FileShare.None);
@@ -23,6 +25,12 @@ internal sealed class NewFile : IDisposable
     {
         content.Flush(flushToDisk: true);
         content.Dispose();
+        if (expected.IsValid)
+        {
+            using var written = File.OpenRead(draft);
+            if (BundleHash.Of(written) != expected)
+                throw new InvalidDataException($"{path} does not hold what was expected");
+        }
         File.SetLastAccessTimeUtc(draft, now);
     }
 

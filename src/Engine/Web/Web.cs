@@ -28,8 +28,9 @@ public sealed class Web
         Send("POST", address, () => WithBody(address, body, headers), null, done);
 
     /// <summary>Fetches into a file, which gets its name only when all of it is there.</summary>
-    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null) =>
-        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name), done);
+    /// <param name="content">What the file must hold, if that is known.</param>
+    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null, BundleHash content = default) =>
+        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name, content), done);
 
     private static HttpRequestMessage WithBody(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers)
     {

@@ -2,45 +2,6 @@
 
 namespace BRIO
 {
-    #region By Assets: what pictures are called and how they are held
-    public enum ResourceType
-    {
-        ItemIcon = 3, CardA, CardB, CardC, CardD, CardE, CardGachaText, CardName, LessonSkill, RecordingSkill, UpperBody = 55,
-    }
-
-    public sealed record ResourceCommand<T>(ResourceType Type, params int[] Args) where T : class
-    {
-        private string Path => string.Format(Type switch
-        {
-            ResourceType.ItemIcon => "ItemIcon/item_{0:D2}_{1:D5}",
-            ResourceType.CardA => "Card/{0:D7}/Card_{0:D7}_{1}_a",
-            _ => throw new NotSupportedException($"{Type}"),
-        }, [.. Args]);
-
-        public bool IsEqual(ResourceCommand<T>? dest) => dest?.Path == Path;
-        public void Release() { }
-
-        public void Load(Action<T> completedEvent) => Run.Bundles.Open(Path, () => completedEvent((T)(object)Run.Assets.Find<Asset>(Path)!), Run.Log.Exception);
-    }
-
-    public static class LoaderUtility
-    {
-        public static IDisposable FadeIn(Image img, ResourceCommand<Sprite> cmd)
-        {
-            var load = new SingleAssignmentDisposable();
-            img.Alpha = 0;
-            cmd.Load(sprite =>
-            {
-                if (load.IsDisposed || !img.Exists())
-                    return;
-                img.Sprite = sprite;
-                load.Disposable = img.FadeTo(1, 0.2f);
-            });
-            return load;
-        }
-    }
-    #endregion
-
     #region By Rewards: pictures from the server
     public sealed class BannerModel(Api.Common.ManualData.ImageData data)
     {

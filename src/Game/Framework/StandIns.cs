@@ -36,79 +36,6 @@ namespace BRIO
 
     public sealed class Live2DManager : SingletonComponent<Live2DManager>;
 
-    public sealed class LoadingManager : SingletonComponent<LoadingManager>
-    {
-        public static bool IsInitialized => IsValid;
-
-        public void SetLoading(bool isLoading) { }
-    }
-    #endregion
-
-    #region By Assets: what is loaded, held and given back
-    public sealed class AssetManager : SingletonClass<AssetManager>
-    {
-        public void Initialize(Action completedEvent, Action<Exception> errorEvent) => completedEvent();
-    }
-
-    public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType) where T : Asset
-    {
-        public LoadType LoadType => loadType;
-
-        public Observable<T> RequestAsObservable() => Observable.Create<T>(observer =>
-        {
-            if (Run.Assets.BuiltIn<T>(assetName) is { } shipped)
-            {
-                observer.OnNext(shipped);
-                observer.OnCompleted();
-                return Disposable.Empty;
-            }
-            Run.Bundles.Open(assetBundleName, () =>
-            {
-                if (Run.Bundles.Find(assetBundleName)?.Find<T>(assetName) is { } asset)
-                {
-                    observer.OnNext(asset);
-                    observer.OnCompleted();
-                }
-                else
-                {
-                    observer.OnCompleted(Result.Failure(new InvalidOperationException($"{assetBundleName} has no {assetName}")));
-                }
-            }, error => observer.OnCompleted(Result.Failure(error)));
-            return Disposable.Empty;
-        });
-
-        public void Release(bool forceRelease) { }
-    }
-
-    public sealed class PrefabRequestCommand<T>(string assetBundleName) where T : Component
-    {
-        public Observable<T> RequestAsObservable() =>
-            new AssetRequestCommand<Template>(assetBundleName, "", LoadType.Auto).RequestAsObservable().Select(static template => template.Root.Get<T>()!);
-
-        public void Release(bool forceRelease) { }
-    }
-
-    public sealed class SceneAssetRequestCommand(string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Single, LoadType loadType = LoadType.Auto)
-    {
-        public LoadType LoadType => loadType;
-
-        public Observable<Scene> RequestAsObservable() => Observable.Create<Scene>(observer =>
-        {
-            Run.Scenes.Load(sceneName, sceneMode == SceneLoadMode.Single, scene =>
-            {
-                observer.OnNext(scene);
-                observer.OnCompleted();
-            }, error => observer.OnCompleted(Result.Failure(error)));
-            return Disposable.Empty;
-        });
-
-        public void Release(bool isUnloadScene, Action? completedEvent = null)
-        {
-            if (isUnloadScene && Run.Scenes.Find(sceneName) is { } scene)
-                Run.Scenes.Close(scene);
-            completedEvent?.Invoke();
-        }
-    }
     #endregion
 
     #region By Presentation: backgrounds
@@ -181,13 +108,6 @@ namespace BRIO
     }
     #endregion
 }
-
-#region By Assets: where a bundle comes from
-namespace Quill.AssetBundle
-{
-    public enum LoadType { Network, StreamingAssets, ResourcesLoad, Auto }
-}
-#endregion
 
 #region By Title: the header of the main scene
 namespace BRIO.Menu

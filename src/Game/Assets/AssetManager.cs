@@ -1,0 +1,188 @@
+using BRIO.Load;
+using Quill.AssetBundle;
+
+namespace BRIO;
+
+/// <summary>
+/// Knows all bundles, and keeps those open that somebody holds, each with all that it needs. Whoever loads something gets a
+/// hold on it; ending that gives back exactly what it took, whether it has arrived or not.
+/// </summary>
+public sealed class AssetManager : SingletonClass<AssetManager>
+{
+    private readonly Dictionary<string, CachedAssetBundleModel> cachedAssetBundles = new(StringComparer.OrdinalIgnoreCase);
+    private readonly HashSet<string> downloaded = new(StringComparer.OrdinalIgnoreCase);
+    private CustomAssetBundleManifest? manifest;
+    private Action? manifestLoadedEvent;
+
+    public IReadOnlyCollection<CachedAssetBundleModel> CachedAssetBundleList => cachedAssetBundles.Values;
+
+    private static bool IsLocal => AssetBundleConfig.LoadType != LoadType.Network;
+
+    /// <summary>Fetches the catalogue. Without a server, the last one of this version will do.</summary>
+    public void Initialize(Action completedEvent, Action<Exception> errorEvent)
+    {
+        downloaded.Clear();
+        if (IsLocal || manifest is not null)
+        {
+            completedEvent();
+            return;
+        }
+        var (url, kept) = (AssetBundleUtil.ManifestUrl, $"catalogue/{AssetBundleConfig.AssetVersion.Length}{BundleHash.OfName(AssetBundleConfig.AssetVersion)}");
+        AssetBundleLog.Format("LoadManifest: {0}", url);
+        new DataLoaderFromWebRequest(url).Load(data =>
+        {
+            if (Use(data, errorEvent))
+                Run.Files.Cache.Write(kept, data);
+        }, error =>
+        {
+            if (error.ErrorType == LoadErrorType.NotFound || Run.Files.Cache.Read(kept) is not { } data)
+                errorEvent(error);
+            else
+                Use(data, errorEvent);
+        });
+
+        bool Use(byte[] data, Action<Exception> failed)
+        {
+            try
+            {
+                manifest = new CustomAssetBundleManifest(data);
+            }
+            catch (Exception e)
+            {
+                Run.Log.Exception(e);
+                failed(new LoadException(LoadErrorType.Null, url));
+                return false;
+            }
+            var waiting = manifestLoadedEvent;
+            manifestLoadedEvent = null;
+            if (waiting is not null)
+                Run.Current.Post(waiting);
+            completedEvent();
+            return true;
+        }
+    }
+
+    // Loading
+
+    /// <summary>Opens a bundle with all that it needs.</summary>
+    public IDisposable Load(string assetBundleName, Action<Bundle> loadedEvent, Action<LoadException> errorEvent)
+    {
+        var hold = new AssetBundleHold(this, assetBundleName, loadedEvent, errorEvent);
+        if (IsLocal)
+            Run.Bundles.Open(assetBundleName, () => hold.Arrive(Run.Bundles.Find(assetBundleName)!), error =>
+            {
+                Run.Log.Error(error.Message);
+                hold.Fail(new LoadException(LoadErrorType.NotFound, assetBundleName));
+            });
+        else if (manifest is null)
+            manifestLoadedEvent += hold.Start;
+        else
+            hold.Start();
+        return hold;
+    }
+
+    /// <summary>Loads an asset of a bundle; without a name, the one that the bundle is named after.</summary>
+    public IDisposable Load(Type type, string assetBundleName, string assetName, Action<Asset> loadedEvent, Action<LoadException> errorEvent)
+    {
+        var hold = new SingleAssignmentDisposable();
+        hold.Disposable = Load(assetBundleName, bundle =>
+        {
+            if (bundle.Find(type, assetName) is { } asset)
+            {
+                loadedEvent(asset);
+                return;
+            }
+            hold.Dispose();
+            errorEvent(new LoadException(LoadErrorType.Null, $"{assetBundleName} {assetName}"));
+        }, errorEvent);
+        return hold;
+    }
+
+    /// <summary>The bundle's entry with one holder more; none when there is no such bundle.</summary>
+    internal CachedAssetBundleModel? Take(string name)
+    {
+        if (cachedAssetBundles.TryGetValue(name, out var known))
+        {
+            known.ReferenceCount++;
+            return known;
+        }
+        if (manifest!.Find(name) is not { } info)
+            return null;
+        var entry = cachedAssetBundles[name] = new CachedAssetBundleModel(name, info.FileSize);
+        entry.Dependencies = [.. manifest.GetAllDependencies(name).Where(need => !IsBeingMade(need)).Select(Take).OfType<CachedAssetBundleModel>()];
+        entry.Load(info.Hash);
+        return entry;
+
+        // Bundles that need each other would hold each other for ever.
+        bool IsBeingMade(string need) => cachedAssetBundles.TryGetValue(need, out var other) && other.Dependencies is null;
+    }
+
+    internal void Forget(CachedAssetBundleModel entry)
+    {
+        if (cachedAssetBundles.GetValueOrDefault(entry.AssetBundleName) == entry)
+            cachedAssetBundles.Remove(entry.AssetBundleName);
+    }
+
+    // Downloads
+
+    /// <summary>Prepares the download of one bundle into the cache.</summary>
+    public DownloadAssetBundleRequest? CreateDownloadOnlyAssetBundleRequest(string assetBundleName) =>
+        manifest?.Find(assetBundleName) is not { } info ? null
+        : new DownloadAssetBundleRequest(assetBundleName, new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash), _ => downloaded.Add(assetBundleName),
+            static error => LoadingLog.LogError("AssetBundleRequest エラー : " + error.Message));
+
+    /// <summary>What is not listed can't be fetched, and counts as here.</summary>
+    public bool IsAlreadyDownloaded(string assetBundleName, bool isDependencies)
+    {
+        if (IsLocal)
+            return true;
+        if (manifest is null)
+            return false;
+        if (!IsHere(assetBundleName))
+            return false;
+        return !isDependencies || manifest.GetAllDependencies(assetBundleName).All(IsHere);
+    }
+
+    private bool IsHere(string name)
+    {
+        if (downloaded.Contains(name))
+            return true;
+        if (manifest!.Find(name) is not { } info)
+            Run.Log.Error($"AssetBundleManifestに{name.ToLowerInvariant()}が存在しません!!");
+        else if (!Run.Bundles.Cache.Has(name, info.Hash))
+            return false;
+        return downloaded.Add(name);
+    }
+
+    public string[] GetDependencyAssetBundleName(string assetBundleName) => manifest?.GetAllDependencies(assetBundleName) ?? [];
+
+    public string[] GetAllAssetBundles() => manifest?.GetAllAssetBundles() ?? [];
+
+    /// <summary>In bytes.</summary>
+    public long GetAssetBundleSize(IEnumerable<string> assetBundleNames) => assetBundleNames.Sum(name => manifest?.Find(name)?.FileSize ?? 0);
+
+    /// <summary>Deletes all that was downloaded, and says when that fails.</summary>
+    public void ClearStorageCache()
+    {
+        if (!ClearStorageCacheWithNoError())
+            Quill.Network.ErrorScreens.Instance.Error("キャッシュクリアに失敗しました", static () => { });
+    }
+
+    public bool ClearStorageCacheWithNoError()
+    {
+        var isCleared = Run.Bundles.Cache.Clear();
+        AssetBundleLog.Format("ClearCache: {0}", isCleared);
+        downloaded.Clear();
+        return isCleared;
+    }
+
+    /// <summary>Closes everything, whoever still holds it.</summary>
+    public override void Release()
+    {
+        manifestLoadedEvent = null;
+        foreach (var entry in cachedAssetBundles.Values.ToArray())
+            entry.Close();
+        cachedAssetBundles.Clear();
+        base.Release();
+    }
+}

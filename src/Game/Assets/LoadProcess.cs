@@ -1,0 +1,205 @@
+namespace BRIO.Load;
+
+public enum ProcessState { Idle, Run, Error, Suspend, Pause }
+
+/// <summary>
+/// A queue with a fixed number of workers. Equal requests are one. A failure costs one worker its turn; when half of them are
+/// out, all stand still until the player, or time, lets them try again. After a critical failure nothing moves any more.
+/// </summary>
+public sealed class LoadProcess(int processCount) : IDisposable
+{
+    private sealed class ProcessUnit
+    {
+        public LoadRequestBase? Request;
+        public ProcessState State;
+    }
+
+    private const int LoggingCountPerProcess = 10;
+    private const float ShortestPause = 0.5f;
+    private const float LongestPause = 30;
+
+    private readonly List<LoadRequestBase> requestList = [];
+    private readonly List<LoadRequestBase> downloadingList = [];
+    private readonly ProcessUnit[] units = [.. Enumerable.Range(0, processCount).Select(static _ => new ProcessUnit())];
+    private readonly SerialDisposable pause = new();
+    private bool isPaused;
+    private bool isDistributing;
+    private bool isDisposed;
+    private int failures;
+
+    public int ProcessCount => units.Length;
+    public bool IsCriticalError { get; private set; }
+
+    /// <summary>Whether the player is asked before a new attempt; else it comes by itself.</summary>
+    public bool IsDisplayTimeoutPopup { get; set; } = true;
+
+    public required Func<LoadException, bool> CheckCriticalError { get; init; }
+    public required Action<LoadException> CriticalErrorEvent { get; init; }
+
+    public IReadOnlyList<LoadRequestBase> RequestList => requestList;
+
+    public ProcessState State => IsCriticalError ? ProcessState.Error
+        : isPaused ? ProcessState.Pause
+        : requestList.Count > 0 || Array.Exists(units, static unit => unit.State == ProcessState.Run) ? ProcessState.Run
+        : ProcessState.Idle;
+
+    public bool IsLoadCompleted => State == ProcessState.Idle;
+    public bool IsDownloadCompleted => !IsCriticalError && !isPaused && DownloadingList.Count == 0;
+
+    /// <summary>What is not yet on this device. The list is reused.</summary>
+    public IReadOnlyList<LoadRequestBase> DownloadingList
+    {
+        get
+        {
+            downloadingList.Clear();
+            foreach (var unit in units)
+                if (unit.Request is { IsDownloadCompleted: false } request)
+                    downloadingList.Add(request);
+            foreach (var request in requestList)
+                if (!request.IsDownloadCompleted)
+                    downloadingList.Add(request);
+            return downloadingList;
+        }
+    }
+
+    public void AddRequest(LoadRequestBase request)
+    {
+        if (Find(request) is { } same)
+        {
+            same.AddCompletedEvent(request);
+            return;
+        }
+        requestList.Add(request);
+        Distribute();
+    }
+
+    /// <summary>Withdraws one who asked. What others still wait for goes on.</summary>
+    public void RemoveRequest(LoadRequestBase request)
+    {
+        if (Find(request) is not { } same)
+            return;
+        same.RemoveCompletedEvent(request);
+        if (!same.IsReleased || same.IsLoadCompleted)
+            return;
+        same.Dispose();
+        requestList.Remove(same);
+        foreach (var unit in units)
+            if (unit.Request == same)
+                Free(unit);
+        Distribute();
+    }
+
+    /// <summary>Gives all unfinished work away.</summary>
+    public LoadRequestBase[] TakeRequests()
+    {
+        LoadRequestBase[] all = [.. units.Select(static unit => unit.Request).OfType<LoadRequestBase>(), .. requestList];
+        foreach (var request in all)
+            request.Abort();
+        requestList.Clear();
+        foreach (var unit in units)
+            Free(unit);
+        return all;
+    }
+
+    private LoadRequestBase? Find(LoadRequestBase request)
+    {
+        foreach (var unit in units)
+            if (unit.Request?.IsSameRequest(request) == true)
+                return unit.Request;
+        return requestList.Find(request.IsSameRequest);
+    }
+
+    private static void Free(ProcessUnit unit) => (unit.Request, unit.State) = (null, ProcessState.Idle);
+
+    private void Distribute()
+    {
+        // Files of this device arrive within the call; the loop outside goes on with the next.
+        if (isDistributing)
+            return;
+        isDistributing = true;
+        while (!isPaused && !IsCriticalError && !isDisposed && requestList.Count > 0 && Array.Find(units, static unit => unit.State == ProcessState.Idle) is { } unit)
+        {
+            var request = requestList[0];
+            requestList.RemoveAt(0);
+            (unit.Request, unit.State) = (request, ProcessState.Run);
+            request.Request(() =>
+            {
+                failures = 0;
+                if (unit.Request == request)
+                    Free(unit);
+                Distribute();
+            }, error => Fail(unit, request, error));
+        }
+        isDistributing = false;
+        if (State == ProcessState.Idle)
+            foreach (var unit in units)
+                Free(unit);
+    }
+
+    private void Fail(ProcessUnit unit, LoadRequestBase request, LoadException error)
+    {
+        request.Abort();
+        (unit.Request, unit.State) = (null, ProcessState.Error);
+        if (CheckCriticalError(error))
+        {
+            IsCriticalError = true;
+            Pause();
+            request.Fail(error);
+            CriticalErrorEvent(error);
+            return;
+        }
+        if (units.Count(static other => other.State == ProcessState.Error) * 2 < units.Length)
+        {
+            AddRequest(request);
+            return;
+        }
+        requestList.Insert(0, request);
+        Pause();
+        if (IsDisplayTimeoutPopup)
+            Quill.Network.ErrorScreens.Instance.Error((ResourceManager.IsUseNoDataResource ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout)).Message, Retry);
+        else
+            pause.Disposable = Observable.Timer(TimeSpan.FromSeconds(Math.Min(LongestPause, ShortestPause * Math.Pow(2, failures++))), Run.Current.RealTime).Subscribe(_ => Retry());
+    }
+
+    private void Pause()
+    {
+        isPaused = true;
+        foreach (var unit in units)
+            unit.Request?.Abort();
+    }
+
+    private void Retry()
+    {
+        if (!isPaused || IsCriticalError || isDisposed)
+            return;
+        isPaused = false;
+        foreach (var unit in units)
+        {
+            if (unit.Request is { } request)
+                requestList.Insert(0, request);
+            Free(unit);
+        }
+        Distribute();
+    }
+
+    /// <summary>The workers and the first of those that wait, for the debug log.</summary>
+    public string OutPutLog()
+    {
+        var text = new System.Text.StringBuilder();
+        for (var i = 0; i < units.Length; i++)
+            text.Append($"＼ーProcessId : {i} state {(units[i].State == ProcessState.Error ? "<color=#ff0000ff>Error</color>" : units[i].State)}{(units[i].Request is { } request ? $"  Request {request.RequestName}" : "")}\n");
+        if (requestList.Count > 0)
+            text.Append("\nRequestList\n");
+        foreach (var request in requestList.Take(LoggingCountPerProcess))
+            text.Append($"- {request.RequestName}\n");
+        return text.Append(requestList.Count > LoggingCountPerProcess ? "etc...\n" : "").ToString();
+    }
+
+    public void Dispose()
+    {
+        isDisposed = true;
+        pause.Dispose();
+        foreach (var request in TakeRequests())
+            request.Dispose();
+    }
+}

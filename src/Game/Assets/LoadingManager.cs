@@ -1,0 +1,116 @@
+using BRIO.Load;
+using Quill.Network;
+
+namespace BRIO;
+
+/// <summary>
+/// Tells the player that the game is busy: a small sign while anybody waits, another one while the server is asked, and a view
+/// with the progress of a download that asked for one.
+/// </summary>
+public sealed class LoadingManager : SingletonComponent<LoadingManager>
+{
+    /// <summary>Of a view's opacity, in a second.</summary>
+    private const float FadeSpeed = 5;
+
+    [Authored] private TouchArea blockGraphicCast;
+    [Authored] private SceneObject nowLoadingEffect;
+    [Authored] private MainDownloadingView mainDownloadingView;
+    [Authored] private DownloadingViewBase subDownloadingView;
+    [Authored] private SceneObject apiConnectingObject;
+
+    private DownloadingViewBase? activeView;
+    private bool wasDownloading;
+    private bool isRequesting;
+    private bool isBlocking;
+
+    /// <summary>True once the pictures of the progress view are here.</summary>
+    public static bool IsInitialized => IsValid && Instance.mainDownloadingView.IsLoaded;
+
+    /// <summary>How many wait.</summary>
+    public int LoadingCount { get; private set; }
+
+    /// <summary>For features that want no sign on top of them.</summary>
+    public bool IsHideLoading { get; set; }
+
+    /// <summary>The view that the next download shows.</summary>
+    public DownloadViewMode DownloadViewMode { get; set; }
+
+    public bool IsLoading => LoadingCount > 0 && !IsHideLoading;
+
+    protected override void Created()
+    {
+        base.Created();
+        mainDownloadingView.Object.Active = subDownloadingView.Object.Active = false;
+        apiConnectingObject.Active = nowLoadingEffect.Active = false;
+    }
+
+    protected override void Started()
+    {
+        mainDownloadingView.LoadSprites();
+        NetworkManager.LoadingEvent += SetLoading;
+        NetworkManager.LoadingEvent += SetRequesting;
+        LoadManager.LoadingEvent += SetLoading;
+    }
+
+    protected override void Destroyed()
+    {
+        NetworkManager.LoadingEvent -= SetLoading;
+        NetworkManager.LoadingEvent -= SetRequesting;
+        LoadManager.LoadingEvent -= SetLoading;
+        mainDownloadingView.Release();
+        Block(false);
+        base.Destroyed();
+    }
+
+    public void SetLoading(bool isLoading) => LoadingCount = Math.Max(0, LoadingCount + (isLoading ? 1 : -1));
+
+    public void SetRequesting(bool isRequesting) => this.isRequesting = isRequesting;
+
+    protected override void Updated()
+    {
+        var isDownloading = LoadManager.Instance.IsDownloading;
+        if (isDownloading && !wasDownloading)
+            InitializeDownloadingView(DownloadViewMode);
+        wasDownloading = isDownloading;
+        if (activeView.Exists())
+            Fade(activeView, isDownloading);
+        apiConnectingObject.Active = isRequesting && !IsHideLoading;
+        nowLoadingEffect.Active = blockGraphicCast.Object.Active = IsLoading && !activeView.Exists();
+    }
+
+    private void InitializeDownloadingView(DownloadViewMode mode)
+    {
+        if (activeView.Exists())
+            activeView.Hide();
+        activeView = mode switch
+        {
+            DownloadViewMode.Main => mainDownloadingView,
+            DownloadViewMode.Sub => subDownloadingView,
+            _ => null,
+        };
+        Block(activeView.Exists());
+        if (activeView.Exists())
+            activeView.Initialize(LoadManager.Instance.DownloadlingRequestCount);
+    }
+
+    private void Fade(DownloadingViewBase view, bool isDownloading)
+    {
+        var step = FadeSpeed * Run.Clock.RealDelta;
+        view.UpdateView(view.Alpha + (isDownloading ? step : -step), LoadManager.Instance.DownloadlingRequestCount);
+        if (view.Alpha > 0)
+            return;
+        activeView = null;
+        Block(false);
+        DownloadViewMode = DownloadViewMode.None;
+    }
+
+    /// <summary>Keeps the player's hands off and the screen awake while a view is there.</summary>
+    private void Block(bool isBlock)
+    {
+        if (isBlock == isBlocking)
+            return;
+        Run.Screen.KeepAwake = isBlocking = isBlock;
+        if (UIManager.IsValid)
+            UIManager.Instance.ForceBlock(isBlock);
+    }
+}

@@ -1,0 +1,130 @@
+using BRIO;
+using BRIO.Load;
+using Engine;
+using Quill.AssetBundle;
+using Xunit;
+
+namespace Game.Tests.Assets;
+
+public sealed class BundleTests : DeliveryTest
+{
+    private static ResourceCommand<TextAsset> Handle(string path) => new(ResourceType.ShowingCredit, path);
+
+    [Fact]
+    public void The_catalogue_survives_its_file_and_lists_what_is_needed_first()
+    {
+        var written = new CustomAssetBundleManifest();
+        written.Add("a", ["b", "c"], BundleHash.Of("a"u8), 5_000_000_000, true);
+        written.Add("b", ["d"], BundleHash.Of("b"u8), 2, false);
+        written.Add("c", ["d"], BundleHash.Of("c"u8), 3, false);
+        // A ring ends too.
+        written.Add("d", ["a"], BundleHash.Of("d"u8), 4, false);
+        var file = written.Save();
+        var read = new CustomAssetBundleManifest(file);
+        Assert.Equal(["d", "b", "c"], read.GetAllDependencies("A"));
+        Assert.Equal((BundleHash.Of("a"u8), 5_000_000_000, true), (read.Find("A")!.Hash, read.Find("a")!.FileSize, read.Find("a")!.ByPlatform));
+        Assert.Empty(read.GetAllDependencies("x"));
+        Assert.ThrowsAny<Exception>(() => new CustomAssetBundleManifest(file[..(file.Length / 2)]));
+        Assert.ThrowsAny<Exception>(() => new CustomAssetBundleManifest([1, 2, 3]));
+    }
+
+    [Fact]
+    public void Two_who_ask_get_one_object_and_the_last_to_leave_closes_it()
+    {
+        Server.Add("Common/Base", "base");
+        Server.Add("Text/One", "hello", "Common/Base");
+        List<string> got = [];
+        var (one, two) = (Handle("Text/One"), Handle("Text/One"));
+        // Asked for before there is a catalogue.
+        one.Load(text => got.Add(text.Text));
+        two.Load(text => got.Add(text.Text));
+        Start();
+        Run.Until(() => got.Count == 2);
+        Assert.Equal(["hello", "hello"], got);
+        Assert.Equal(["common/base", "text/one"], Server.Requests.Skip(1));
+
+        one.Load(text => got.Add("again"));
+        Assert.Equal("again", got[^1]);
+        one.Release();
+        one.Release();
+        one.Release();
+        one.Release();
+        Assert.True(Run.Bundles.IsOpen("text/one"));
+        two.Release();
+        Assert.False(Run.Bundles.IsOpen("text/one") || Run.Bundles.IsOpen("common/base"));
+        Assert.Empty(AssetManager.Instance.CachedAssetBundleList);
+    }
+
+    [Fact]
+    public void A_load_that_is_given_up_takes_nothing_from_others()
+    {
+        Server.Add("Text/One", "hello");
+        Start();
+        var got = 0;
+        var (one, two) = (Handle("Text/One"), Handle("Text/One"));
+        one.Load(_ => got += 100).Dispose();
+        Assert.Empty(AssetManager.Instance.CachedAssetBundleList);
+        var given = one.Load(_ => got += 100);
+        two.Load(_ => got++);
+        given.Dispose();
+        one.Release();
+        Run.Until(() => got > 0);
+        Run.Frames(5);
+        Assert.Equal((1, true), (got, Run.Bundles.IsOpen("Text/One")));
+    }
+
+    [Fact]
+    public void What_is_missing_is_told_once_and_can_be_asked_for_again()
+    {
+        Server.Add("Text/One", "hello");
+        Start();
+        var errors = new List<LoadErrorType>();
+        for (var i = 0; i < 2; i++)
+            Handle("Text/None").Load(_ => Assert.Fail(), error => errors.Add(error.ErrorType));
+        // There, but no picture; the placeholder comes with the program, which is not here.
+        new ResourceCommand<Sprite>(ResourceType.Loading, "Text/One").Load(_ => Assert.Fail(), error => errors.Add(error.ErrorType));
+        Run.Until(() => errors.Count == 3);
+        Assert.Equal([LoadErrorType.NotFound, LoadErrorType.NotFound, LoadErrorType.Null], errors);
+        Assert.Empty(AssetManager.Instance.CachedAssetBundleList);
+        Assert.Empty(ResourceManager.Instance.CachedResourceList);
+    }
+
+    [Fact]
+    public void Without_a_server_it_plays_on_from_the_cache_and_mends_what_is_damaged()
+    {
+        Server.Add("Text/One", "hello");
+        Start();
+        var handle = Handle("Text/One");
+        var got = 0;
+        handle.Load(_ => got++);
+        Run.Until(() => got == 1);
+        handle.Release();
+        AssetManager.Instance.Release();
+
+        Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
+        Start();
+        Assert.True(AssetManager.Instance.IsAlreadyDownloaded("Text/One", true));
+        handle.Load(_ => got++);
+        Run.Until(() => got == 2);
+        handle.Release();
+
+        Run.Web.Trouble = static _ => null;
+        var path = BundleCache.PathOf("Text/One", HashOf("text/one"));
+        Run.Files.Cache.Write(path, "damaged"u8);
+        handle.Load(text => got += text.Text == "hello" ? 1 : 100);
+        Run.Until(() => got > 2);
+        Assert.Equal(3, got);
+        Assert.Equal(2, Server.Requests.Count(static name => name == "text/one"));
+    }
+
+    private BundleHash HashOf(string name) =>
+        BundleHash.TryParse(Run.Files.Cache.List($"bundles/{BundleHash.OfName(name)}").Single(), out var hash) ? hash : default;
+
+    [Fact]
+    public void Paths_are_made_of_kind_and_numbers()
+    {
+        Assert.Equal("ItemIcon/item_02_00031", new ResourceCommand<Sprite>(ResourceType.ItemIcon, 2, 31).AssetPath);
+        Assert.Equal("BackgroundThumbnail/Background_Thumb007", new ResourceCommand<Sprite>(ResourceType.BackgroundThumbnail, 7).AssetPath);
+        Assert.Equal("", new ResourceCommand<Sprite>(ResourceType.StoryHeroineSpriteList).AssetPath);
+    }
+}
