@@ -10,8 +10,6 @@ public sealed class DownloadData : Quill.JsonSaveData<DownloadData>
     [Stored] private List<CriMovieModel> criMovieCacheList = [];
     [Stored] private List<string> texturePathList = [];
 
-    public bool IsDirty { get; set; }
-
     public IReadOnlyList<CriSoundModel> CriSoundCacheList => criSoundCacheList;
     public IReadOnlyList<CriMovieModel> CriMovieCacheList => criMovieCacheList;
     public IReadOnlyList<string> TexturePathList => texturePathList;

@@ -19,7 +19,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     /// <summary>Seconds for each letter.</summary>
     public static readonly float[] TextSpeeds = [0.05f, 0.025f, 0];
 
-    private const float SecondsToNextTry = 10;
 
     public enum PushSettingType { LP, RP, Housing, Daily, Alarm }
 
@@ -49,10 +48,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     [Stored] private bool[] isStoryRefines = Refines();
     [Stored] private int cardTopInfoIndex;
 
-    private float nextTry;
-
-    /// <summary>Whether there is something to save.</summary>
-    public bool IsDirty { get; set; }
 
     /// <summary>What was saved on this device, or what suits it.</summary>
     public static UserSaveData Obtain()
@@ -65,15 +60,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
             settings.SaveChanges();
         }
         return settings;
-    }
-
-    /// <summary>To be called in each frame. What can't be saved stays unsaved, and is tried again after a while.</summary>
-    public void SaveChanges()
-    {
-        if (!IsDirty || Run.Clock.RealTime < nextTry)
-            return;
-        IsDirty = !Save(0);
-        nextTry = IsDirty ? Run.Clock.RealTime + SecondsToNextTry : 0;
     }
 
     // Defaults

@@ -10,6 +10,12 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
 {
     private const string KeyNameFormat = "{0}-{1}";
     private const int BlockByteSize = 16;
+    private const float SecondsToNextTry = 10;
+
+    private float nextTry;
+
+    /// <summary>There are changes to save.</summary>
+    public bool IsDirty { get; set; }
 
     private static string CipherKey => BasicConfig.Instance.EncryptHashKey[..16];
 
@@ -39,6 +45,15 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
     {
         Run.Preferences.Delete(GetSaveDataKey(index));
         Run.Preferences.Flush();
+    }
+
+    /// <summary>To be called in each frame. What can't be saved stays unsaved, and is tried again after a while.</summary>
+    public void SaveChanges()
+    {
+        if (!IsDirty || Run.Clock.RealTime < nextTry)
+            return;
+        IsDirty = !Save(0);
+        nextTry = IsDirty ? Run.Clock.RealTime + SecondsToNextTry : 0;
     }
 
     /// <summary>Whether it worked. If not, what was saved before stays.</summary>

@@ -54,7 +54,11 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
             Initialize();
     }
 
-    protected override void Updated() => saveData?.SaveChanges();
+    protected override void Updated()
+    {
+        saveData?.SaveChanges();
+        downloadData?.SaveChanges();
+    }
 
     // State
 
