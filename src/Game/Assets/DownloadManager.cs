@@ -80,7 +80,7 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
             return;
         }
         confirmEvent?.Invoke();
-        PopupManager.Instance.OpenYesNo("ダウンロード", $"{GetRestDownloadSizeText(model)} のデータをダウンロードします。\nよろしいですか？", () => Begin(confirmOkEvent), confirmCancelEvent, false);
+        PopupManager.Instance.OpenDownloadConfirm(model, () => Begin(confirmOkEvent), confirmCancelEvent);
 
         void Begin(Action? begun)
         {

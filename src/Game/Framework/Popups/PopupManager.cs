@@ -152,4 +152,10 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
         popup.SetClosePushOutSide(isClosePushOutSide);
         return popup;
     }
+
+    public void OpenDownloadConfirm(DownloadModel model, Action? downloadEvent, Action? cancelEvent)
+    {
+        if (IsLoadedTemplatePopup)
+            Open(templatePopupList!.DownloadConfirmPopup).Init(model, downloadEvent, cancelEvent);
+    }
 }

@@ -11,4 +11,5 @@ public sealed class TemplatePopupList : DataAsset
     [Authored] public OKPopup OkPopupSS { get; set; }
 
     [Authored] public YesNoPopup YesNoPopup { get; set; }
+    [Authored] public DownloadConfirmPopup DownloadConfirmPopup { get; set; }
 }
