@@ -77,9 +77,9 @@ public sealed class GameServer : IDisposable
         byte[] answer;
         try
         {
-            var body = await Read(http.Request);
             if (key is null)
                 throw new Refusal(Refusal.NoSession, "セッションの有効期限が切れました");
+            var body = await Read(http.Request);
             var request = new SignedRequest(session, http.Request.Headers["hash"].ToString(), key, body);
             if (!request.IsGenuine)
                 throw new Refusal(Refusal.Damaged, "通信データが壊れています");

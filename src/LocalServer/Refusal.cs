@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A command that is answered with an error. Whatever it changed so far is undone.</summary>
+/// <summary>A command that is answered with an error. Whatever it changed so far is undone, unless it says otherwise.</summary>
 /// <param name="id">Its hundred thousands say how the client takes it; 3 hands it to the screen that asked.</param>
 /// <param name="message">What the player reads.</param>
 public sealed class Refusal(int id, string message) : Exception(message)
@@ -14,4 +14,7 @@ public sealed class Refusal(int id, string message) : Exception(message)
     public const int NoAccount = 900002;
 
     public int Id => id;
+
+    /// <summary>What the command wrote down is kept, as the count of wrong passwords must be.</summary>
+    public bool KeepsChanges { get; init; }
 }

@@ -141,6 +141,12 @@ public sealed class World : IDisposable
                 database.Do("COMMIT");
                 return answer;
             }
+            catch (Refusal refused) when (refused.KeepsChanges)
+            {
+                Accounts.Save();
+                database.Do("COMMIT");
+                throw;
+            }
             catch
             {
                 database.Do("ROLLBACK");

@@ -153,7 +153,9 @@ public sealed class ServerTests : IDisposable
         await owner.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
         await thief.Begin();
 
-        for (var left = 4; left >= 0; left--)
+        // A wrong password for the transfer itself counts as well.
+        Assert.Equal(390003, (await thief.Send("user/transfer_play", new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "wrong!" })).Result);
+        for (var left = 3; left >= 0; left--)
             Assert.Equal(left, await Guess("wrong!"));
         Assert.Equal(0, await Guess("secret"));
         time = time.AddHours(1); // midnight in Japan
@@ -161,6 +163,31 @@ public sealed class ServerTests : IDisposable
 
         async Task<int> Guess(string password) => (int)(await thief.Send("user/transfer_confirm",
             new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = password })).Data["rest_challenge_count"]!;
+    }
+
+    [Fact]
+    public async Task A_device_that_takes_over_its_own_account_can_ask_for_a_lost_answer_again()
+    {
+        var client = new BareClient(Open());
+        var (uid, pwd) = await client.Enter();
+        var code = (string)(await client.LogIn(uid, pwd)).Data["transfer_code"]!;
+        await client.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
+
+        var request = client.Seal(new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "secret" });
+        var lost = await client.Post("user/transfer_play", request);
+        var again = await client.Post("user/transfer_play", request);
+        Assert.Equal((string)lost.Data["pwd"]!, (string)again.Data["pwd"]!);
+        Assert.Equal(0, (await client.LogIn(uid, (string)again.Data["pwd"]!)).Result);
+    }
+
+    [Fact]
+    public async Task An_oversized_request_of_an_ended_session_is_told_that_the_session_is_over()
+    {
+        var world = Open();
+        var (client, other) = (new BareClient(world), new BareClient(world));
+        var (uid, pwd) = await client.Begin();
+        await other.LogIn(uid, pwd);
+        Assert.Equal(800001, (await client.Post("player", new byte[2 << 20])).Result);
     }
 
     [Fact]

@@ -40,10 +40,12 @@ internal sealed class UserTransferPlay() : Handler("user/transfer_play")
     public override CommandBase.ResponseDataBase Answer(Call call)
     {
         if (Transfer.Find(call) is not { } found)
-            throw new Refusal(Refusal.BadInput, "引き継ぎコードまたはパスワードが違います");
+            throw new Refusal(Refusal.BadInput, "引き継ぎコードまたはパスワードが違います") { KeepsChanges = true };
         var login = found.Get<Login>();
         login.transfer_password_hash = "";
-        call.World.Accounts.LogOut(found);
+        // A device that takes over its own account must still be able to ask for a lost answer again.
+        if (found.Id != call.Account.Id)
+            call.World.Accounts.LogOut(found);
         return new() { uid = found.Id.ToString(), pwd = login.Renew() };
     }
 }
