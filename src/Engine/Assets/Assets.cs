@@ -50,16 +50,16 @@ public sealed class Assets
             "asset" => new TemplateBuilder(this, mistakes).BuildData(text, settings.For(path)),
             "animation" or "clip" => new AnimationBuilder(this, mistakes).Build(text, name),
             "material" => Material.Read(text, name, this, mistakes),
-            _ => BuildTemplate(text, name, mistakes),
+            _ => BuildTemplate(text, path, mistakes),
         };
     }
 
-    private Template BuildTemplate(Markup text, string name, List<Mistake> mistakes)
+    private Asset BuildTemplate(Markup text, string path, List<Mistake> mistakes)
     {
-        var root = new TemplateBuilder(this, mistakes).Build(text);
+        var root = new TemplateBuilder(this, mistakes).Build(text, root => loaded[path] = new Template { Name = Asset.NameOf(path), Root = root });
         foreach (var animator in root.GetAllBelow<Animator>(inactiveToo: true))
             animator.Check(mistakes);
-        return new Template { Name = name, Root = root };
+        return loaded[path];
     }
 
     internal void Add(Bundle bundle)

@@ -9,9 +9,12 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
     private readonly List<Action> links = [];
     private readonly List<Action> shortcuts = [];
 
-    public SceneObject Build(Markup file)
+    /// <param name="file">What to make.</param>
+    /// <param name="made">Called once all objects are there, before they refer to anything: templates may name each other.</param>
+    public SceneObject Build(Markup file, Action<SceneObject>? made = null)
     {
         var root = MakeObject(new Expansion(assets.FindMarkup, mistakes).Expand(file), null);
+        made?.Invoke(root);
         foreach (var link in links)
             link();
         foreach (var (element, item) in built)

@@ -114,6 +114,16 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Templates_can_name_each_other()
+    {
+        Run.Assets.Add("Detail", Markup.Read($"<object component='{ScreenName}'><image field='picture' size='7 7'/><template field='badge' ref='Icon'/></object>", "Detail.xml"));
+        var icon = Load("Icon", $"<image component='{ScreenName}'><image field='picture'/><list of='entries'><item target='Detail'/></list></image>");
+        Assert.Empty(log);
+        var detail = icon.Make<Screen>().All.Item5[0].target!.Get<Screen>()!;
+        Assert.Same(icon.Root, detail.All.Item3!.Object);
+    }
+
+    [Fact]
     public void A_base_that_leads_back_to_itself_is_a_mistake_and_not_a_hang()
     {
         Run.Assets.Add("B", Markup.Read("<object base='A'/>", "B"));
