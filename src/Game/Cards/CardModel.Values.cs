@@ -34,13 +34,13 @@ partial class CardModel
     public int CapedStep => Math.Min(Step, MaxStep - 1);
 
     public RecordingSkillModel MainSkill => RecordingSkillList[0];
-    public RecordingSkillModel[] RecordingMainSkillList => SkillsOf(RecordingSkillType.Main);
-    public RecordingSkillModel[] RecordingSubSkillList => SkillsOf(RecordingSkillType.Sub);
+    public RecordingSkillModel[] RecordingMainSkillList => Array.FindAll(SkillsOf(RecordingSkillType.Main), static skill => skill.IsUnlock);
+    public RecordingSkillModel[] RecordingSubSkillList => Array.FindAll(SkillsOf(RecordingSkillType.Sub), static skill => skill.IsUnlock);
     public RecordingSkillModel[] UnlockedRecordingSkillList => Array.FindAll(RecordingSkillList, static skill => skill.IsUnlock);
     public ProperModel[] UnlockedProperList => Array.FindAll(ProperList, static proper => proper.IsUnlock);
 
-    private RecordingSkillModel[] SkillsOf(RecordingSkillType type) =>
-        Array.FindAll(RecordingSkillList, skill => skill.IsUnlock && skill.Master.SkillType == type);
+    /// <summary>Those of one kind, locked ones included.</summary>
+    public RecordingSkillModel[] SkillsOf(RecordingSkillType type) => Array.FindAll(RecordingSkillList, skill => skill.Master.SkillType == type);
 
     /// <summary>Whether this is the step that is shown as the present one; the last one stays so once it is done.</summary>
     public bool IsCurrentStep(int step) => step == Step || step == CapedStep;

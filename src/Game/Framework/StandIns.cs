@@ -19,15 +19,6 @@ namespace Quill
 
 namespace BRIO
 {
-    #region By Items: what an item is and does
-    public sealed class ItemDetailPopup : BasePopup
-    {
-        public ItemModel? Model { get; private set; }
-
-        public void Init(ItemModel model, bool isItemBox) => Model = model;
-    }
-    #endregion
-
     #region By Presentation and Assets: managers that need bundles
     public sealed class TapEffectManager : SingletonComponent<TapEffectManager>
     {

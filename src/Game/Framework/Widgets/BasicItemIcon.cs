@@ -1,10 +1,7 @@
 namespace BRIO;
 
-/// <summary>How an item icon opens the page about its item.</summary>
-public enum ShowDetailType { None, Click, LongPress }
-
 /// <summary>The icon of any item, with its frame and how many there are.</summary>
-public sealed class BasicItemIcon : Component
+public sealed class BasicItemIcon : Component, IItemIcon
 {
     private const float ClickTime = 0.5f;
     private const float LongPressTime = 0.6f;

@@ -1,0 +1,71 @@
+namespace BRIO;
+
+/// <summary>What small pictures of cards share: the picture, the marks on it, and the way to the card's page.</summary>
+public abstract class CardIconBase : Component, IItemIcon
+{
+    private const float ClickTime = 0.5f;
+    private const float LongPressTime = 0.6f;
+
+    /// <summary>From this rarity on, cards shine.</summary>
+    private const int ShiningRarity = 4;
+
+    /// <summary>The icon itself, unless given.</summary>
+    [Authored] private Button? button;
+    [Authored] private Image icon;
+    [Authored] private AttributeIcon attrIcon;
+    [Authored] private RarityIcons rarity;
+    [Authored] private Material? shine;
+    [Authored] private CardDetailPopup? cardDetailPopup;
+    private IDisposable? detail;
+    private CardPicture? picture;
+
+    public Observable<Unit> ClickAsObservable => Button.Clicks.AsUnitObservable();
+    public Observable<Unit> ClickAsObservableWithTime => Button.OnClickAsObservableWithTime(ClickTime);
+    public Observable<float> LongPressAsObservable => Button.OnLongPressAsObservable(LongPressTime);
+    public bool IsButtonEnable { set => Button.Interactable = value; }
+
+    private Button Button => button.Exists() ? button : Get<Button>()!;
+    private CardPicture Picture => picture ??= new CardPicture(icon);
+
+    internal static bool IsShining(CardModel? model) => model?.RarityMaster.Id >= ShiningRarity;
+
+    private protected void ShowCard(CardModel model, Func<CardModel, ResourceCommand<Sprite>> pictureOf, bool isFadeIn)
+    {
+        Picture.Follow(model, pictureOf, isFadeIn);
+        icon.Material = IsShining(model) ? shine : null;
+        attrIcon.Init(model);
+        rarity.Init(model);
+    }
+
+    private protected void ShowNone(Sprite? blankSprite)
+    {
+        Picture.Clear(blankSprite);
+        icon.Material = null;
+        attrIcon.Init(AttributeType.Unknown);
+        rarity.Init(null);
+        detail?.Dispose();
+    }
+
+    private protected void ListenForDetail(CardModel model, ShowDetailType detailType)
+    {
+        detail?.Dispose();
+        detail = detailType switch
+        {
+            ShowDetailType.Click => ClickAsObservableWithTime.Subscribe(_ => OpenDetail(model)),
+            ShowDetailType.LongPress => LongPressAsObservable.Subscribe(_ => OpenDetail(model)),
+            _ => null,
+        };
+    }
+
+    private void OpenDetail(CardModel model)
+    {
+        if (cardDetailPopup.Exists())
+            PopupManager.Instance.Open(cardDetailPopup).Init(model, CardDetailType.Normal);
+    }
+
+    protected override void Destroyed()
+    {
+        detail?.Dispose();
+        picture?.Clear();
+    }
+}

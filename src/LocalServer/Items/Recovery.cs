@@ -1,0 +1,81 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What the player has of each item that refills a kind of stamina.</summary>
+internal sealed class PlayerRecoveryItemList() : Handler("player/recovery_item_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.PlayerRecoveryItemList.Answer Answer(Call call)
+    {
+        var (kind, items) = (call["list_type"].GetInt32(), call.Account.Get<Purse>().items);
+        return new()
+        {
+            recovery_item_list =
+            [
+                .. call.World.Master.ItemMasterAsset.ModelList
+                    .Where(row => row.Type == ItemType.StaminaRecovery && row.EffectType == kind)
+                    .Select(row => new Api.PlayerRecoveryItemList.Answer.RecoveryItemData
+                    {
+                        item = items.Find(item => item.type == (int)row.Type && item.id == row.Id) ?? new() { type = (int)row.Type, id = row.Id },
+                    }),
+            ],
+        };
+    }
+}
+
+/// <summary>Refills stamina for items, or once for gems, which cost more with each time of the day.</summary>
+internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery")
+{
+    private const int TooLittle = 301501, TooMuch = 301502;
+    private const int SecondsOfDay = 24 * 3600, Japan = 9 * 3600;
+
+    public override Api.PlayerStaminaRecovery.Answer Answer(Call call)
+    {
+        var (purse, now, count) = (call.Account.Get<Purse>(), call.World.Time, call["recovery_count"].GetInt32());
+        var isForGems = (StaminaRecoveryCostType)call["consume_type"].GetInt32() == StaminaRecoveryCostType.Gem;
+        var place = Array.FindIndex(purse.staminas, stamina => stamina.type == call["recovery_type"].GetInt32());
+        if (place < 0 || count < 1 || isForGems && count > 1)
+            throw new Refusal(Refusal.BadInput, "回復できませんでした");
+        var rules = ServerMaster.Values.stamina_list[place];
+        var stamina = Stamina.At(purse.staminas[place], now);
+        var used = isForGems ? null : TakeItems(call, purse, stamina.type, count);
+        var points = used is null ? PayGems(purse, stamina, rules, call.World) : used.Value.Points;
+        if (stamina.current + (long)points > rules.recovery_limit)
+            throw new Refusal(TooMuch, $"{rules.recovery_limit}を超える場合は回復できません");
+        purse.staminas[place] = new()
+        {
+            type = stamina.type, current = stamina.current + points, max = stamina.max,
+            recovery_at = stamina.current + points >= stamina.max ? 0 : stamina.recovery_at - (long)points * rules.recovery_seconds,
+            recovery_count = stamina.recovery_count, recovery_reset_at = stamina.recovery_reset_at,
+        };
+        return new() { stamina = purse.staminas[place], charge_gem = purse.charge_gem, free_gem = purse.free_gem, update_item = used?.Item ?? new() };
+    }
+
+    private static (Common.ItemData Item, int Points)? TakeItems(Call call, Purse purse, int kind, int count)
+    {
+        var (type, id) = (call["item_type"].GetInt32(), call["item_id"].GetInt32());
+        var row = Array.Find(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id);
+        if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind)
+            throw new Refusal(Refusal.BadInput, "回復できませんでした");
+        if (purse.items.Find(item => item.type == type && item.id == id) is not { } item || item.quantity < count)
+            throw new Refusal(TooLittle, $"{row.Name}が足りません");
+        item.quantity -= count;
+        return (item, checked(row.EffectValue * count));
+    }
+
+    private static int PayGems(Purse purse, Common.StaminaData stamina, Common.MasterData.StaminaData rules, World world)
+    {
+        if (stamina.recovery_reset_at < world.Time)
+            (stamina.recovery_count, stamina.recovery_reset_at) = (0, (world.Day + 1) * SecondsOfDay - Japan);
+        var step = Array.Find(rules.recovery_progressive_list, step => step.recovery_count > stamina.recovery_count) ?? rules.recovery_progressive_list[^1];
+        if (purse.free_gem + purse.charge_gem < step.recovery_cost)
+            throw new Refusal(TooLittle, "ジェムが足りません");
+        stamina.recovery_count++;
+        var free = Math.Min(purse.free_gem, step.recovery_cost);
+        purse.free_gem -= free;
+        purse.charge_gem -= step.recovery_cost - free;
+        return step.recovery_value;
+    }
+}
