@@ -69,16 +69,12 @@ public static class Cards
         var world = Playing.Start(run, SceneType.Title);
         new Hand(run).Tap("はじめる");
         Playing.Await(run, SceneType.Home);
-        var (login, isIn) = (new UserLogin(), false);
-        login.Play(() =>
+        Playing.LogIn(run, world, account =>
         {
-            var purse = world.Accounts.Find(long.Parse(login.ResponseData.user_code))!.Get<Purse>();
+            var purse = account.Get<Purse>();
             purse.items = [.. Enumerable.Range(1, 4).Select(static id => new Common.ItemData { type = (int)ItemType.StaminaRecovery, id = id, quantity = 5 * id - 4 })];
             purse.staminas[0] = new() { type = 1, current = 32, max = 100, recovery_at = world.Time + 68 * 180 - 30 };
-            // The server saves what it finds changed with the next command that may change something.
-            new UserLogin().Play(() => UserModelManager.Instance.RequestPlayer(() => isIn = true, static error => throw error), static error => throw error);
-        }, static error => throw error);
-        run.Until(() => isIn);
+        });
     }
 
     private static CardModel Preview(int id, bool isMax) => new(id, 0, isMax, isReserve: false);

@@ -1,0 +1,107 @@
+using BRIO;
+using BRIO.Menu;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Items;
+
+public sealed class ItemPopupTests : ScreenTest
+{
+    public ItemPopupTests()
+    {
+        Playing.LogIn(Run, World, account =>
+        {
+            var purse = account.Get<Purse>();
+            purse.items = [new() { type = (int)ItemType.StaminaRecovery, id = 1, quantity = 5 }];
+            purse.staminas[0] = new() { type = 1, current = 32, max = 100, recovery_at = World.Time + 68 * 180 - 30 };
+        });
+        var isOpen = false;
+        Run.Bundles.Open("Items", () => isOpen = true, static error => throw error);
+        Run.Until(() => isOpen);
+    }
+
+    private static StaminaModel LP => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;
+
+    private static T Make<T>(string path) where T : Component => Run.Assets.Find<Template>(path)!.Make<T>();
+
+    private static List<string> Texts<T>() where T : Component =>
+        [.. Popups.Object.GetAllBelow<T>()[^1].Object.GetAllBelow<Label>().Select(static label => label.Text)];
+
+    private void Tap(string target)
+    {
+        Run.Until(() => UI.IsTouchEnabled);
+        Run.Frames(20);
+        Hand.Tap(target);
+        Run.Frames(2);
+    }
+
+    [Fact]
+    public void One_thing_is_told_by_itself_more_as_a_list_and_none_not_at_all()
+    {
+        var (controller, closed) = (Make<ItemGetPopupController>("Items/ItemGetPopupController"), 0);
+        controller.OpenGift([], () => closed++);
+        Assert.Equal((1, false), (closed, Popups.IsOpenPopup));
+
+        var gems = new ItemModel(ItemTypeId.GemFree, 12345);
+        controller.Open([gems], "", "warning", () => closed++);
+        Assert.Contains("×12,345", Texts<ItemGetPopup>());
+        Assert.DoesNotContain("warning", Texts<ItemGetPopup>());
+        Tap("OK");
+        Assert.Equal(2, closed);
+
+        controller.Open([gems, new ItemModel(ItemType.Card, 103, 1)], "", "warning", () => closed++);
+        Run.Frames(5);
+        Assert.Contains("warning", Texts<ItemListGetPopup>());
+        Assert.Equal(2, Popups.Object.GetAllBelow<ItemListGetListItem>().Count);
+        controller.ClosePopup();
+        controller.ClosePopup();
+        Assert.Equal(3, closed);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Stamina_is_recovered_for_items_and_then_for_gems_and_the_gauge_follows()
+    {
+        var gauge = Make<Stamina>("Items/Stamina");
+        gauge.SetData(LP);
+        string[] Shown() => [.. gauge.Object.GetAllBelow<Label>().Select(static label => label.Text)];
+        Assert.Equal(["LP", "32", "/100", "あと 2:30"], Shown());
+
+        UserModelManager.Instance.RequestRecoveryItemList(StaminaType.Lesson,
+            list => Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryListPopup")!.Root.Get<StaminaRecoveryListPopup>()!).Init(list, StaminaType.Lesson),
+            static error => throw error);
+        Run.Until(() => Popups.IsOpenPopup);
+        Tap("使う");
+        Assert.Contains("82", Texts<StaminaRecoveryPopup>());
+        Tap("plusButton");
+        Assert.Contains("132", Texts<StaminaRecoveryPopup>());
+        Tap("回復する");
+        Run.Until(() => LP.Current == 132);
+        gauge.SetData(LP);
+        Assert.Equal(["LP", "132", "/100", ""], Shown());
+        Assert.Equal(3, UserModelManager.Instance.GetItem(ItemTypeId.StaminaLP50).Quantity);
+        Run.Until(() => Popups.Object.GetAllBelow<StaminaRecoveryResultPopup>().Count > 0);
+        Assert.Contains("LPを回復しました", Texts<StaminaRecoveryResultPopup>());
+        Tap("OK");
+
+        // A hundred more would be too much: the row of the gems can't be used any longer.
+        var buttons = Popups.Object.GetAllBelow<Button>().FindAll(static button => button.Object.Name == "useButton");
+        Assert.Equal([true, false, false], buttons.Select(static button => button.Interactable));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void What_the_server_refuses_leaves_the_popup_open()
+    {
+        var popup = Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryGemPopup")!.Root.Get<StaminaRecoveryGemPopup>()!);
+        popup.Init(UserModelManager.Instance.GetItem(ItemTypeId.GemTotal), StaminaType.Lesson);
+        World.Refusals.Enqueue(new Refusal(300001, "いまは回復できません"));
+        Tap("回復する");
+        Run.Frames(30);
+        Assert.True(popup.Exists());
+        Assert.Equal((32, 500), (LP.Current, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal).Quantity));
+    }
+}
