@@ -73,6 +73,8 @@ public static class Cards
         {
             var purse = account.Get<Purse>();
             purse.items = [.. Enumerable.Range(1, 4).Select(static id => new Common.ItemData { type = (int)ItemType.StaminaRecovery, id = id, quantity = 5 * id - 4 })];
+            var card = account.Get<CardBox>().cards[0];
+            (card.level, card.overlimit, card.tree_step, card.intimacy) = (18, 1, 3, 390);
             purse.staminas[0] = new() { type = 1, current = 32, max = 100, recovery_at = world.Time + 68 * 180 - 30 };
         });
     }

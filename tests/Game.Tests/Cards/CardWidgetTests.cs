@@ -96,4 +96,33 @@ public sealed class CardWidgetTests : ScreenTest
         Assert.Equal(count, page.Object.GetAllBelow<CardDetailSkillListItem>().Count);
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void The_pages_of_all_cards_have_room_for_their_texts()
+    {
+        var template = Run.Assets.Find<Template>("Cards/CardDetailPopup")!.Root.Get<CardDetailPopup>()!;
+        var tooLong = new List<string>();
+        foreach (var row in Run.Assets.Find<MasterAssets>("MasterAssets")!.CardMasterAsset.ModelList)
+        {
+            var popup = Popups.Open(template);
+            popup.Init(Card(row.Id, isMax: true), CardDetailType.Normal);
+            foreach (var page in popup.Object.GetAllBelow<CardDetailPageBase>(inactiveToo: true))
+            {
+                page.Object.Active = true;
+                page.OnChangeTab(Card(row.Id, isMax: true), CardDetailType.Normal);
+            }
+            Run.Frames(1);
+            tooLong.AddRange(popup.Object.GetAllBelow<Label>().Where(static label => !Fits(label)).Select(label => $"{row.Id} {label.Object.Name}: {label.Text}"));
+            Popups.Release();
+            Popups.Initialize();
+        }
+        Assert.Empty(tooLong);
+    }
+
+    /// <summary>At the smallest size that the label may take.</summary>
+    private static bool Fits(Label label)
+    {
+        var (size, least) = (label.Place.Size, label.Overflow == TextOverflow.Shrink ? label.MinFontSize / label.FontSize : 1);
+        return label.Wrap ? label.HeightIn(size.X) * least <= size.Y + 1 : label.PreferredSize.X * least <= size.X + 1;
+    }
 }
