@@ -114,7 +114,7 @@ public sealed class Placement
             Refresh();
             return world;
         }
-        internal set
+        set
         {
             var matrix = Parent is { } above && Matrix4x4.Invert(above.World, out var back) ? value * back : value;
             if (!Matrix4x4.Decompose(matrix, out var newScale, out var turn, out var position))

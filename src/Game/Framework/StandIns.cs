@@ -25,8 +25,6 @@ namespace BRIO
         public void Initialize() { }
     }
 
-    public sealed class Live2DManager : SingletonComponent<Live2DManager>;
-
     #endregion
 
     #region By Presentation: backgrounds
