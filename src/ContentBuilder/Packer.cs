@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security;
 using System.Text;
+using BRIO;
 using ContentBuilder.Heroines;
 using ContentBuilder.Master;
 using ContentBuilder.Pictures;
@@ -53,6 +54,7 @@ internal sealed class Packer(string root, string output)
         mistakes.AddRange(tables?.Mistakes ?? []);
         if (tables is not null)
             mistakes.AddRange(PictureCheck.Run(tables, pictures.Keys));
+        var situations = Situations.Read(root, mistakes);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -65,6 +67,8 @@ internal sealed class Packer(string root, string output)
             Write(name, Pack(name, content, pictures, files, texts, characters, Closure(name, bundles, homes, needs)));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
+        if (situations.Length > 0)
+            Write(Live2DManager.SituationAssetName, Pack(Live2DManager.SituationAssetName, typeof(SituationAsset).FullName!, SituationAsset.Pack(situations)));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
             if (!written.Contains(Path.GetFullPath(old)) && !MediaCatalogue.IsOne(old))
                 File.Delete(old);

@@ -3,7 +3,8 @@ namespace ContentBuilder.Sound;
 /// <summary>Something a heroine says.</summary>
 /// <remarks>
 /// A file describes how its heroine speaks, names a cue sheet and then its cues, each with its reading in kana: a blank between
-/// words, <c>'</c> where a word's melody falls, and the signs that end a phrase.
+/// words, <c>'</c> where a word's melody falls, and the signs that end a phrase. What stands before a cue, the words in her bubble and
+/// what she does meanwhile, is read by <see cref="Heroines.Situations"/>.
 /// </remarks>
 internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
 {
@@ -22,7 +23,7 @@ internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
                 speaker = line.Fill(new Speaker { Pitch = line.Float(own[0]), Tempo = line.Float(own[^1]) }, line.Words);
             else if (line.Word == "sheet")
                 sheet = line.Rest;
-            else
+            else if (line.Word is not ("says" or "acts"))
                 try
                 {
                     said.Add(new SpokenLine($"{sheet}/{line.Word}", speaker, Kana.Read(line.Rest)));

@@ -16,7 +16,8 @@ public enum SituationType
 /// </summary>
 public sealed class SituationAsset : DataAsset
 {
-    [Authored] private SituationData[] heroineDataList = [];
+    /// <summary>All that there is, by heroine.</summary>
+    public SituationData[] HeroineDataList { get; private set; } = [];
 
     public struct SituationData(int id, SituationSet[] situationSets)
     {
@@ -45,6 +46,9 @@ public sealed class SituationAsset : DataAsset
         public SituationSet(SituationType type, int situationId, MotionSet[] motionSetList, string message, int itemId) =>
             (this.type, this.situationId, this.motionSetList, this.message, this.itemId) =
                 (type, situationId, [.. motionSetList.Where(static (motion, i) => i == 0 || motion.duration > 0)], message, itemId);
+
+        /// <summary>A line by its number, without what belongs to it.</summary>
+        public SituationSet(SituationType type, int situationId) : this(type, situationId, [], "", 0) { }
 
         public readonly bool IsInvalid => type == SituationType.Invalid;
         public readonly MotionSet motionSet => motionSetList is [var first, ..] ? first : default;
@@ -76,9 +80,9 @@ public sealed class SituationAsset : DataAsset
     public bool HasPortalSpecialGiftSituation(int heroineId, int itemId) =>
         GetSpecialGift(heroineId, itemId, SituationType.PortalSpecialGift).situationId != 0;
 
-    private SituationSet[] SetsOf(int heroineId) => Array.Find(heroineDataList, data => data.id == heroineId).situationSets ?? [];
+    private SituationSet[] SetsOf(int heroineId) => Array.Find(HeroineDataList, data => data.id == heroineId).situationSets ?? [];
 
-    protected override void Read(byte[] packed) => heroineDataList = Json.Read<SituationData[]>(packed);
+    protected override void Read(byte[] packed) => HeroineDataList = Json.Read<SituationData[]>(packed);
 
     public static byte[] Pack(SituationData[] heroines) => Json.WriteBytes(heroines);
 }
