@@ -102,7 +102,7 @@ public sealed class Stage
         {
             var (heroine, x) = (first + i, Places[count - 1][i]);
             var view = new SceneObject($"Heroine {heroine}") { Parent = gaze.Object };
-            (view.Place.Size, view.Place.Offset) = (new Vector2(1000, 750), new Vector2(x, 0));
+            (view.Place.Size, view.Place.Offset) = (new Vector2(1000, 930), new Vector2(x, -90));
             Live2DManager.Instance.LoadTexture(heroine, costume, view.Place.Size, chara =>
             {
                 view.Add<TextureImage>().Texture = chara.Texture;

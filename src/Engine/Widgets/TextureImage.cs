@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A texture in a rectangle, or a plain colour without one.</summary>
+/// <summary>A texture in a rectangle, or a plain colour without one. One that has been released leaves nothing.</summary>
 public sealed class TextureImage : Graphic, ISized
 {
     private Texture? texture;
@@ -23,6 +23,8 @@ public sealed class TextureImage : Graphic, ISized
 
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
+        if (texture is { IsGone: true })
+            return;
         var brush = Run.Drawing.Brush;
         var color = Color.WithAlpha(Color.A * alpha);
         if (texture?.Use() is not { } image)

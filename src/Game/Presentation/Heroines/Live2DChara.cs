@@ -195,6 +195,4 @@ public sealed class Live2DChara : Component
         Reflexes.Gaze = IsLookTarget && LookTarget.Exists() && LookTarget.Place.Position is var point
             ? (Math.Clamp(point.X, -1, 1), Math.Clamp(point.Y, -1, 1)) : null;
     }
-
-    public void Release() => Enabled = false;
 }

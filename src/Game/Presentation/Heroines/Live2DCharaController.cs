@@ -100,8 +100,6 @@ public sealed partial class Live2DCharaController : Component
 
     protected override void Destroyed()
     {
-        if (Chara.Exists())
-            Chara.Release();
         Chara = null!;
         command?.ReleasePrefab();
         command = null;
