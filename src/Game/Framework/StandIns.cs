@@ -27,37 +27,6 @@ namespace BRIO
 
     #endregion
 
-    #region By Presentation: backgrounds
-    public enum BackgroundType { None, Home, Edit, Story, Lesson, Recording, Collection, Portal, Friend, Shop, Others, Surprise, Delete = 900 }
-
-    public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
-    {
-        private bool isBlurred;
-
-        public void LoadType(BackgroundType type, Action<ResourceCommand<BG.Background>?> completedEvent, Action<Exception> errorEvent) => completedEvent(null);
-
-        public void Change(ResourceCommand<BG.Background> background, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
-            ChangeBackgroundBlur(isBackgroundBlur, forceBlurChange);
-
-        public void Delete(float fadeTime, bool isBackgroundBlur, bool forceBlurChange, Action? completedEvent)
-        {
-            ChangeBackgroundBlur(isBackgroundBlur, forceBlurChange);
-            completedEvent?.Invoke();
-        }
-
-        public void ChangeBackgroundBlur(bool isBackgroundBlur, bool forceChange)
-        {
-            if (isBackgroundBlur == isBlurred && !forceChange)
-                return;
-            isBlurred = isBackgroundBlur;
-            if (isBackgroundBlur)
-                UIManager.Instance.EnableBlurObject(BlurParam.CreateBackgroundParam(GameManager.Instance.SaveData.PowerSaving));
-            else
-                UIManager.Instance.DisableCurrentBlurObject();
-        }
-    }
-    #endregion
-
     #region By Title: the way to the server, manuals
     public sealed class LoginManager : SingletonClass<LoginManager>
     {
@@ -106,13 +75,6 @@ namespace BRIO.Menu
         [Flags]
         public enum DispFlag { None = 0, Header = 2, MenuButton = 4, Full = 65535 }
     }
-}
-#endregion
-
-#region By Presentation: backgrounds
-namespace BRIO.BG
-{
-    public class Background : DataAsset;
 }
 #endregion
 

@@ -13,21 +13,10 @@ public sealed class CameraManager : SingletonComponent<CameraManager>
     [Authored] public Camera OverlayCamera { get; private set; }
     [Authored] public Camera BlurCamera { get; private set; }
 
-    /// <summary>Holds a still of the old background while the new one fades in.</summary>
-    public RenderTexture? BackgroundRenderTexture { get; private set; }
-
     protected override void Created()
     {
         base.Created();
         Run.Scenes.Keep(Object);
-        RebuildBackgroundRT();
-    }
-
-    protected override void Destroyed()
-    {
-        BackgroundRenderTexture?.Dispose();
-        BackgroundRenderTexture = null;
-        base.Destroyed();
     }
 
     public Camera? GetCamera(CameraType cameraType) => cameraType switch
@@ -38,11 +27,4 @@ public sealed class CameraManager : SingletonComponent<CameraManager>
         CameraType.Blur => BlurCamera,
         _ => null,
     };
-
-    public void RebuildBackgroundRT()
-    {
-        BackgroundRenderTexture?.Dispose();
-        var width = (int)GameModel.IdealScreenSize.X;
-        BackgroundRenderTexture = new RenderTexture(width, width * Run.Screen.Height / Run.Screen.Width);
-    }
 }

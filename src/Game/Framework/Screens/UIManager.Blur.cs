@@ -6,6 +6,7 @@ partial class UIManager
     private const float BlurFadeTime = 0.3f;
 
     private readonly Stack<BlurParam> blurStack = [];
+    private BlurParam? backgroundBlur;
     private BlurController? prevBlur;
 
     [Authored] private BlurController? blurTemplate;
@@ -22,17 +23,38 @@ partial class UIManager
         return blur;
     }
 
+    /// <summary>What covers the background alone. It lies below all other settings and shows when none of them is left.</summary>
+    public BlurParam? BackgroundBlur
+    {
+        get => backgroundBlur;
+        set
+        {
+            var before = Top;
+            backgroundBlur = value;
+            if (blurStack.Count == 0)
+                Follow(before);
+        }
+    }
+
+    private BlurParam? Top => blurStack.TryPeek(out var top) ? top : backgroundBlur;
+
     public void EnableBlurObject(BlurParam param)
     {
-        var before = blurStack.TryPeek(out var top) ? top : null;
+        var before = Top;
         blurStack.Push(param);
         Show(param, before);
     }
 
     public void DisableCurrentBlurObject()
     {
-        var before = blurStack.TryPop(out var top) ? top : null;
-        if (blurStack.TryPeek(out var next))
+        var before = Top;
+        blurStack.TryPop(out _);
+        Follow(before);
+    }
+
+    private void Follow(BlurParam? before)
+    {
+        if (Top is { } next)
         {
             Show(next, before);
             return;
@@ -42,7 +64,11 @@ partial class UIManager
     }
 
     /// <summary>Forgets all settings. What shows stays until the next one comes or goes.</summary>
-    public void ReleaseBlurStack() => blurStack.Clear();
+    public void ReleaseBlurStack()
+    {
+        blurStack.Clear();
+        backgroundBlur = null;
+    }
 
     /// <summary>Takes the effect from both covers, to see what lies behind.</summary>
     public void DebugDeleteBlurObject()
