@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using LocalServer;
 
 namespace Looks;
 
@@ -8,13 +9,13 @@ public static class Play
 {
     private const string Builder = "src/ContentBuilder/bin/Release/net10.0/ContentBuilder";
 
-    public static int Show(string name, bool watches)
+    public static int Show(string name, bool watches, SampleAccount? account)
     {
         var options = new RunOptions { Name = name, ContentFolder = Look.Content };
         try
         {
             using var window = new Window(options);
-            while (ShowOnce(window, options, name, watches)) { }
+            while (ShowOnce(window, options, name, watches, account)) { }
             return 0;
         }
         catch (NoDisplayException e)
@@ -25,9 +26,10 @@ public static class Play
     }
 
     /// <summary>Answers whether there is new content to be shown.</summary>
-    private static bool ShowOnce(Window window, RunOptions options, string name, bool watches)
+    private static bool ShowOnce(Window window, RunOptions options, string name, bool watches, SampleAccount? account)
     {
         using var run = new Run(options);
+        Playing.Choose(account);
         Look.Open(run, name);
         var hasChanged = false;
         using var changes = new FileSystemWatcher("content") { IncludeSubdirectories = true, EnableRaisingEvents = watches };

@@ -10,16 +10,21 @@ namespace Looks;
 public static class Playing
 {
     private static readonly GameServer Server = new();
+    private static readonly RunLocal<SampleAccount?> ChosenAccount = new();
     private static int count;
 
+    /// <summary>Lets a run's player be this one, whatever the look says.</summary>
+    public static void Choose(SampleAccount? account) => ChosenAccount.Value = account;
+
     /// <summary>Starts the game up to its first scene.</summary>
-    public static World Start(Run run)
+    public static World Start(Run run, SampleAccount account = SampleAccount.New)
     {
         var clock = Run.Clock;
         var world = Server.Open(new WorldOptions
         {
             Name = $"look{Interlocked.Increment(ref count)}", ContentFolder = run.Options.ContentFolder,
             Clock = () => clock.UtcNow, Seed = 1, IsDebug = true,
+            NewPlayers = ChosenAccount.Value ?? account,
         });
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
         GameManager.InitializeBeforeSceneLoad();
@@ -29,9 +34,9 @@ public static class Playing
     }
 
     /// <summary>Starts the game and waits for a scene that comes by itself.</summary>
-    public static World Start(Run run, SceneType scene)
+    public static World Start(Run run, SceneType scene, SampleAccount account = SampleAccount.New)
     {
-        var world = Start(run);
+        var world = Start(run, account);
         Await(run, scene);
         return world;
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using LocalServer;
 
 namespace Looks;
 
@@ -16,18 +17,23 @@ public sealed record Shot
     /// <summary>What is tapped on the way, one after another.</summary>
     public IReadOnlyList<string> Taps { get; init; } = [];
 
+    /// <summary>Who plays, if not whom the look chooses.</summary>
+    public SampleAccount? Account { get; init; }
+
     public const string Help = """
         ./brio shot NAME out.png    a look or a scene
         ./brio shot --all DIR       every look and scene, and one sheet of them all
           --size 1624x750           the window's inside
           --after 2s                game time before the picture (default 1s)
           --tap okButton            tap an object, by its name or by what is written on it; as often as you like
+          --account weeks           play as a new player (new), one some weeks in (weeks), or one who owns everything
         """;
 
     public static int Main(string[] args)
     {
         var names = new List<string>();
         var shot = new Shot();
+        string? played = null;
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
@@ -35,7 +41,14 @@ public sealed record Shot
                     Console.WriteLine(Help);
                     return 0;
                 case "--look" when i + 1 < args.Length:
-                    return Play.Show(args[i + 1], watches: args.Contains("--watch"));
+                    played = args[++i];
+                    break;
+                case "--watch":
+                    break;
+                case "--account" when i + 1 < args.Length && Enum.TryParse(args[i + 1], ignoreCase: true, out SampleAccount account):
+                    i++;
+                    shot = shot with { Account = account };
+                    break;
                 case "--size" when args[++i].Split('x') is [var width, var height]:
                     shot = shot with { Width = int.Parse(width, CultureInfo.InvariantCulture), Height = int.Parse(height, CultureInfo.InvariantCulture) };
                     break;
@@ -52,6 +65,8 @@ public sealed record Shot
                     names.Add(args[i]);
                     break;
             }
+        if (played is not null)
+            return Play.Show(played, watches: args.Contains("--watch"), shot.Account);
         if (names is not [var name, var file])
         {
             Console.Error.WriteLine(Help);
@@ -64,6 +79,7 @@ public sealed record Shot
     public byte[] Take()
     {
         using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = Look.Content });
+        Playing.Choose(Account);
         Look.Open(run, Name);
         var hand = new Hand(run);
         foreach (var target in Taps)

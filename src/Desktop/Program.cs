@@ -3,6 +3,14 @@ using Engine;
 using LocalServer;
 using Quill.Network;
 
+// Each sample account is a game of its own, beside the player's.
+var account = SampleAccount.New;
+var isSample = args is ["--account", var name] && Enum.TryParse(name, ignoreCase: true, out account);
+if (args.Length > 0 && !isSample)
+{
+    Console.Error.WriteLine($"./brio play [--account {string.Join('|', Enum.GetNames<SampleAccount>()).ToLowerInvariant()}]");
+    return 2;
+}
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
 var options = new RunOptions
@@ -10,7 +18,7 @@ var options = new RunOptions
     Name = "BRIO!",
     Stepped = false,
     Start = DateTime.UtcNow,
-    DataFolder = Path.Combine(home, "brio"),
+    DataFolder = Path.Combine(home, "brio", isSample ? $"sample-{account}".ToLowerInvariant() : ""),
     PictureFolder = pictures.Length > 0 ? Path.Combine(pictures, "BRIO!") : null,
     ContentFolder = "build/content",
 };
@@ -18,7 +26,10 @@ try
 {
     using var window = new Window(options);
     using var server = new GameServer();
-    var world = server.Open(new WorldOptions { DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, IsDebug = true });
+    var world = server.Open(new WorldOptions
+    {
+        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, IsDebug = true,
+    });
     using var run = new Run(options);
     // Who has named another server in the settings plays there.
     if (NetworkManager.Config.HostName.Length == 0)

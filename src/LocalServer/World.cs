@@ -19,6 +19,9 @@ public sealed record WorldOptions
     /// <summary>The tables of the game's design, if not those of the built content.</summary>
     public MasterAssets? Master { get; init; }
 
+    /// <summary>How far its players are when they first come.</summary>
+    public SampleAccount NewPlayers { get; init; }
+
     /// <summary>The time in UTC.</summary>
     public Func<DateTime> Clock { get; init; } = static () => DateTime.UtcNow;
 
@@ -89,6 +92,7 @@ public sealed class World : IDisposable
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 
+    internal SampleAccount NewPlayers => options.NewPlayers;
     internal string? ContentFolder => options.ContentFolder;
     internal Action<string> Log => options.Log;
 

@@ -18,7 +18,8 @@ public sealed class ServerRun : IDisposable
     /// <param name="timeoutSeconds">For one attempt.</param>
     /// <param name="retryCount">How many more attempts there are.</param>
     /// <param name="contentFolder">What the resource server hands out.</param>
-    public ServerRun(int timeoutSeconds = 2, int retryCount = 2, string? contentFolder = null)
+    /// <param name="account">Who logs in.</param>
+    public ServerRun(int timeoutSeconds = 2, int retryCount = 2, string? contentFolder = null, SampleAccount account = SampleAccount.New)
     {
         Run.Log.Printer = line => Log.Add(line.Text);
         var clock = Run.Clock;
@@ -27,6 +28,7 @@ public sealed class ServerRun : IDisposable
             Name = $"test{Interlocked.Increment(ref count)}",
             ContentFolder = contentFolder,
             Master = Master,
+            NewPlayers = account,
             Clock = () => clock.UtcNow,
             Seed = 1,
             IsDebug = true,

@@ -64,15 +64,8 @@ partial class CardModel
     }
 
     /// <summary>The parameters of a card without its board at a level, from the first to the highest on a curve.</summary>
-    public ParameterModel CalcParameter(int level)
-    {
-        var (first, last, top) = (CardMaster.InitialParameter, CardMaster.FinalParameter, RarityMaster.MaxLevel);
-        if (level == 1)
-            return first;
-        if (level == top)
-            return last;
-        return first + (last - first) * MathF.Pow((float)(level - 1) / (top - 1), MasterModelManager.Instance.TrainingCoefficient);
-    }
+    public ParameterModel CalcParameter(int level) =>
+        CardMaster.GetParameter(level, RarityMaster.MaxLevel, MasterModelManager.Instance.TrainingCoefficient);
 
     /// <summary>What the card would have at another level. What its board added stays.</summary>
     public ParameterModel GetParameterFromLevel(int level) => Parameter - CalcParameter(Level) + CalcParameter(level);

@@ -5,7 +5,8 @@ namespace LocalServer;
 /// <summary>The cards that a player owns, and the decks that they stand in.</summary>
 public sealed class CardBox
 {
-    private const int SkillLimit = 10;
+    public const int SkillLimit = 5; // panels of the step-up board raise it
+    public const int FirstSkills = 2; // each limit break unlocks one more
 
     public List<Common.CardData> cards = [];
     public int card_limit = ServerMaster.CardMax;
@@ -21,7 +22,7 @@ public sealed class CardBox
     {
         var card = new Common.CardData
         {
-            id = cards.Count == 0 ? 1 : cards.Max(static card => card.id) + 1,
+            id = NewId(),
             master_id = master.Id,
             level = 1,
             parameters = new()
@@ -32,8 +33,8 @@ public sealed class CardBox
                 talent = master.InitialParameter.Charisma,
             },
             lesson_actor_skill = new() { level = 1, limit = SkillLimit },
-            actor_skill_list = [.. master.RecordingSkillidList.Select(static _ =>
-                new Common.CardData.ActorSkillData { level = 1, limit_level = SkillLimit })],
+            actor_skill_list = [.. master.RecordingSkillidList.Select(static (_, i) =>
+                new Common.CardData.ActorSkillData { level = i < FirstSkills ? 1 : 0, limit_level = SkillLimit })],
             proper_unlock_list = new bool[master.AdditionalProperIdList.Length],
             tree_step = 1,
             get_at = now,
@@ -41,4 +42,7 @@ public sealed class CardBox
         cards.Add(card);
         return card;
     }
+
+    /// <summary>Copies inside of cards have ids too.</summary>
+    public long NewId() => cards.SelectMany(static card => card.reserve_card_ids.Append(card.id)).DefaultIfEmpty().Max() + 1;
 }

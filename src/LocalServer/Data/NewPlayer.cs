@@ -3,14 +3,14 @@ namespace LocalServer;
 /// <summary>What everyone begins with.</summary>
 internal static class NewPlayer
 {
-    private const int DeckSize = 4;
+    public const int DeckSize = 4;
     private const int Decks = 4;
 
     public static void Equip(Account account, World world)
     {
         var standing = account.Get<Standing>();
         standing.heroines = [.. world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc)
-            .Select(static heroine => new Api.Player.Answer.HeroineData { id = heroine.Id, bonds_level = 1 })];
+            .Select(heroine => new Api.Player.Answer.HeroineData { id = heroine.Id, bonds_level = 1, bonds_skill_list = BondsSkills(world) })];
         standing.navigations = [1, 2, 3, 4];
 
         var purse = account.Get<Purse>();
@@ -23,6 +23,7 @@ internal static class NewPlayer
         box.home_deck = new() { card_ids = front };
         box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
         box.guest_deck = front;
+        box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(static link => new Common.LinkBonusData { id = link.Id })];
         for (var id = 1; id <= Decks; id++)
         {
             var (name, isMain) = ($"デッキ{id}", id == 1);
@@ -31,4 +32,7 @@ internal static class NewPlayer
             box.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
         }
     }
+
+    private static Api.Player.Answer.HeroineData.BondsSkillData[] BondsSkills(World world) =>
+        [.. world.Master.HeroineBondsSkillMasterAsset.ModelList.Select(static skill => new Api.Player.Answer.HeroineData.BondsSkillData { id = skill.Id })];
 }

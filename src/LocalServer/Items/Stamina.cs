@@ -9,12 +9,29 @@ internal static class Stamina
 
     public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = Max, max = Max };
 
+    /// <summary>What is left, and comes back from now on.</summary>
+    public static Common.StaminaData Spend(Common.StaminaData stamina, int amount, long now)
+    {
+        var (left, seconds) = (stamina.current - amount, SecondsOf(stamina));
+        return new()
+        {
+            type = stamina.type,
+            current = left,
+            max = stamina.max,
+            recovery_at = left >= stamina.max ? 0 : Math.Max(now, stamina.current < stamina.max ? stamina.recovery_at : now) + (long)seconds * Math.Min(amount, stamina.max - left),
+            recovery_count = stamina.recovery_count,
+            recovery_reset_at = stamina.recovery_reset_at,
+        };
+    }
+
+    private static int SecondsOf(Common.StaminaData stamina) => ServerMaster.Values.stamina_list[stamina.type - 1].recovery_seconds;
+
     /// <summary>The record as it stands at a time.</summary>
     public static Common.StaminaData At(Common.StaminaData stamina, long now)
     {
         if (stamina.current >= stamina.max)
             return stamina;
-        var seconds = ServerMaster.Values.stamina_list[stamina.type - 1].recovery_seconds;
+        var seconds = SecondsOf(stamina);
         var left = Math.Max(0, stamina.recovery_at - now);
         return new()
         {

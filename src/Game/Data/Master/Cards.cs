@@ -17,6 +17,12 @@ public sealed partial record CardMasterModel(
     public bool HasAlias => Alias != "0";
     public int[] ProperIdList => [.. InitialProperIdList.Concat(AdditionalProperIdList).Where(static id => id != 0)];
     public int GetCostumeId(bool isChangeImage) => CostumeIdList[isChangeImage ? 1 : 0];
+
+    /// <summary>Without its board, from the first parameters to the final ones on a curve.</summary>
+    public ParameterModel GetParameter(int level, int maxLevel, float coefficient) =>
+        level == 1 ? InitialParameter
+        : level == maxLevel ? FinalParameter
+        : InitialParameter + (FinalParameter - InitialParameter) * MathF.Pow((float)(level - 1) / (maxLevel - 1), coefficient);
 }
 
 /// <summary>How cards of one rarity grow, and what they cost and bring.</summary>

@@ -1,0 +1,49 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What a card is worth after its training.</summary>
+internal static class CardGrowth
+{
+    private const int BloomsAt = 3;
+
+    /// <summary>Trains a card so far that it has reached this share of everything.</summary>
+    public static void Raise(Common.CardData card, CardMasterModel row, double share, MasterAssets master)
+    {
+        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        card.overlimit = (int)(share * rarity.MaxOverlimit);
+        card.level = Math.Max(1, (int)(share * rarity.GetLevelLimit(card.overlimit)));
+        card.exp = rarity.TotalExpList[card.level - 1];
+        card.intimacy = (int)(share * rarity.MaxIntimacy);
+        card.is_blooming = card.overlimit >= BloomsAt;
+
+        var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
+        var steps = (int)(share * board.MaxStep);
+        card.tree_step = steps + 1;
+        var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f);
+        foreach (var step in board.StepList.Take(steps))
+            parameters += step.Parameter;
+        var skillLimit = CardBox.SkillLimit;
+        foreach (var panel in master.StepPanelMasterAsset.ModelList.Where(panel => panel.StepupId == board.Id && panel.StepNumber <= steps))
+        {
+            var effect = Array.Find(master.StepPanelEffectMasterAsset.ModelList, effect => effect.Id == panel.EffectId)!;
+            if (effect.PanelType == StepPanelType.Skill)
+                skillLimit += effect.AttributeParam;
+            else if (effect.PanelType == StepPanelType.Proper)
+                card.proper_unlock_list[effect.AttributeParam - 1] = true;
+            else
+                parameters.AddAttr(effect.AttributeType, effect.AttributeParam);
+        }
+        card.parameters = new() { vital = parameters.Voice, unique = parameters.Technic, mental = parameters.Mental, talent = parameters.Charisma };
+
+        var level = Math.Max(1, (int)(share * skillLimit));
+        card.lesson_actor_skill = new() { level = level, limit = skillLimit };
+        for (var i = 0; i < card.actor_skill_list.Length; i++)
+            card.actor_skill_list[i] = new() { level = i < CardBox.FirstSkills + card.overlimit ? level : 0, limit_level = skillLimit };
+    }
+
+    public static int Total(Common.ParametersData parameters) => parameters.vital + parameters.unique + parameters.mental + parameters.talent;
+
+    /// <summary>The parameter of an attribute, 1 to 4.</summary>
+    public static int Of(Common.ParametersData parameters, int attribute) => new ParameterModel(parameters).GetAttributeParam((AttributeType)attribute);
+}

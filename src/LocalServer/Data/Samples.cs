@@ -1,0 +1,122 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>How far the players of a world are when they first come, so that each screen can be seen with something on it.</summary>
+public enum SampleAccount { New, Weeks, Everything }
+
+/// <summary>Takes a new player further, by rules that hold whatever the tables say.</summary>
+internal static class Samples
+{
+    private const int Most = 999;
+
+    // What has a place of its own, and is no item in the player's bag.
+    private static readonly ItemType[] Elsewhere =
+    [
+        ItemType.Currency, ItemType.Gem, ItemType.Card, ItemType.UserExp, ItemType.Stamina, ItemType.Degree, ItemType.Music,
+        ItemType.HousingPoster, ItemType.HousingInterior, ItemType.Costume, ItemType.Voice,
+    ];
+
+    public static void Advance(Account account, World world)
+    {
+        if (world.NewPlayers == SampleAccount.New)
+            return;
+        var isAll = world.NewPlayers == SampleAccount.Everything;
+        var standing = account.Get<Standing>();
+        (standing.rank, standing.exp) = isAll ? (150, 1800) : (24, 190);
+        standing.unlocked = new() { is_unlock_recording = true, is_unlock_showing = true, is_unlock_credit = isAll, is_unlock_gradefes = true };
+        standing.manuals_read = [.. Enum.GetValues<ManualId>().Where(static id => id is not (ManualId.None or ManualId.Extra)).Select(static id => (int)id)];
+        standing.navigations = [];
+        foreach (var heroine in standing.heroines)
+            Befriend(heroine, isAll ? 1 : Share(heroine.id), world.Master);
+
+        var purse = account.Get<Purse>();
+        (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
+        purse.items = [.. Items(world, isAll)];
+        if (!isAll)
+            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
+
+        var box = account.Get<CardBox>();
+        Fill(box, world, isAll);
+        box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
+        Arrange(box, standing, world.Master);
+    }
+
+    /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
+    private static double Share(int id) => id * 7 % 10 / 10.0;
+
+    private static void Befriend(Api.Player.Answer.HeroineData heroine, double share, MasterAssets master)
+    {
+        var levels = master.HeroineBondsLevelMasterAsset.ModelList;
+        var reached = levels[(int)(share * (levels.Length - 1))];
+        (heroine.bonds_level, heroine.bonds_exp) = (reached.Level, reached.NextExp);
+        foreach (var skill in heroine.bonds_skill_list)
+            skill.level = (int)(share * Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill.id)!.MaxLevel);
+    }
+
+    /// <summary>Of what runs out only the one that does so next.</summary>
+    private static IEnumerable<Common.ItemData> Items(World world, bool isAll)
+    {
+        var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => !Elsewhere.Contains(row.Type)).ToArray();
+        var next = rows.Where(row => row.ExpireAt > world.Time).MinBy(static row => row.ExpireAt);
+        foreach (var row in rows)
+            if (row.IsExpirationValid ? row == next : isAll || Share(row.Id + (int)row.Type) > 0.25)
+                yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30 };
+    }
+
+    /// <summary>After some weeks a player has all common cards, half of the good ones and a few of the rare.</summary>
+    private static void Fill(CardBox box, World world, bool isAll)
+    {
+        var rarities = world.Master.CardRarityMasterAsset.ModelList.Select(static row => row.Id).ToArray();
+        var rows = world.Master.CardMasterAsset.ModelList;
+        var (lowest, span) = (rows.Min(static row => row.Rarity), (int)TimeSpan.FromDays(1).TotalSeconds);
+        foreach (var row in rows.Where(row => isAll || row.HeroineId % (1 << row.Rarity - lowest) == 0))
+        {
+            var card = box.cards.Find(card => card.master_id == row.Id) ?? box.Add(row, world.Time - box.cards.Count * span);
+            var share = isAll ? 1 : Share(row.HeroineId + row.Rarity);
+            CardGrowth.Raise(card, row, share, world.Master);
+            card.reserve_card_ids = [.. Enumerable.Range(0, (int)(3 * (1 - share))).Select(i => box.NewId() + i)];
+        }
+    }
+
+    private static Common.LinkBonusData Link(LinkBonusMasterModel row, double share, MasterAssets master)
+    {
+        var needed = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
+        var level = (int)(share * needed.Length);
+        return new() { id = row.Id, level = level, exp = level == 0 ? 0 : needed[level - 1] };
+    }
+
+    /// <summary>A lesson deck for each of the largest link bonuses, casts of the best for each attribute, and company at home.</summary>
+    private static void Arrange(CardBox box, Standing standing, MasterAssets master)
+    {
+        var rows = master.CardMasterAsset.ModelList.ToDictionary(static row => row.Id);
+        int HeroineOf(Common.CardData card) => rows[card.master_id].HeroineId;
+        var best = box.cards.OrderByDescending(static card => CardGrowth.Total(card.parameters)).ToArray();
+        long[] BestOf(IEnumerable<int> heroines) => [.. heroines.Select(id => Array.Find(best, card => HeroineOf(card) == id)!.id)];
+
+        var links = master.LinkBonusMasterAsset.ModelList.Where(static row => row.HeroineIds.Length == NewPlayer.DeckSize);
+        foreach (var (deck, link) in box.lesson_decks.Zip(links))
+            (deck.card_ids, deck.deck_name) = (BestOf(link.HeroineIds), link.Name);
+
+        var supporters = ServerMaster.Values.recording_sub_card_limit_list.Last(row => row.user_rank <= standing.rank).support_card_limit;
+        foreach (var (deck, festival) in box.recording_decks.Zip(box.gradefes_decks))
+        {
+            var ranked = box.cards.OrderByDescending(card => CardGrowth.Of(card.parameters, deck.id)).ToArray();
+            var cast = ranked.DistinctBy(HeroineOf).Take(NewPlayer.DeckSize + 1).Select(static card => card.id).ToArray();
+            deck.main_card_ids = cast[..NewPlayer.DeckSize];
+            festival.main_card_ids = cast;
+            deck.sub_card_ids = festival.sub_card_ids = [.. ranked.Select(static card => card.id).Except(cast).Take(supporters)];
+        }
+        box.guest_deck = [.. box.recording_decks.Select(static deck => deck.main_card_ids[0])];
+        box.home_deck = new() { card_ids = [.. best.DistinctBy(HeroineOf).Take(NewPlayer.DeckSize).Select(static card => card.id)] };
+
+        var company = standing.heroines.OrderByDescending(static heroine => heroine.bonds_level).ToArray();
+        box.home_heroine_decks = [.. Enumerable.Range(1, NewPlayer.DeckSize).Select(count => new Common.HomeHeroineDeckData
+        {
+            id = count,
+            distance = count > 2 ? 3 : 2,
+            is_main = count == 3,
+            heroine_list = [.. company.Skip(count - 1).Take(count).Select(heroine => new Common.HomeHeroineDeckData.HeroineData { id = heroine.id, costume_id = 1 + heroine.id % 2 })],
+        })];
+    }
+}
