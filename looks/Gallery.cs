@@ -1,5 +1,6 @@
 using BRIO;
 using Engine;
+using LocalServer;
 
 namespace Looks;
 
@@ -15,12 +16,20 @@ public static class Gallery
     [Look("Gallery/Layers")] public static void Layers(Run run) => Open(run, "かさね");
     [Look("Gallery/Heroines")] public static void Heroines(Run run) => Open(run, "声優");
 
-    /// <summary>With the agency's web pages for whoever reads on.</summary>
+    [Look("Gallery/Player")] public static void Player(Run run) => Open(run, "もちもの");
+    [Look("Gallery/PlayerHeroines")] public static void PlayerHeroines(Run run) => Open(run, "もちもの", "ヒロイン");
+    [Look("Gallery/PlayerDecks")] public static void PlayerDecks(Run run) => Open(run, "もちもの", "デッキ");
+    [Look("Gallery/PlayerItems")] public static void PlayerItems(Run run) => Open(run, "もちもの", "アイテム");
+
+    /// <summary>With the agency's web pages for whoever reads on, and a game server for whoever looks what players own.</summary>
     [Look("Gallery")]
     public static void All(Run run)
     {
         Look.OpenScene(run, "Gallery");
         Run.Scenes.Active.Roots[0].GetBelow<HeroineShowcase>(inactiveToo: true)!.PageAddress = Pages.Serve(run);
+        var players = Run.Scenes.Active.Roots[0].GetBelow<PlayerShowcase>(inactiveToo: true)!;
+        World? world = null;
+        players.AccountChosen = account => (world ??= Playing.Connect(run, players)).NewPlayers = (SampleAccount)account;
     }
 
     private static void Open(Run run, params ReadOnlySpan<string> pages)

@@ -19,6 +19,23 @@ public static class Playing
     /// <summary>Starts the game up to its first scene.</summary>
     public static World Start(Run run, SampleAccount account = SampleAccount.New)
     {
+        var world = OpenWorld(run, account);
+        GameManager.InitializeBeforeSceneLoad();
+        Disposable.Create(() => Server.Close(world)).AddTo(GameManager.Instance);
+        GameManager.Instance.OpenBoot();
+        return world;
+    }
+
+    /// <summary>Lets a component play on a world of its own, without the game around it.</summary>
+    public static World Connect(Run run, Component component)
+    {
+        var world = OpenWorld(run, SampleAccount.Weeks);
+        Disposable.Create(() => Server.Close(world)).AddTo(component);
+        return world;
+    }
+
+    private static World OpenWorld(Run run, SampleAccount account)
+    {
         var clock = Run.Clock;
         var world = Server.Open(new WorldOptions
         {
@@ -27,9 +44,6 @@ public static class Playing
             NewPlayers = ChosenAccount.Value ?? account,
         });
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
-        GameManager.InitializeBeforeSceneLoad();
-        Disposable.Create(() => Server.Close(world)).AddTo(GameManager.Instance);
-        GameManager.Instance.OpenBoot();
         return world;
     }
 

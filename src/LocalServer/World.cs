@@ -53,7 +53,7 @@ public sealed class World : IDisposable
 
     internal World(WorldOptions options, string address)
     {
-        (this.options, Address) = (options, address);
+        (this.options, Address, NewPlayers) = (options, address, options.NewPlayers);
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
@@ -77,6 +77,9 @@ public sealed class World : IDisposable
     /// <summary>Clients that have loaded another one must start again.</summary>
     public string ResourceVersion { get; set; } = "1";
 
+    /// <summary>How far players are when they first come.</summary>
+    public SampleAccount NewPlayers { get; set; }
+
     /// <summary>What the next commands fail with, one after the other, to see how the game takes it.</summary>
     public ConcurrentQueue<Refusal> Refusals { get; } = new();
 
@@ -92,7 +95,6 @@ public sealed class World : IDisposable
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 
-    internal SampleAccount NewPlayers => options.NewPlayers;
     internal string? ContentFolder => options.ContentFolder;
     internal Action<string> Log => options.Log;
 

@@ -19,9 +19,11 @@ public sealed class SampleCard : Component
             picture.Sprite = faces.Get(heroineId);
     }
 
-    public void Show(ResourceCommand<Sprite> sprite, string name)
+    public void Show(ResourceCommand<Sprite> sprite, string name, string words = "")
     {
         title.Text = name;
+        if (line.Exists())
+            line.Text = words;
         if (sprite.IsEqual(command))
             return;
         load?.Dispose();

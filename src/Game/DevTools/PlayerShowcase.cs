@@ -1,0 +1,118 @@
+namespace BRIO;
+
+/// <summary>
+/// The gallery's page about a player: the cards, heroines, decks and items that a server says they own, each with its pictures
+/// and with what the game computes from it.
+/// </summary>
+public sealed class PlayerShowcase : Component
+{
+    [Authored] private ScrollView list = null!;
+    [Authored] private SampleCard row = null!;
+    [Authored] private Label count = null!;
+    [Authored] private Label player = null!;
+    [Authored] private Label title = null!;
+    [Authored] private ScrollView sheet = null!;
+    [Authored] private SampleCard picture = null!;
+    [Authored] private SceneObject pictures = null!;
+    [Authored] private Label names = null!;
+    [Authored] private Label values = null!;
+    [Authored] private Label notes = null!;
+
+    private readonly ScrollAssistant<SampleCard> rows = new();
+    private PossessionKind kind;
+    private int account = 1;
+    private bool isReady;
+
+    /// <summary>Lets the server's next new player be the one of this number.</summary>
+    public Action<int>? AccountChosen { get; set; }
+
+    protected override void Started()
+    {
+        GameModel.IsTutorialEnd = true;
+        PopupManager.CreateInstance();
+        TimeManager.Instance.Initialize();
+        Api.NetworkManager.CreateInstance();
+        Api.NetworkManager.Instance.Initialize();
+        rows.Init(list, row, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+        MasterModelManager.Instance.Load(() =>
+        {
+            isReady = true;
+            LogIn();
+        });
+    }
+
+    protected override void Destroyed() => TimeManager.Instance.OnRelease();
+
+    private void ChooseAccount(int number)
+    {
+        account = number;
+        if (isReady)
+            LogIn();
+    }
+
+    private void ChooseKind(int number)
+    {
+        kind = (PossessionKind)number;
+        if (UserModelManager.Instance.CardCount > 0)
+            ShowList();
+    }
+
+    private void LogIn()
+    {
+        AccountChosen?.Invoke(account);
+        Api.NetworkManager.Instance.LogOut();
+        UserModelManager.Instance.Release();
+        Send(new Api.GateOpen(), _ => Send(new Api.UserEntry(), _ => Send(new Api.UserLogin(), login =>
+        {
+            UserModelManager.Instance.SetUserData(login.ResponseData.user_code, login.ResponseData.user_name, login.ResponseData.transfer_code);
+            UserModelManager.Instance.RequestPlayer(() => Send(new Api.Item(), items =>
+            {
+                UserModelManager.Instance.SetItemData(items.ResponseData.item_list);
+                ShowPlayer();
+            }), ShowError);
+        })));
+    }
+
+    private void Send<T>(T command, Action<T> answered) where T : Api.CommandBase => command.Play(() =>
+    {
+        if (this.Exists())
+            answered(command);
+    }, ShowError);
+
+    private void ShowError(Api.NetworkException error) => player.Text = error.Message;
+
+    private void ShowPlayer()
+    {
+        var user = UserModelManager.Instance;
+        player.Text = $"{user.UserName}　ランク{user.Rank}　コイン{user.GetItem(ItemTypeId.CurrencyCoin).Quantity:#,0}　ジェム{user.GetItem(ItemTypeId.GemTotal).Quantity:#,0}";
+        ShowList();
+    }
+
+    private void ShowList()
+    {
+        var possessions = Possession.All(kind);
+        count.Fill(possessions.Length);
+        rows.Load(possessions.Length, (item, index) =>
+        {
+            var possession = possessions[index];
+            item.Show(possession.Picture, possession.Name, possession.Line);
+            item.Get<Button>()!.OnClickAsObservableWithTime(0.1f).Subscribe(_ => Show(possession)).AddTo(item);
+        });
+        if (possessions is [var first, ..])
+            Show(first);
+    }
+
+    private void Show(Possession possession)
+    {
+        title.Text = possession.Name;
+        foreach (var old in pictures.Children)
+            old.Destroy();
+        foreach (var command in possession.Pictures())
+            picture.Copy(pictures).Show(command, "");
+        var numbers = possession.Numbers();
+        names.Text = string.Join('\n', numbers.Select(static number => number.Name));
+        values.Text = string.Join('\n', numbers.Select(static number => number.Value));
+        notes.Text = string.Join('\n', possession.Notes());
+        sheet.Content.Place.Position = sheet.Content.Place.Position with { Y = 0 };
+    }
+}
