@@ -29,9 +29,21 @@ internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> ori
                 Mistakes.Add(At(table, i).Wrong($"{key(rows[i])} is there already, in line {At(table, first[key(rows[i])]).Line}"));
     }
 
-    /// <summary>A part of a packed key must stay below its width, or it runs into the next part.</summary>
-    public void Below<TRow>(TRow[] rows, int width, Func<TRow, int> part, [CallerArgumentExpression(nameof(part))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
-        Each(rows, row => part(row) >= 0 && part(row) < width ? null : $"{Short(name)} is {part(row)}, and must be below {width}", table);
+    /// <summary>The game packs some keys into one number: no part may run into the next, and the first one not out of the number.</summary>
+    /// <param name="widths">How many values each part but the first has room for.</param>
+    /// <param name="parts">An array, whose columns are named in the order of the key.</param>
+    public void Packed<TRow>(TRow[] rows, int[] widths, Func<TRow, int[]> parts, [CallerArgumentExpression(nameof(parts))] string names = "", [CallerArgumentExpression(nameof(rows))] string table = "")
+    {
+        int[] rooms = [(int)(int.MaxValue / widths.Aggregate(1L, static (all, width) => all * width)), .. widths];
+        var columns = names[(names.IndexOf('[') + 1)..names.LastIndexOf(']')].Split(',');
+        Unique(rows, row => string.Join(", ", parts(row)), table);
+        Each(rows, row =>
+        {
+            var values = parts(row);
+            var wrong = Enumerable.Range(0, values.Length).FirstOrDefault(i => values[i] < 0 || values[i] >= rooms[i], -1);
+            return wrong < 0 ? null : $"{Short(columns[wrong])} is {values[wrong]}, and must be below {rooms[wrong]}";
+        }, table);
+    }
 
     /// <summary>What a row refers to must be there; 0 refers to nothing.</summary>
     public void Refer<TRow>(TRow[] rows, Func<TRow, int> id, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(id))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>

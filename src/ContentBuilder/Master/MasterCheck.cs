@@ -49,13 +49,10 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Unique(master.CardRarityMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CardProperMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.StepupMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.StepPanelMasterAsset.ModelList, static row => (row.StepupId, row.StepNumber, row.PositionNumber));
-        blame.Below(master.StepPanelMasterAsset.ModelList, 100, static row => row.StepNumber);
-        blame.Below(master.StepPanelMasterAsset.ModelList, 100, static row => row.PositionNumber);
+        blame.Packed(master.StepPanelMasterAsset.ModelList, [100, 100], static row => [row.StepupId, row.StepNumber, row.PositionNumber]);
         blame.Unique(master.StepPanelEffectMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.StepPanelCostMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.StepPanelCostItemMasterAsset.ModelList, static row => (row.Id, row.TeamId));
-        blame.Below(master.StepPanelCostItemMasterAsset.ModelList, 1000, static row => row.TeamId);
+        blame.Packed(master.StepPanelCostItemMasterAsset.ModelList, [1000], static row => [row.Id, row.TeamId]);
         blame.Unique(master.RecordingSkillMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.LessonSkillMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.SkillLevelMasterAsset.ModelList, static row => row.Id);
@@ -63,51 +60,33 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Unique(master.ItemCostMasterAsset.ModelList, static row => (row.Type, row.Id));
         blame.Unique(master.HeroineMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.HeroineBondsSkillMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.HeroineBondsSkillCostMasterAsset.ModelList, static row => (row.Id, row.Level));
-        blame.Below(master.HeroineBondsSkillCostMasterAsset.ModelList, 1000, static row => row.Level);
+        blame.Packed(master.HeroineBondsSkillCostMasterAsset.ModelList, [1000], static row => [row.Id, row.Level]);
         blame.Unique(master.HeroineBondsLevelMasterAsset.ModelList, static row => row.Level);
         blame.Unique(master.HeroineCostumeMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.HeroineCostumeMasterAsset.ModelList, static row => (row.HeroineId, row.CostumeId));
         blame.Unique(master.NotificationTalkMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.StoryMainMasterAsset.ModelList, static row => (row.Id, row.ChapterId, row.ScenarioId));
-        blame.Below(master.StoryMainMasterAsset.ModelList, 100, static row => row.ChapterId);
-        blame.Below(master.StoryMainMasterAsset.ModelList, 100, static row => row.ScenarioId);
-        blame.Unique(master.StoryMainChapterMasterAsset.ModelList, static row => (row.Id, row.ChapterId));
-        blame.Below(master.StoryMainChapterMasterAsset.ModelList, 100, static row => row.ChapterId);
-        blame.Unique(master.StoryCardMasterAsset.ModelList, static row => (row.Id, row.ScenarioId));
-        blame.Below(master.StoryCardMasterAsset.ModelList, 10000, static row => row.ScenarioId);
+        blame.Packed(master.StoryMainMasterAsset.ModelList, [100, 100], static row => [row.Id, row.ChapterId, row.ScenarioId]);
+        blame.Packed(master.StoryMainChapterMasterAsset.ModelList, [100], static row => [row.Id, row.ChapterId]);
+        blame.Packed(master.StoryCardMasterAsset.ModelList, [10000], static row => [row.Id, row.ScenarioId]);
         blame.Unique(master.StoryLessonMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.StoryLinkMasterAsset.ModelList, static row => (row.LinkBonusId, row.ScenarioId));
-        blame.Below(master.StoryLinkMasterAsset.ModelList, 10000, static row => row.ScenarioId);
-        blame.Unique(master.StoryEventMasterAsset.ModelList, static row => (row.Id, row.ScenarioId));
-        blame.Below(master.StoryEventMasterAsset.ModelList, 100, static row => row.ScenarioId);
+        blame.Packed(master.StoryLinkMasterAsset.ModelList, [10000], static row => [row.LinkBonusId, row.ScenarioId]);
+        blame.Packed(master.StoryEventMasterAsset.ModelList, [100], static row => [row.Id, row.ScenarioId]);
         blame.Unique(master.StoryStillMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.StoryEventManagerMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.ShowingMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.ShowingCastMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.ShowingAssetMasterAsset.ModelList, static row => (row.ShowingId, row.CastId, row.HeroineId));
-        blame.Below(master.ShowingAssetMasterAsset.ModelList, 1000, static row => row.CastId);
-        blame.Below(master.ShowingAssetMasterAsset.ModelList, 100, static row => row.HeroineId);
+        blame.Packed(master.ShowingAssetMasterAsset.ModelList, [1000, 100], static row => [row.ShowingId, row.CastId, row.HeroineId]);
         blame.Unique(master.ProductMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.RecordingMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.RecordingStageMasterAsset.ModelList, static row => (row.Id, row.ChapterId, row.Level));
-        blame.Below(master.RecordingStageMasterAsset.ModelList, 100, static row => row.ChapterId);
-        blame.Unique(master.EventRecordingStageMasterAsset.ModelList, static row => (row.Id, row.ChapterId, row.Level, row.EventRecordingType));
-        blame.Below(master.EventRecordingStageMasterAsset.ModelList, 100, static row => row.ChapterId);
+        blame.Packed(master.RecordingStageMasterAsset.ModelList, [100, 10], static row => [row.Id, row.ChapterId, (int)row.Level]);
+        blame.Packed(master.EventRecordingStageMasterAsset.ModelList, [100, 10, 10], static row => [row.Id, row.ChapterId, (int)row.Level, (int)row.EventRecordingType]);
         blame.Unique(master.GradeFesRecordingStageMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.RecordingMissionMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.EventRecordingMissionMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.RecordingVoieMasterAsset.ModelList, static row => (row.CharaId, row.Turn));
-        blame.Below(master.RecordingVoieMasterAsset.ModelList, 1 << 16, static row => row.Turn);
+        blame.Packed(master.RecordingVoieMasterAsset.ModelList, [1 << 16], static row => [row.CharaId, row.Turn]);
         blame.Unique(master.LessonMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.LessonStageMasterAsset.ModelList, static row => (row.LessonId, row.CharacterId, row.ChapterId));
-        blame.Below(master.LessonStageMasterAsset.ModelList, int.MaxValue / 1_000_000, static row => row.LessonId);
-        blame.Below(master.LessonStageMasterAsset.ModelList, 1000, static row => row.CharacterId);
-        blame.Below(master.LessonStageMasterAsset.ModelList, 1000, static row => row.ChapterId);
-        blame.Unique(master.EventLessonStageMasterAsset.ModelList, static row => (row.LessonId, row.CharacterId, row.ChapterId));
-        blame.Below(master.EventLessonStageMasterAsset.ModelList, int.MaxValue / 1_000_000, static row => row.LessonId);
-        blame.Below(master.EventLessonStageMasterAsset.ModelList, 1000, static row => row.CharacterId);
-        blame.Below(master.EventLessonStageMasterAsset.ModelList, 1000, static row => row.ChapterId);
+        blame.Packed(master.LessonStageMasterAsset.ModelList, [1000, 1000], static row => [row.LessonId, row.CharacterId, row.ChapterId]);
+        blame.Packed(master.EventLessonStageMasterAsset.ModelList, [1000, 1000], static row => [row.LessonId, row.CharacterId, row.ChapterId]);
         blame.Unique(master.LessonAttributeMasterAsset.ModelList, static row => (row.AttributeGroupId, row.Id));
         blame.Unique(master.LessonMissionMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.LessonMissionMasterAsset.ModelList, static row => (row.ProductId, row.HeroineId, row.ChapterId, row.MissionId));
@@ -127,8 +106,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Unique(master.HousingMusicMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.HousingEquipmentMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.EventMasterAsset.ModelList, static row => row.Id);
-        blame.Unique(master.BroadcastScheduleMasterAsset.ModelList, static row => (row.Id, row.StoryId));
-        blame.Below(master.BroadcastScheduleMasterAsset.ModelList, 100, static row => row.StoryId);
+        blame.Packed(master.BroadcastScheduleMasterAsset.ModelList, [100], static row => [row.Id, row.StoryId]);
     }
 
     private void Cards()
@@ -143,6 +121,15 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Each(master.CardMasterAsset.ModelList, row =>
             row.CostumeIdList.Length != 2 ? "costumeIdList needs a normal and a changed costume"
             : row.CostumeIdList.FirstOrDefault(id => !costumes.Contains((row.HeroineId, id))) is not 0 and var costume ? $"heroine {row.HeroineId} has no costume {costume}"
+            : null);
+
+        // What training opens must be there, and what is there must open some day.
+        var breaks = master.CardRarityMasterAsset.ModelList.Where(static row => row.OverlimitMasterList.Length > 0).ToLookup(static row => row.Id, static row => row.MaxOverlimit);
+        var taught = master.StepPanelEffectMasterAsset.ModelList.Where(static row => row.PanelType == StepPanelType.Proper).ToLookup(static row => row.Id, static row => row.AttributeParam);
+        var lessons = master.StepPanelMasterAsset.ModelList.SelectMany(panel => taught[panel.EffectId].Select(number => (panel.StepupId, number))).ToLookup(static panel => panel.StepupId, static panel => panel.number);
+        blame.Each(master.CardMasterAsset.ModelList, row =>
+            breaks[row.Rarity].Any(count => row.RecordingSkillidList.Length > count + 2) ? "it has more recording skills than limit breaks can open"
+            : !lessons[row.StepId].Order().SequenceEqual(Enumerable.Range(1, row.AdditionalProperIdList.Length)) ? "its board must open each of the additional aptitudes once"
             : null);
 
         blame.Each(master.CardRarityMasterAsset.ModelList, static row =>

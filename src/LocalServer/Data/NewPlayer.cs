@@ -19,7 +19,7 @@ internal static class NewPlayer
         var box = account.Get<CardBox>();
         var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
             .Select(card => box.Add(card, world.Time).id).ToArray();
-        var (front, back) = (cards[..DeckSize], cards[DeckSize..^1]); // three places are open beside the main ones
+        var (front, back) = (cards[..DeckSize], cards[^3..]); // three places are open beside the main ones
         box.home_deck = new() { card_ids = front };
         box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
         box.guest_deck = front;
@@ -29,7 +29,7 @@ internal static class NewPlayer
             var (name, isMain) = ($"デッキ{id}", id == 1);
             box.lesson_decks.Add(new() { id = id, card_ids = isMain ? front : new long[DeckSize], deck_name = name, is_main = isMain });
             box.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
-            box.gradefes_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
+            box.gradefes_decks.Add(new() { id = id, main_card_ids = cards[..^3], sub_card_ids = back, deck_name = name, is_main = isMain });
         }
     }
 
