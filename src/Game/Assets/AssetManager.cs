@@ -65,27 +65,39 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     // Loading
 
     /// <summary>Opens a bundle with all that it needs.</summary>
-    public IDisposable Load(string assetBundleName, Action<Bundle> loadedEvent, Action<LoadException> errorEvent)
+    public IDisposable Load(string assetBundleName, LoadType loadType, Action<Bundle> loadedEvent, Action<LoadException> errorEvent)
     {
         var hold = new AssetBundleHold(this, assetBundleName, loadedEvent, errorEvent);
-        if (IsLocal)
-            Run.Bundles.Open(assetBundleName, () => hold.Arrive(Run.Bundles.Find(assetBundleName)!), error =>
-            {
-                Run.Log.Error(error.Message);
-                hold.Fail(new LoadException(LoadErrorType.NotFound, assetBundleName));
-            });
+        if (loadType is LoadType.ResourcesLoad or LoadType.StreamingAssets || IsLocal)
+            OpenOwn(assetBundleName, hold);
         else if (manifest is null)
-            manifestLoadedEvent += hold.Start;
+            manifestLoadedEvent += Start;
         else
-            hold.Start();
+            Start();
         return hold;
+
+        void Start()
+        {
+            if (loadType == LoadType.Auto && IsAssetBundleByPlatform(assetBundleName) && AssetBundleConfig.ByPlatformLoadType != LoadType.Network)
+                OpenOwn(assetBundleName, hold);
+            else
+                hold.Start();
+        }
     }
 
+    /// <summary>Out of what the program brings along.</summary>
+    private static void OpenOwn(string name, AssetBundleHold hold) =>
+        Run.Bundles.Open(name, () => hold.Arrive(Run.Bundles.Find(name)!), error =>
+        {
+            Run.Log.Error(error.Message);
+            hold.Fail(new LoadException(LoadErrorType.NotFound, name));
+        });
+
     /// <summary>Loads an asset of a bundle; without a name, the one that the bundle is named after.</summary>
-    public IDisposable Load(Type type, string assetBundleName, string assetName, Action<Asset> loadedEvent, Action<LoadException> errorEvent)
+    public IDisposable Load(Type type, string assetBundleName, string assetName, LoadType loadType, Action<Asset> loadedEvent, Action<LoadException> errorEvent)
     {
         var hold = new SingleAssignmentDisposable();
-        hold.Disposable = Load(assetBundleName, bundle =>
+        hold.Disposable = Load(assetBundleName, loadType, bundle =>
         {
             if (bundle.Find(type, assetName) is { } asset)
             {
@@ -108,7 +120,7 @@ public sealed class AssetManager : SingletonClass<AssetManager>
         }
         if (manifest!.Find(name) is not { } info)
             return null;
-        var entry = cachedAssetBundles[name] = new CachedAssetBundleModel(name, info.FileSize);
+        var entry = cachedAssetBundles[name] = new CachedAssetBundleModel(this, name, info.FileSize);
         entry.Dependencies = [.. manifest.GetAllDependencies(name).Where(need => !IsBeingMade(need)).Select(Take).OfType<CachedAssetBundleModel>()];
         entry.Load(info.Hash);
         return entry;
@@ -154,6 +166,9 @@ public sealed class AssetManager : SingletonClass<AssetManager>
         return downloaded.Add(name);
     }
 
+    /// <summary>Whether a bundle comes from where <see cref="AssetBundleConfig.ByPlatformLoadType"/> says.</summary>
+    public bool IsAssetBundleByPlatform(string assetBundleName) => manifest?.Find(assetBundleName)?.ByPlatform == true;
+
     public string[] GetDependencyAssetBundleName(string assetBundleName) => manifest?.GetAllDependencies(assetBundleName) ?? [];
 
     public string[] GetAllAssetBundles() => manifest?.GetAllAssetBundles() ?? [];
@@ -162,10 +177,12 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     public long GetAssetBundleSize(IEnumerable<string> assetBundleNames) => assetBundleNames.Sum(name => manifest?.Find(name)?.FileSize ?? 0);
 
     /// <summary>Deletes all that was downloaded, and says when that fails.</summary>
-    public void ClearStorageCache()
+    public bool ClearStorageCache()
     {
-        if (!ClearStorageCacheWithNoError())
+        var isCleared = ClearStorageCacheWithNoError();
+        if (!isCleared)
             Quill.Network.ErrorScreens.Instance.Error("キャッシュクリアに失敗しました", static () => { });
+        return isCleared;
     }
 
     public bool ClearStorageCacheWithNoError()

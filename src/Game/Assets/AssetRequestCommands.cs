@@ -12,14 +12,12 @@ public sealed class AssetRequestCommand<T>(string assetBundleName, string assetN
     public AssetRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
         : this(assetBundleName, "", loadType, loadedEvent, errorEvent) { }
 
-    public LoadType LoadType => loadType;
-
     protected override IDisposable Load(Action<T> loaded, Action<LoadException> failed)
     {
         var hold = new SingleAssignmentDisposable();
         var isLoading = true;
         holds.Push(hold);
-        hold.Disposable = AssetManager.Instance.Load(typeof(T), assetBundleName, assetName, asset =>
+        hold.Disposable = AssetManager.Instance.Load(typeof(T), assetBundleName, assetName, loadType, asset =>
         {
             isLoading = false;
             loaded((T)asset);

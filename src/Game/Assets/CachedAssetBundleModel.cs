@@ -4,7 +4,7 @@ using Quill.AssetBundle;
 namespace BRIO;
 
 /// <summary>A bundle that somebody holds, on its way or open.</summary>
-public sealed class CachedAssetBundleModel(string assetBundleName, long selfSize)
+public sealed class CachedAssetBundleModel(AssetManager manager, string assetBundleName, long selfSize)
 {
     private readonly float start = Run.Clock.RealTime;
     private LoadAssetBundleRequest? request;
@@ -43,7 +43,7 @@ public sealed class CachedAssetBundleModel(string assetBundleName, long selfSize
             (request, Error) = (null, error);
             Run.Log.Error("AssetBundleRequest エラー : " + error.Message);
             // Whoever asks from now on starts anew.
-            AssetManager.Instance.Forget(this);
+            manager.Forget(this);
             Ended?.Invoke();
         });
         LoadManager.Instance.AddRequest([request]);
@@ -53,7 +53,7 @@ public sealed class CachedAssetBundleModel(string assetBundleName, long selfSize
     {
         if (--ReferenceCount != 0)
             return;
-        AssetManager.Instance.Forget(this);
+        manager.Forget(this);
         Close();
         foreach (var dependency in Dependencies!)
             dependency.Release();

@@ -47,6 +47,7 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
     protected override void Started()
     {
         mainDownloadingView.LoadSprites();
+        SequenceManager.LoadingEvent += SetLoading;
         NetworkManager.LoadingEvent += SetLoading;
         NetworkManager.LoadingEvent += SetRequesting;
         LoadManager.LoadingEvent += SetLoading;
@@ -54,12 +55,22 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
 
     protected override void Destroyed()
     {
+        SequenceManager.LoadingEvent -= SetLoading;
         NetworkManager.LoadingEvent -= SetLoading;
         NetworkManager.LoadingEvent -= SetRequesting;
         LoadManager.LoadingEvent -= SetLoading;
         mainDownloadingView.Release();
         Block(false);
         base.Destroyed();
+    }
+
+    /// <summary>Shows that the player has to wait until what it answers is disposed.</summary>
+    public static IDisposable Wait()
+    {
+        if (!IsValid)
+            return Disposable.Empty;
+        Instance.SetLoading(true);
+        return Disposable.Create(Instance, static manager => manager.SetLoading(false));
     }
 
     public void SetLoading(bool isLoading) => LoadingCount = Math.Max(0, LoadingCount + (isLoading ? 1 : -1));

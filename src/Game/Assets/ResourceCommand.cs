@@ -12,6 +12,9 @@ public sealed class ResourceCommand<T>(ResourceType resourceType, string assetPa
     private int held;
     private List<IDisposable>? loading;
 
+    // The one that gave the references; a restart makes another.
+    private ResourceManager? manager;
+
     public ResourceCommand(ResourceType resourceType, params int[] args) : this(resourceType, ResourcePaths.Of(resourceType, args)) { }
 
     public ResourceType ResourceType => resourceType;
@@ -23,7 +26,9 @@ public sealed class ResourceCommand<T>(ResourceType resourceType, string assetPa
     /// <returns>Ends the load and gives its reference back. Once the object is there, it does nothing.</returns>
     public IDisposable Load(Action<T> completedEvent, Action<LoadException>? errorEvent = null)
     {
-        if (ResourceManager.Instance.Take<T>(assetPath) is not { } known)
+        if (manager != ResourceManager.Instance)
+            (manager, held) = (ResourceManager.Instance, 0);
+        if (manager.Take<T>(assetPath) is not { } known)
             return Fetch(completedEvent, errorEvent);
         held++;
         completedEvent(known);
@@ -31,8 +36,11 @@ public sealed class ResourceCommand<T>(ResourceType resourceType, string assetPa
     }
 
     /// <summary>The same, and the load ends with the object that waits for it.</summary>
-    public IDisposable Load(SceneObject gameObject, Action<T> completedEvent, Action<LoadException>? errorEvent = null) =>
-        Load(completedEvent, errorEvent).AddTo(gameObject);
+    public IDisposable Load(SceneObject gameObject, Action<T> completedEvent, Action<LoadException>? errorEvent = null)
+    {
+        var load = Load(completedEvent, errorEvent);
+        return load == Disposable.Empty ? load : load.AddTo(gameObject);
+    }
 
     /// <summary>Hands out the component of a template, from which the caller makes copies.</summary>
     public IDisposable LoadPrefab(Action<T> completedEvent, Action<LoadException>? errorEvent = null) => Load(completedEvent, errorEvent);
@@ -46,7 +54,7 @@ public sealed class ResourceCommand<T>(ResourceType resourceType, string assetPa
         if (held > 0)
         {
             held--;
-            ResourceManager.Instance.Release<T>(assetPath);
+            manager!.Release<T>(assetPath);
         }
         else if (loading is [.., var last])
         {
@@ -66,7 +74,7 @@ public sealed class ResourceCommand<T>(ResourceType resourceType, string assetPa
                 load.Dispose();
         });
         (loading ??= []).Add(handle);
-        load.Disposable = ResourceManager.Instance.Fetch<T>(assetPath, loaded =>
+        load.Disposable = manager!.Fetch<T>(assetPath, loaded =>
         {
             loading.Remove(handle);
             held++;

@@ -1,4 +1,5 @@
 using BRIO.Load;
+using Quill.AssetBundle;
 using Quill.Network;
 
 namespace BRIO;
@@ -54,12 +55,13 @@ public sealed class ResourceManager : SingletonClass<ResourceManager>
         resource.Release();
     }
 
-    /// <summary>For a restart: nobody holds anything any more.</summary>
+    /// <summary>For a restart: nobody holds anything any more. Handles that are given back later find nothing left of theirs.</summary>
     public void ReleaseAll()
     {
         foreach (var resource in cachedResources.Values)
             resource.Release();
         cachedResources.Clear();
+        Release();
     }
 }
 
@@ -80,7 +82,7 @@ public sealed class ResourceModel(Type type, string resourceName)
     internal void Load(Func<Template, object?> componentOf, Action failedEvent)
     {
         var isComponent = type.IsSubclassOf(typeof(Component));
-        hold.Disposable = AssetManager.Instance.Load(isComponent ? typeof(Template) : type, resourceName, "", asset =>
+        hold.Disposable = AssetManager.Instance.Load(isComponent ? typeof(Template) : type, resourceName, "", LoadType.Auto, asset =>
         {
             if ((isComponent ? componentOf((Template)asset) : asset) is not { } found)
             {

@@ -17,7 +17,7 @@ public sealed class SceneAssetRequestCommand(string sceneName, SceneLoadMode sce
     {
         var hold = new SingleAssignmentDisposable();
         var isLoading = true;
-        hold.Disposable = AssetManager.Instance.Load(AssetBundleName, _ => Run.Scenes.Load(CommandName, sceneMode == SceneLoadMode.Single, scene =>
+        hold.Disposable = AssetManager.Instance.Load(AssetBundleName, loadType, _ => Run.Scenes.Load(CommandName, sceneMode == SceneLoadMode.Single, scene =>
         {
             if (hold.IsDisposed)
             {

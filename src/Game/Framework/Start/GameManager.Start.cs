@@ -1,5 +1,7 @@
-using Quill.AssetBundle;
+using BRIO.Load;
 using BRIO.Maintenance;
+using Quill;
+using Quill.AssetBundle;
 using Quill.Network;
 
 namespace BRIO;
@@ -42,6 +44,7 @@ partial class GameManager
         transitionManager.Copy().SetCamera(CameraManager.Instance.OverlayCamera);
         uiManager.Copy().Initialize();
         AdjustManager.Instance.Initialize();
+        InitializeLoadManager();
         PopupManager.CreateInstance();
         PopupManager.Instance.Initialize();
         SceneSwitcher.CreateInstance();
@@ -78,6 +81,7 @@ partial class GameManager
             LoginManager.Instance.Logout();
             UIManager.Instance.ForceBlock(true);
             PopupManager.Instance.Initialize();
+            InitializeLoadManager();
             await StartConnection(isWanted);
             await InitializeAssetBundle(isWanted);
             await LoadManagerAsset(isWanted);
@@ -103,7 +107,12 @@ partial class GameManager
         managerCommand?.Release(false);
         managerCommand = null;
         MasterModelManager.Instance.Release();
+        ResourceManager.Instance.ReleaseAll();
+        AssetManager.Instance.Release();
+        LoadManager.Instance.Release();
     }
+
+    private static void InitializeLoadManager() => LoadManager.Instance.Initialize(PerformanceChecker.GetSpec() == Spec.High ? 4 : 2);
 
     /// <summary>Takes the steps of a start; what goes wrong without a word of its own ends in a dialog that restarts.</summary>
     private async Task Try(Func<Action, Task> steps)

@@ -1,0 +1,13 @@
+using Quill;
+
+namespace BRIO;
+
+/// <summary>Which way of packing the bundles on this device belong to.</summary>
+public sealed class AssetCacheSaveData : JsonSaveData<AssetCacheSaveData>
+{
+    [Stored] private int assetBundleCacheVersion;
+
+    public int AssetBundleCacheVersion { get => assetBundleCacheVersion; set => assetBundleCacheVersion = value; }
+
+    public bool IsRequiredCacheClear(int assetBundleConfigCacheVersion) => assetBundleCacheVersion < assetBundleConfigCacheVersion;
+}
