@@ -11,6 +11,14 @@ public static class Downloads
     [Look("Loading/Sub")] public static void Small(Run run) => Show(run, DownloadViewMode.Sub);
     [Look("Loading/Wait")] public static void Wait(Run run) => Show(run, DownloadViewMode.None);
 
+    [Look("Loading/CacheClear")]
+    public static void CacheClear(Run run)
+    {
+        Look.OpenScene(run, "Gallery");
+        CacheClearMessage.Instance.Show();
+        run.Frames(10);
+    }
+
     private static void Show(Run run, DownloadViewMode mode)
     {
         var isReady = false;

@@ -28,6 +28,15 @@ public sealed class Files : IDisposable
     /// <summary>What comes with the program, to be read only.</summary>
     public Folder? Content { get; }
 
+    /// <summary>The data or the cache folder, whichever a full path leads into; any other path is refused.</summary>
+    public Folder Holding(string path)
+    {
+        if (Path.GetFullPath(path).StartsWith(Cache.Path + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+            return Cache;
+        Data.PathOf(path);
+        return Data;
+    }
+
     public void Dispose()
     {
         if (borrowed is not null)

@@ -40,6 +40,10 @@ public sealed class Folder
 
     public bool Has(string name) => File.Exists(PathOf(name));
 
+    public bool HasFolder(string name) => Directory.Exists(PathOf(name));
+
+    public void MakeFolder(string name) => Directory.CreateDirectory(PathOf(name));
+
     /// <summary>The file's bytes; none when it is missing.</summary>
     public byte[]? Read(string name)
     {

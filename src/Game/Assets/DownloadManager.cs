@@ -12,8 +12,6 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
     /// <summary>Free room beyond the download itself, in megabytes.</summary>
     private const long Reserve = 2;
 
-    private static readonly string[] SizeUnits = ["B", "KB", "MB", "GB"];
-
     // What is missing
 
     public bool IsAlreadyDownloaded(DownloadModel model) =>
@@ -34,24 +32,23 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
         return rest;
     }
 
-    /// <summary>In bytes.</summary>
-    public long GetRestDownloadSize(DownloadModel model)
-    {
-        var (sheets, movies) = (GetRestCueSheetDownloadList(model), GetRestMovieDataDownloadList(model));
-        return AssetManager.Instance.GetAssetBundleSize(GetRestAssetBundleDownloadList(model))
-            + (sheets.Count > 0 ? CriSoundManager.Instance.GetTotalFileSize(sheets) : 0)
-            + (movies.Count > 0 ? CriMovieManager.Instance.GetTotalFileSize(movies) : 0);
-    }
+    public HashSet<string> GetRestDownloadList(DownloadModel model) =>
+        [.. GetRestAssetBundleDownloadList(model), .. GetRestCueSheetDownloadList(model), .. GetRestMovieDataDownloadList(model)];
 
-    public string GetRestDownloadSizeText(DownloadModel model) => ToReadableSize(GetRestDownloadSize(model));
+    // In bytes
 
-    public static string ToReadableSize(double size)
-    {
-        var unit = 0;
-        for (; size > 1024 && unit < SizeUnits.Length - 1; unit++)
-            size /= 1024;
-        return $"{size:0.##} {SizeUnits[unit]}";
-    }
+    public long GetRestAssetBundleDownloadSize(DownloadModel model) => AssetManager.Instance.GetAssetBundleSize(GetRestAssetBundleDownloadList(model));
+
+    public long GetRestCueSheetDownloadSize(DownloadModel model) =>
+        GetRestCueSheetDownloadList(model) is { Count: > 0 } names ? CriSoundManager.Instance.GetTotalFileSize(names) : 0;
+
+    public long GetRestMovieDataDownloadSize(DownloadModel model) =>
+        GetRestMovieDataDownloadList(model) is { Count: > 0 } names ? CriMovieManager.Instance.GetTotalFileSize(names) : 0;
+
+    public long GetRestDownloadSize(DownloadModel model) =>
+        GetRestAssetBundleDownloadSize(model) + GetRestCueSheetDownloadSize(model) + GetRestMovieDataDownloadSize(model);
+
+    public string GetRestDownloadSizeText(DownloadModel model) => FileUtility.ToReadableSize(GetRestDownloadSize(model));
 
     public bool IsEnoughSpace(DownloadModel model) => GetRestDownloadSize(model) / MegaByte + Reserve < Run.Files.Cache.FreeMegabytes;
 
@@ -74,6 +71,8 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
             completedEvent?.Invoke();
             return;
         }
+        if (Quill.BasicConfig.Instance.IsDebugMode)
+            Quill.QuillDebug.Log("RestDownloadList\n" + string.Concat(GetRestDownloadList(model).Select(static name => $"-{name}\n")));
         if (!model.IsConfirmDownload)
         {
             Begin(null);

@@ -139,6 +139,13 @@ public sealed class LoadProcess(int processCount) : IDisposable
     private void Fail(ProcessUnit unit, LoadRequestBase request, LoadException error)
     {
         request.Abort();
+        if (request.IsOptional && error.ErrorType is LoadErrorType.NotFound or LoadErrorType.Null)
+        {
+            Free(unit);
+            request.Fail(error);
+            Distribute();
+            return;
+        }
         (unit.Request, unit.State) = (null, ProcessState.Error);
         if (CheckCriticalError(error))
         {

@@ -12,6 +12,9 @@ public abstract class LoadRequestBase(string name) : IDisposable
     /// <summary>It is on this device.</summary>
     public bool IsDownloadCompleted { get; protected set; }
 
+    /// <summary>Screens do without it when the server does not have it.</summary>
+    public virtual bool IsOptional => false;
+
     /// <summary>Nobody waits for it any more.</summary>
     public abstract bool IsReleased { get; }
 

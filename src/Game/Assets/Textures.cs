@@ -2,9 +2,14 @@ using BRIO.Load;
 
 namespace BRIO
 {
-    /// <summary>Shows a picture that lies on the resource server by itself, and keeps it on this device.</summary>
+    /// <summary>
+    /// Shows a picture that lies on the resource server by itself, and keeps it on this device. One that the server does not
+    /// have ends with <paramref name="errorEvent"/>; only a bad connection is tried again.
+    /// </summary>
     /// <param name="filePath">Its address.</param>
     /// <param name="fileName">What it is called on this device; a new version needs a new name.</param>
+    /// <param name="loadedEvent">Gets the picture.</param>
+    /// <param name="errorEvent">Gets what went wrong instead.</param>
     public sealed class TextureRequestCommand(string filePath, string fileName, Action<Texture>? loadedEvent = null, Action<LoadException>? errorEvent = null)
         : LoadRequestCommandBase(filePath)
     {
@@ -12,11 +17,9 @@ namespace BRIO
 
         public override void Request()
         {
-            request = new LoadTextureRequest(fileName, new TextureLoader(CommandName, fileName), texture =>
+            request = new LoadTextureRequest(fileName, new TextureLoaderFromWebRequest(CommandName, fileName), texture =>
             {
-                var record = GameManager.Instance.DownloadData;
-                record.SetTexturePath(TextureLoader.Folder.PathOf(fileName));
-                record.IsDirty = true;
+                Record(TextureLoaderFromWebRequest.Folder.PathOf(fileName));
                 loadedEvent?.Invoke(texture);
             }, error =>
             {
@@ -26,11 +29,20 @@ namespace BRIO
             AddRequest(request);
         }
 
-        public override void Release(bool forceRelease)
+        public override void Release(bool forceRelease = false)
         {
             if (request is not null)
                 RemoveRequest(request);
             request = null;
+        }
+
+        private static void Record(string path)
+        {
+            var record = GameManager.Instance.DownloadData;
+            if (record.TexturePathList.Contains(path))
+                return;
+            record.SetTexturePath(path);
+            record.IsDirty = true;
         }
     }
 
@@ -39,16 +51,19 @@ namespace BRIO
         /// <summary>Deletes pictures that nobody has looked at for some days.</summary>
         public static void Check(DownloadData data)
         {
+            var folder = TextureLoaderFromWebRequest.Folder;
             foreach (var path in data.TexturePathList.ToArray())
             {
-                if (TextureLoader.Folder.Has(path))
+                // The folder of this device may have been another one.
+                if (path.StartsWith(folder.Path, StringComparison.Ordinal) && folder.Has(path))
                 {
-                    if ((Run.Clock.UtcNow - TextureLoader.Folder.LastAccess(path)).Days < ResourcesConfig.ExpirationTextureDay)
+                    if ((Run.Clock.UtcNow - folder.LastAccess(path)).Days < ResourcesConfig.ExpirationTextureDay)
                         continue;
                     ResourcesLog.Log(path + " の期限が切れました");
-                    TextureLoader.Folder.Delete(path);
+                    folder.Delete(path);
                 }
                 data.RemoveTexturePath(path);
+                data.IsDirty = true;
             }
         }
     }
@@ -57,44 +72,80 @@ namespace BRIO
 namespace BRIO.Load
 {
     public sealed class LoadTextureRequest(string name, LoaderBase<Texture> loader, Action<Texture> completedEvent, Action<LoadException>? errorEvent)
-        : LoadRequest<Texture>(name, loader, completedEvent, errorEvent);
+        : LoadRequest<Texture>(name, loader, completedEvent, errorEvent)
+    {
+        public override bool IsOptional => true;
+    }
 
     /// <summary>Reads a picture from this device, or fetches it when it is not there or damaged.</summary>
-    internal sealed class TextureLoader(string url, string name) : WebLoader<Texture>(url)
+    public sealed class TextureLoaderFromWebRequest(string url, string name) : WebLoader<Texture>(url)
     {
         private const long LargestFile = 16 << 20;
 
+        private readonly Folder folder = Folder;
+        private readonly bool isKept = IsKept(name);
+
         public static Folder Folder => Run.Files.Cache.In("rawtextures");
+
+        public override float Progress => isKept ? 1 : base.Progress;
 
         public override void Load(Action<Texture> completedEvent, Action<LoadException> errorEvent)
         {
-            if (Folder.Read(name) is not { } kept)
+            if (!folder.Has(name))
             {
                 Download(completedEvent, errorEvent);
                 return;
             }
-            Then(Texture.Decode(kept, texture =>
+            Then(Run.Errands.Send($"read {name}", () => folder.Read(name) is { } file ? Texture.Decode(file) : null, texture =>
             {
                 if (texture is not null)
-                {
                     completedEvent(texture);
-                    return;
-                }
-                Folder.Delete(name);
+                else
+                    Replace();
+            }, _ => Replace()));
+
+            void Replace()
+            {
+                folder.Delete(name);
                 Download(completedEvent, errorEvent);
-            }));
+            }
         }
 
         private void Download(Action<Texture> completedEvent, Action<LoadException> errorEvent) =>
-            Fetch(done => Run.Web.Get(FreshUrl, done, LargestFile), answer => Then(Texture.Decode(answer.Body, texture =>
+            Fetch(done => Run.Web.Get(FreshUrl, done, LargestFile), answer => Then(Run.Errands.Send($"keep {name}", () => Keep(answer.Body), texture =>
             {
-                if (texture is null)
-                {
+                if (texture is not null)
+                    completedEvent(texture);
+                else
                     errorEvent(new LoadException(LoadErrorType.Null, Url));
-                    return;
-                }
-                Folder.Write(name, answer.Body);
-                completedEvent(texture);
-            })), errorEvent);
+            }, _ => errorEvent(new LoadException(LoadErrorType.Other, Url)))), errorEvent);
+
+        private Texture? Keep(byte[] file)
+        {
+            if (Texture.Decode(file) is not { } texture)
+                return null;
+            try
+            {
+                folder.Write(name, file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // Without room for it, it is fetched anew the next time.
+            }
+            return texture;
+        }
+
+        /// <summary>A name that leads out of the folder is refused when it is loaded.</summary>
+        private static bool IsKept(string name)
+        {
+            try
+            {
+                return Folder.Has(name);
+            }
+            catch (ArgumentException)
+            {
+                return false;
+            }
+        }
     }
 }

@@ -52,6 +52,9 @@ internal sealed class ResourceServer : IDisposable
         catalogue.Add(name.ToLowerInvariant(), [.. needs.Select(static need => need.ToLowerInvariant())], BundleHash.Of(bytes), bytes.Length, false);
     }
 
+    /// <summary>Adds a file of its own, by the last part of its address.</summary>
+    public void AddFile(string name, byte[] bytes) => files[name] = bytes;
+
     public static byte[] Answer(byte[] body, int? length = null, string status = "200 OK") =>
         [.. Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length ?? body.Length}\r\nConnection: close\r\n\r\n"), .. body];
 

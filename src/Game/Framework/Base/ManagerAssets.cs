@@ -26,6 +26,7 @@ public sealed class ManagerAssets : DataAsset
         Make(LoadingManager);
         Make(CriMovieManager).Initialize(settings, downloads);
         Make(AppNotificationManager).Initialize();
+        TextureCacheChecker.Check(downloads);
     }
 
     public void Release()
