@@ -78,6 +78,20 @@ namespace BRIO.Menu
 }
 #endregion
 
+#region By Lesson: the lesson under way, for who comes back to it
+namespace Quill.Network
+{
+    public sealed class LessonSaveData : JsonSaveData<LessonSaveData>;
+}
+#endregion
+
+#region By Broadcast: the broadcast under way, for who comes back to it
+namespace BRIO.Menu.Broadcast.Scenario
+{
+    public sealed class BroadcastSaveData : Quill.JsonSaveData<BroadcastSaveData>;
+}
+#endregion
+
 #region By Lesson: lessons that go on by themselves
 namespace BRIO.Menu.Lesson
 {

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Broadcast.Scenario;
 using Engine;
 using LocalServer;
 using Looks;
@@ -102,5 +103,25 @@ public sealed class StartTests : ScreenTest
         Run.Frames(12);
         Playing.Await(Run, SceneType.Title);
         Assert.True(UserSaveData.Load(0).PowerSaving);
+    }
+
+    [Theory]
+    [InlineData("deletes their data")]
+    [InlineData("plays on another device")]
+    public void Nobody_comes_back_to_a_lesson_of_a_player_who(string what)
+    {
+        new LessonSaveData().Save(0);
+        new BroadcastSaveData().Save(0);
+        if (what == "deletes their data")
+            GameManager.Instance.DeleteSaveData();
+        else
+        {
+            World.Refusals.Enqueue(new Refusal(900002, "moved"));
+            new UserLogin().Play(static () => { }, static _ => { });
+            Run.Until(() => Popups.IsOpenPopup, seconds: 20);
+            Assert.True(LessonSaveData.IsExist(0));
+            Hand.Tap("OK");
+        }
+        Assert.Equal((false, false), (LessonSaveData.IsExist(0), BroadcastSaveData.IsExist(0)));
     }
 }

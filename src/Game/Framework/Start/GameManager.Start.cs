@@ -211,6 +211,7 @@ partial class GameManager
         screens.Error = static (text, pressed) => PopupManager.Instance.Error(text, pressed);
         screens.Restart = static () => Instance.Restart();
         screens.AppUpdate = AppUpdatePopup.Show;
+        screens.ForgetInterrupted = ForgetInterrupted;
         screens.Maintenance = static (isRelease, message) =>
         {
             MaintenanceModel.Instance.SetMessage(isRelease ? MaintenanceType.Release : MaintenanceType.Normal, message);

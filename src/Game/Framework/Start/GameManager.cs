@@ -1,3 +1,4 @@
+using BRIO.Menu.Broadcast.Scenario;
 using Quill;
 using Quill.AssetBundle;
 
@@ -24,9 +25,11 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
     private State state;
     private UserSaveData? saveData;
     private DownloadData? downloadData;
+    private AssetCacheSaveData? assetCacheSaveData;
 
     public UserSaveData SaveData => saveData ??= UserSaveData.Obtain();
     public DownloadData DownloadData => downloadData ??= DownloadData.Load(0);
+    public AssetCacheSaveData AssetCacheSaveData => assetCacheSaveData ??= AssetCacheSaveData.Load(0);
 
     /// <summary>Whether the player has yet to agree to the terms of use in force.</summary>
     public bool IsNeedPolicy => SaveData.UserPolicyVersion != GameModel.PolicyVersion;
@@ -92,7 +95,27 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
     {
         saveData = null;
         UserSaveData.Delete(0);
-        Api.ErrorScreens.Instance.ForgetInterrupted();
+        ForgetInterrupted();
+    }
+
+    /// <summary>Nobody can go back to the lesson or the broadcast that was under way.</summary>
+    private static void ForgetInterrupted()
+    {
+        Api.LessonSaveData.Delete(0);
+        BroadcastSaveData.Delete(0);
+    }
+
+    /// <summary>This device's files are as this build wants them.</summary>
+    public void SetLatestAssetCacheVersion()
+    {
+        AssetCacheSaveData.AssetBundleCacheVersion = AssetBundleConfig.AssetBundleCacheVersion;
+        AssetCacheSaveData.Save(0);
+    }
+
+    public void DeleteAssetCacheVersion()
+    {
+        assetCacheSaveData = null;
+        AssetCacheSaveData.Delete(0);
     }
 
     /// <summary>Shows that the server is closed for a while.</summary>
