@@ -6,7 +6,14 @@ namespace Looks;
 /// <summary>The start of the game, and what stands over all its screens.</summary>
 public static class Framework
 {
-    [Look("Boot")] public static void Boot(Run run) => Playing.Start(run);
+    [Look("Boot")]
+    public static void Boot(Run run)
+    {
+        Playing.Start(run);
+        // The logo comes after two seconds.
+        run.Frames(Engine.Clock.Frames(2.5f));
+    }
+
     [Look("Title")] public static void Title(Run run) => Playing.Start(run, SceneType.Title);
     [Look("Main")] public static void MainScene(Run run) => Home(run);
 

@@ -1,9 +1,13 @@
 using System.Collections;
+using BRIO.Movie;
 using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>The first scene: the makers' logo and a voice that says the game's name, then the title.</summary>
+/// <summary>
+/// The first scene: the makers' logo and a voice that says the game's name, while all that the title needs is fetched. Then the
+/// title.
+/// </summary>
 public sealed class Boot : Component
 {
     private const float MinimumWait = 2;
@@ -14,8 +18,9 @@ public sealed class Boot : Component
     /// <summary>Seconds after which the title comes without a movie.</summary>
     private const float Patience = 5;
 
+    [Authored] private DownloadAsset downloadModelAsset;
     [Authored] private Group movieCanvasGroup;
-    [Authored] private FilmPlayer movieController;
+    [Authored] private CriMovieControllerForUIComponent movieController;
 
     private BootSceneSoundManager sound = null!;
     private float bootTime;
@@ -40,14 +45,18 @@ public sealed class Boot : Component
 
     private IEnumerator PlayMovie()
     {
-        movieController.Load($"{Run.Current.Options.ContentFolder}/movie/logo.usm");
+        var isDownloaded = false;
+        movieController.Initialize("logo");
+        // What can't be fetched at all leads to a restart.
+        DownloadManager.Instance.Download(downloadModelAsset.Model, completedEvent: () => isDownloaded = true);
         yield return () => Run.Clock.Time > bootTime + MinimumWait;
         var since = Run.Clock.RealTime;
         yield return () => movieController.IsReady || Run.Clock.RealTime - since > Patience;
         movieCanvasGroup.Alpha = 1;
-        movieController.Play();
+        movieController.PlayAtOptionVolume(1);
         this.After(VoiceDelay, () => sound.PlayVoice(TitleVoice.voice_title_002));
         yield return MovieTime;
+        yield return () => isDownloaded;
         TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime,
             static () => SequenceManager.Instance.ChangeScene(SceneType.Title, SceneLoadMode.Single, LoadType.Auto, null));
     }
