@@ -70,6 +70,18 @@ public sealed class CoverTests : ScreenTest
     }
 
     [Fact]
+    public void A_forgotten_block_gives_way_to_a_player_who_taps()
+    {
+        UI.ForceBlock(true);
+        Run.Frames(30 * 22);
+        Assert.False(UI.IsTouchEnabled);
+        Run.Input.Down(new(5, 5));
+        Run.Input.Up(new(5, 5));
+        Run.Frames(3);
+        Assert.Equal((0, true), (UI.BlockCount, UI.IsTouchEnabled));
+    }
+
+    [Fact]
     public void After_a_fresh_start_nobody_lowers_what_others_raise()
     {
         var owner = new SceneObject().Add<Camera>();

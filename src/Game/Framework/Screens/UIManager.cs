@@ -7,7 +7,8 @@ public delegate bool BackButtonEvent();
 
 /// <summary>
 /// Decides whether touches reach the screen, covers it with a blur, and knows what the back key does. Blocks are counted:
-/// who raises one by hand lowers it; who takes it with <see cref="Block"/> can't forget to.
+/// who raises one by hand lowers it; who takes it with <see cref="Block"/> can't forget to. A block that nobody works under any
+/// more gives way to a player who taps all the same.
 /// </summary>
 public sealed partial class UIManager : SingletonComponent<UIManager>
 {
@@ -15,6 +16,7 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
     private int blockCount;
     private int applyCount;
     private int round;
+    private Silence silence = new();
 
     [Authored] public ColorPresetList ColorPresetList { get; private set; } = new();
 
@@ -96,11 +98,31 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
 
     protected override void LateUpdated()
     {
+        DropForgottenBlocks();
         Run.Pointers.Enabled = !InputManager.IsMultiTap && (IsForceApply || blockCount == 0);
         if (BasicConfig.Instance is { IsDebugMode: true })
+        {
             QuillDebug.LogKey("BlockCount", blockCount);
+            if (CameraManager.IsValid)
+                QuillDebug.LogKey("Blur Depth", CameraManager.Instance.BlurCamera.Depth);
+        }
         if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && GameModel.IsTutorialEnd)
             GoBack();
+    }
+
+    private void DropForgottenBlocks()
+    {
+        if (blockCount == 0)
+        {
+            silence = new Silence();
+            return;
+        }
+        silence.Listen();
+        if (!silence.IsTooLong || !Run.Input.Pointer.WentDown)
+            return;
+        Run.Log.Error($"Nobody lowers {blockCount} blocks of touches");
+        round++;
+        blockCount = 0;
     }
 
     private void GoBack()

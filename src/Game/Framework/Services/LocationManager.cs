@@ -25,6 +25,7 @@ public sealed class LocationManager : SingletonClass<LocationManager>
     private Action<BrioLocationInfo>? onSucceeded;
     private Action<string>? onError;
     private IDisposable? search;
+    private IDisposable? touches;
     private int tryCount;
     private int initTryCount;
 
@@ -69,7 +70,7 @@ public sealed class LocationManager : SingletonClass<LocationManager>
             return;
         }
         Run.Platform.Location.Start();
-        UIManager.Instance.ForceBlock(true);
+        touches = UIManager.Instance.Block(UIManager.Instance);
         (tryCount, initTryCount) = (0, 0);
         search = Observable.IntervalFrame(GetLocationFrame).Subscribe(_ => Look());
     }
@@ -110,7 +111,7 @@ public sealed class LocationManager : SingletonClass<LocationManager>
         Run.Platform.Location.Stop();
         search?.Dispose();
         search = null;
-        UIManager.Instance.ForceBlock(false);
+        touches?.Dispose();
         QuillDebug.Log(line);
     }
 }
