@@ -38,4 +38,20 @@ public sealed class FittingTests
         frame.Add<SafeAreaRevision>();
         Assert.True(Vector2.Distance(new(x, y), frame.Place.Size) < 0.5f, $"{frame.Place.Size}");
     }
+    [Fact]
+    public void A_window_that_changes_its_shape_is_fitted_as_if_it_had_begun_with_it()
+    {
+        using var run = new Run(new RunOptions { Width = 1334, Height = 750 });
+        ScreenManager.Instance.Initialize();
+        var canvas = new SceneObject().Add<CanvasAspectRevision>();
+        var frame = new SceneObject { Parent = canvas.Object };
+        frame.Place.Fill();
+        frame.Add<SafeAreaRevision>();
+        foreach (var (width, height, x) in ((int, int, float)[])[(1700, 750, 1624), (1500, 750, 1500), (1024, 768, 1334), (1334, 750, 1334), (1500, 750, 1500)])
+        {
+            Run.Screen.Resize(width, height);
+            run.Frames(2);
+            Assert.True(Vector2.Distance(new(x, 750), frame.Place.Size) < 0.5f, $"{width} × {height}: {frame.Place.Size}");
+        }
+    }
 }

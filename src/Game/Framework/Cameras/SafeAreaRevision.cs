@@ -17,8 +17,12 @@ public sealed class SafeAreaRevision : Component
 
     private static readonly Vector2 Middle = new(0.5f);
 
+    /// <summary>The place that the template gives it, from which each window is fitted anew.</summary>
+    private (Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Size, Vector2 Offset, Vector3 Scale) own;
+
     protected override void Created()
     {
+        own = (Place.AnchorMin, Place.AnchorMax, Place.Pivot, Place.SizeDelta, Place.Offset, Place.Scale);
         Revision(0);
         ScreenManager.ChangeAspectEvent += Revision;
     }
@@ -29,6 +33,8 @@ public sealed class SafeAreaRevision : Component
     public void Revision(float aspect)
     {
         var (screen, safe) = (Run.Screen, Run.Screen.SafeArea);
+        Hold(own.AnchorMin, own.AnchorMax, own.Pivot, own.Size);
+        (Place.Offset, Place.Scale) = (own.Offset, own.Scale);
         if (screen.Aspect < GameModel.IdealAspectRate && isLetterBox)
         {
             RevisionLetterBox(safe);
