@@ -36,7 +36,7 @@ public static class Cards
     public static void Own(Run run)
     {
         Enter(run);
-        Open<CardDetailPopup>("Cards/CardDetailPopup").Init(UserModelManager.Instance.CardList[0], CardDetailType.Normal);
+        Open<CardDetailPopup>("Cards/CardDetailPopup").Init(UserModelManager.Instance.CardList.MaxBy(static card => card.RarityMaster.Id)!, CardDetailType.Normal);
         run.Frames(30);
     }
 
@@ -63,20 +63,13 @@ public static class Cards
             new Hand(run).Tap(tab);
     }
 
-    /// <summary>The home screen, with what a player of some days has.</summary>
+    /// <summary>The home screen, with what a player of some weeks has.</summary>
     internal static void Enter(Run run)
     {
-        var world = Playing.Start(run, SceneType.Title);
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         new Hand(run).Tap("はじめる");
         Playing.Await(run, SceneType.Home);
-        Playing.LogIn(run, world, account =>
-        {
-            var purse = account.Get<Purse>();
-            purse.items = [.. Enumerable.Range(1, 4).Select(static id => new Common.ItemData { type = (int)ItemType.StaminaRecovery, id = id, quantity = 5 * id - 4 })];
-            var card = account.Get<CardBox>().cards[0];
-            (card.level, card.overlimit, card.tree_step, card.intimacy) = (18, 1, 3, 390);
-            purse.staminas[0] = new() { type = 1, current = 32, max = 100, recovery_at = world.Time + 68 * 180 - 30 };
-        });
+        Playing.LogIn(run, world);
     }
 
     private static CardModel Preview(int id, bool isMax) => new(id, 0, isMax, isReserve: false);

@@ -59,12 +59,12 @@ public static class Playing
         run.Until(() => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene) && UIManager.Instance.IsTouchEnabled, seconds: 60);
 
     /// <summary>Logs in and takes what the player has, once the account is as wanted.</summary>
-    public static void LogIn(Run run, World world, Action<Account> prepare)
+    public static void LogIn(Run run, World world, Action<Account>? prepare = null)
     {
         var (login, isIn) = (new UserLogin(), false);
         login.Play(() =>
         {
-            prepare(world.Accounts.Find(long.Parse(login.ResponseData.user_code))!);
+            prepare?.Invoke(world.Accounts.Find(long.Parse(login.ResponseData.user_code))!);
             // The server saves what it finds changed with the next command that may change something.
             new UserLogin().Play(() => UserModelManager.Instance.RequestPlayer(() => isIn = true, Fail), Fail);
         }, Fail);

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What the player has of each item that refills a kind of stamina.</summary>
+/// <summary>What the player has of each item that refills a kind of stamina. Those of a season come only while they last.</summary>
 internal sealed class PlayerRecoveryItemList() : Handler("player/recovery_item_list")
 {
     public override bool OnlyLooks => true;
@@ -16,9 +16,11 @@ internal sealed class PlayerRecoveryItemList() : Handler("player/recovery_item_l
             [
                 .. call.World.Master.ItemMasterAsset.ModelList
                     .Where(row => row.Type == ItemType.StaminaRecovery && row.EffectType == kind)
-                    .Select(row => new Api.PlayerRecoveryItemList.Answer.RecoveryItemData
+                    .Select(row => (Row: row, Own: items.Find(item => item.type == (int)row.Type && item.id == row.Id)))
+                    .Where(item => !item.Row.IsExpirationValid || item.Own?.quantity > 0 && item.Row.ExpireAt > call.World.Time)
+                    .Select(static item => new Api.PlayerRecoveryItemList.Answer.RecoveryItemData
                     {
-                        item = items.Find(item => item.type == (int)row.Type && item.id == row.Id) ?? new() { type = (int)row.Type, id = row.Id },
+                        item = item.Own ?? new() { type = (int)item.Row.Type, id = item.Row.Id },
                     }),
             ],
         };
@@ -57,7 +59,7 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
     {
         var (type, id) = (call["item_type"].GetInt32(), call["item_id"].GetInt32());
         var row = Array.Find(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id);
-        if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind)
+        if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind || row.IsExpirationValid && row.ExpireAt <= call.World.Time)
             throw new Refusal(Refusal.BadInput, "回復できませんでした");
         if (purse.items.Find(item => item.type == type && item.id == id) is not { } item || item.quantity < count)
             throw new Refusal(TooLittle, $"{row.Name}が足りません");
