@@ -90,6 +90,13 @@ public sealed class ItemPopupTests : ScreenTest
         // A hundred more would be too much: the row of the gems can't be used any longer.
         var buttons = Popups.Object.GetAllBelow<Button>().FindAll(static button => button.Object.Name == "useButton");
         Assert.Equal([true, false, false], buttons.Select(static button => button.Interactable));
+
+        var (rp, gems) = (UserModelManager.Instance.GetStamina(StaminaType.Recoding)!, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal));
+        Assert.Equal((100, 500, 50), (rp.Current, gems.Quantity, rp.GetGemRecoveryCost()));
+        Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryGemPopup")!.Root.Get<StaminaRecoveryGemPopup>()!).Init(gems, StaminaType.Recoding);
+        Tap("回復する");
+        Run.Until(() => rp.Current == 200);
+        Assert.Equal((450, 100), (gems.Quantity, rp.GetGemRecoveryCost()));
         Assert.Empty(Complaints);
     }
 
