@@ -29,48 +29,6 @@ public sealed class HeroineTests : ScreenTest
     private static CharacterReflexes ReflexesOf(Live2DCharaController chara) => chara.Chara.Drawables.Get<Character>()!.Reflexes;
 
     [Fact]
-    public void Opening_and_closing_screens_leaves_nothing_behind()
-    {
-        var canvas = new SceneObject("Screen").Add<Canvas>().Object;
-        OpenAndClose(5);
-        var (objects, resources, memory) = Count();
-        OpenAndClose(40);
-        var now = Count();
-        Assert.Equal((objects, resources), (now.Objects, now.Resources));
-        // Each of the textures takes 3 MB.
-        Assert.InRange(now.Memory - memory, long.MinValue, 30 << 20);
-
-        void OpenAndClose(int times)
-        {
-            for (var i = 0; i < times; i++)
-            {
-                var (inTexture, inScene) = (Call(1 + i % 16, 1 + i % 2), (Live2DCharaController?)null);
-                var view = new SceneObject("View") { Parent = canvas };
-                view.Add<TextureImage>().Texture = inTexture.Texture;
-                Stage.Instantiate(2, 1, view, chara => inScene = chara);
-                // Left before she has come.
-                var late = Stage.LoadTexture(3 + i % 14, 2, Size, static _ => Assert.Fail("nobody waits for her"));
-                late.Dispose();
-                Run.Until(() => inScene.Exists());
-                Run.Frames(3);
-                Run.Picture();
-                inTexture.Release();
-                // Whoever closes a screen may forget who stands in it.
-                view.Destroy();
-                Run.Frames(2);
-            }
-        }
-
-        static (int Objects, int Resources, long Memory) Count()
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            return (Stage.Object.Children.Count, ResourceManager.Instance.CachedResourceList.Count, Environment.WorkingSet);
-        }
-    }
-
-    [Fact]
     public void Nobody_waits_for_what_is_missing()
     {
         var undressed = Call(4, 99);

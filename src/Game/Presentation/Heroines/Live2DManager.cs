@@ -71,18 +71,16 @@ public sealed class Live2DManager : SingletonComponent<Live2DManager>
             completed?.Invoke();
             return;
         }
-        situationCommand ??= new AssetRequestCommand<SituationAsset>(SituationAssetName);
-        situationCommand.RequestAsObservable().Subscribe(asset =>
-        {
-            SituationAsset = asset;
-            completed?.Invoke();
-        }, end =>
+        this.Once(() => SituationAsset.Exists(), () => completed?.Invoke());
+        if (situationCommand is not null)
+            return;
+        situationCommand = new AssetRequestCommand<SituationAsset>(SituationAssetName);
+        situationCommand.RequestAsObservable().Subscribe(asset => SituationAsset = asset, end =>
         {
             if (!end.IsFailure)
                 return;
             Run.Log.Exception(end.Exception);
             SituationAsset = new SituationAsset();
-            completed?.Invoke();
         }).AddTo(this);
     }
 
