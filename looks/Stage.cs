@@ -46,7 +46,8 @@ public sealed class Stage
 
     private Stage()
     {
-        bubble = room.GetBelow<HeroineSerifController>()!;
+        bubble = room.GetBelow<HeroineSerifController>(inactiveToo: true)!;
+        bubble.Object.Active = true;
         gaze = room.GetBelow<HeroineLookTargetController>()!;
         foreach (var button in room.GetAllBelow<Button>())
             button.Clicks.Subscribe(_ => Do(button.Object.Name));
