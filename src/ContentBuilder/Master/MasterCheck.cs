@@ -10,6 +10,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     private const int StepCount = 5;
     private const int RoleCount = 4;
     private const int TurnCount = 3;
+    private const int TutorialStories = 8; // of part 1, chapter 0
 
     private readonly Blame blame = new(origins);
 
@@ -164,6 +165,8 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Refer(master.StepPanelMasterAsset.ModelList, static row => row.EffectId, Ids(master.StepPanelEffectMasterAsset.ModelList, static row => row.Id));
         blame.Refer(master.StepPanelMasterAsset.ModelList, static row => row.CostId, Ids(master.StepPanelCostMasterAsset.ModelList, static row => row.Id));
         blame.Each(master.StepPanelCostItemMasterAsset.ModelList, row => Item(row.ItemType, row.ItemId));
+        var pieces = Ids(master.StepPanelCostItemMasterAsset.ModelList.Where(static row => row.ItemType == ItemType.ActPiece).ToArray(), static row => row.Id);
+        blame.Each(master.StepPanelCostMasterAsset.ModelList, row => row.CostItemModels.Any(item => pieces.Contains(item.CostItemId)) ? null : "every panel must cost pieces");
         var units = master.HeroineMasterAsset.ModelList.Where(row => actresses.Contains(row.Id)).Select(static row => row.UnitId).Distinct().ToArray();
         blame.Have(master.StepPanelCostItemMasterAsset.ModelList, static row => (row.Id, row.TeamId),
             from cost in master.StepPanelCostMasterAsset.ModelList from item in cost.CostItemModels from unit in units select (item.CostItemId, unit));
@@ -225,7 +228,9 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Have(master.LessonFeverContinueMasterAsset.ModelList, static row => row.State, fevers);
         blame.Have(master.LessonTrainingJudgmentMasterAsset.ModelList, static row => row.Mode, Enum.GetValues<FeverType>());
         blame.Have(master.LessonLinkBonusExpMasterAsset.ModelList, static row => row.SuccessCount, Enumerable.Range(0, 5));
+        blame.Each(master.LessonTrainingJudgmentMasterAsset.ModelList, static row => row.GetWeightSum > 0 ? null : "needs a weight");
         blame.Have(master.LessonProductionMasterAsset.ModelList, static row => row.Mode, Enum.GetValues<LessonMode>());
+        blame.Each(master.LessonProductionMasterAsset.ModelList, static row => row.GetWeightSum > 0 ? null : "needs a weight");
     }
 
     private void LessonTexts()
@@ -250,6 +255,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Filled(master.LessonLogMasterAsset.ModelList, static row => row.Str4, Values);
         blame.Each(master.LessonLogMasterAsset.ModelList, static row => (row.Str1, row.Str2, row.Str3, row.Str4) == ("0", "0", "0", "0") ? "needs a text" : null);
         blame.Have(master.LessonAbsenceLogMasterAsset.ModelList, static row => row.Id, actresses);
+        blame.Each(master.LessonAbsenceLogMasterAsset.ModelList, static row => row.GetWeightSum > 0 ? null : "needs a weight");
         blame.Refer(master.LessonTalkMasterAsset.ModelList, static row => row.HeroineId, heroines);
         blame.Refer(master.LessonTalkNpcMasterAsset.ModelList, static row => row.HeroineId, heroines);
 
@@ -299,6 +305,8 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Refer(master.StoryLinkMasterAsset.ModelList, static row => row.LinkBonusId, links);
         blame.Refer(master.StoryEventMasterAsset.ModelList, static row => row.Id, events);
         blame.Refer(master.StoryEventManagerMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Have(master.StoryMainMasterAsset.ModelList, static row => (row.Id, row.ChapterId, row.ScenarioId),
+            Enumerable.Range(1, TutorialStories).Select(static story => (1, 0, story)));
         blame.Have(master.StoryMainChapterMasterAsset.ModelList, static row => (row.Id, row.ChapterId),
             master.StoryMainMasterAsset.ModelList.Select(static row => (row.Id, row.ChapterId)));
 
@@ -318,6 +326,10 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
             master.ItemMasterAsset.ModelList.Where(static row => row.Type == ItemType.Skill).Select(static row => row.TypeId));
         blame.Have(master.ItemMasterAsset.ModelList, static row => row.TypeId,
             master.HeroineCostumeMasterAsset.ModelList.Where(row => actresses.Contains(row.HeroineId)).Select(static row => ItemModel.CreateTypeId(ItemType.Costume, row.Id)));
+        var music = Ids(master.HousingMusicMasterAsset.ModelList, static row => row.Id);
+        blame.Each(master.ItemMasterAsset.ModelList, row => row.Type != ItemType.Music || music.Contains(row.Id) ? null : $"there is no music {row.Id}");
+        blame.Have(master.ItemMasterAsset.ModelList, static row => row.TypeId,
+            master.DegreeMasterAsset.ModelList.Select(static row => ItemModel.CreateTypeId(ItemType.Degree, row.Id)));
         blame.Each(master.BackgroundUnlockItemMasterAsset.ModelList, row => Item(ItemType.UnlockBackground, row.ItemId));
         blame.Refer(master.BroadcastScheduleMasterAsset.ModelList, static row => row.Id, events);
         blame.Refer(master.BroadcastSystemVoiceMasterAsset.ModelList, static row => row.HeroineId, heroines);

@@ -50,6 +50,11 @@ internal sealed class MasterTables
         HeroineRows.AddTo(source, Path.Combine(root, "Heroines"));
         foreach (var file in Directory.GetFiles(Path.Combine(root, "Master"), "*.txt").Order(StringComparer.Ordinal))
             source.Read($"content/Master/{Path.GetFileName(file)}", File.ReadAllText(file));
+        // A title is won like an item.
+        source.Tables["Item"].AddRange(source.Tables["Degree"].Select(static title => new SourceRow(title.File, title.Line, new()
+        {
+            ["type"] = "Degree", ["id"] = title.Cells["id"], ["name"] = $"称号「{title.Cells["name"]}」", ["description"] = title.Cells["description"], ["assetBg"] = "3",
+        })));
         return new MasterTables(source);
     }
 

@@ -20,7 +20,7 @@ internal static class CardGrowth
         var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
         var steps = (int)(share * board.MaxStep);
         card.tree_step = steps + 1;
-        var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f);
+        var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f) with { };
         foreach (var step in board.StepList.Take(steps))
             parameters += step.Parameter;
         var skillLimit = CardBox.SkillLimit;

@@ -32,4 +32,8 @@ public sealed partial record BackgroundUnlockItemMasterModel(int ItemId, string 
 public sealed partial record HousingEquipmentMasterModel(int Id, string Name, string Description);
 
 /// <summary>A record for the agency's music player.</summary>
-public sealed partial record HousingMusicMasterModel(int Id, string Title, string SubTitle, string Description);
+public sealed partial record HousingMusicMasterModel(int Id, string Title, string SubTitle, string Description)
+{
+    /// <summary>The jacket. Made anew by each read; the reader releases it.</summary>
+    public ResourceCommand<Sprite> ResourceCmd => new(ResourceType.HousingMusicJacket, Id);
+}
