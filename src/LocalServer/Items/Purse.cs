@@ -1,3 +1,5 @@
+using BRIO;
+
 namespace LocalServer;
 
 /// <summary>What a player can spend.</summary>
@@ -6,6 +8,15 @@ public sealed class Purse
     public int currency, friend_point, charge_gem, free_gem;
     public List<Common.ItemData> items = [];
     public Common.StaminaData[] staminas = [Stamina.New(StaminaKind.Lesson), Stamina.New(StaminaKind.Recording)];
+
+    /// <summary>Coins, points and gems among them.</summary>
+    public Common.ItemData[] AllItems =>
+    [
+        Some(ItemType.Currency, 1, currency), Some(ItemType.Currency, 2, friend_point),
+        Some(ItemType.Gem, 1, free_gem), Some(ItemType.Gem, 2, charge_gem), .. items,
+    ];
+
+    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     public Common.StaminaData[] StaminasAt(long now) => [.. staminas.Select(stamina => Stamina.At(stamina, now))];
 }

@@ -59,6 +59,7 @@ public class MasterTablesTests
     [InlineData("StoryMain", "id  chapterId", "1  1", "1  100", "chapterId is 100, and must be below 100")]
     [InlineData("StoryMain", "id  chapterId", "1  1", "1  1", "1, 1, 0 is there already, in line 3")]
     [InlineData("RecordingVoice", "charaId  turn", "1  1", "32768  1", "charaId is 32768, and must be below 32767")]
+    [InlineData("Card", "id  additionalProperIdList", "1  -", "2  3", "its board must open each of the additional aptitudes once")]
     [InlineData("Card", "id  attribute", "1  Voice", "2  Loud", "attribute: 'Loud' is no AttributeType")]
     [InlineData("LinkBonus", "id  description", "1  {0}", "2  {1}", "description uses {1}, but gets 1 values")]
     [InlineData("LessonLog", "type  typeNum  str1", "Join  4  {0}", "DropItem  1  {0}!", "str1 uses {0}, but gets 0 values")]

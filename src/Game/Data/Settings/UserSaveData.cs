@@ -19,7 +19,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     /// <summary>Seconds for each letter.</summary>
     public static readonly float[] TextSpeeds = [0.05f, 0.025f, 0];
 
-
     public enum PushSettingType { LP, RP, Housing, Daily, Alarm }
 
     public enum TextSpeedState { Normal, Fast, Bulk }
@@ -47,7 +46,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     [Stored] private int recordingTimeScaleIndex;
     [Stored] private bool[] isStoryRefines = Refines();
     [Stored] private int cardTopInfoIndex;
-
 
     /// <summary>What was saved on this device, or what suits it.</summary>
     public static UserSaveData Obtain()
