@@ -18,7 +18,7 @@ internal static class Stamina
             type = stamina.type,
             current = left,
             max = stamina.max,
-            recovery_at = left >= stamina.max ? 0 : Math.Max(now, stamina.current < stamina.max ? stamina.recovery_at : now) + (long)seconds * Math.Min(amount, stamina.max - left),
+            recovery_at = left >= stamina.max ? 0 : (stamina.current < stamina.max ? stamina.recovery_at : now) + (long)seconds * Math.Min(amount, stamina.max - left),
             recovery_count = stamina.recovery_count,
             recovery_reset_at = stamina.recovery_reset_at,
         };
