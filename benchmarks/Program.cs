@@ -16,6 +16,7 @@ if (args is [StartFigures.EmptyWindow])
     ("pages", PageFigures.Measure),
     ("popups", PopupFigures.Measure),
     ("sound", SoundFigures.Measure),
+    ("road", RoadFigures.Measure),
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
     ("network", NetworkFigures.Measure),

@@ -14,15 +14,13 @@ public static class Framework
         run.Frames(Engine.Clock.Frames(2.5f));
     }
 
-    [Look("Title")] public static void Title(Run run) => Playing.Start(run, SceneType.Title);
     [Look("Main")] public static void MainScene(Run run) => Home(run);
 
     [Look("Home")]
     public static void Home(Run run)
     {
         Playing.Start(run, SceneType.Title);
-        new Hand(run).Tap("はじめる");
-        Playing.Await(run, SceneType.Home);
+        Playing.Enter(run);
     }
 
     [Look("Friend")]
@@ -33,21 +31,12 @@ public static class Framework
         Playing.Await(run, SceneType.Friend);
     }
 
-    [Look("Maintenance")]
-    public static void Maintenance(Run run)
-    {
-        Playing.Start(run, SceneType.Title);
-        Quill.Network.ErrorScreens.Instance.Maintenance(false, "ただいまメンテナンスをおこなっています。\n終了予定：本日 17:00\n\nご不便をおかけしますが、しばらくお待ちください。");
-        Playing.Await(run, SceneType.Maintenance);
-    }
-
     [Look("Framework/OK")] public static void OK(Run run) => Show(run, static popups => popups.OpenOK("お知らせ", "レッスンの予約を受けつけました。\n明日の 10:00 に、第 2 スタジオでお待ちしています。", null));
     [Look("Framework/YesNo")] public static void YesNo(Run run) => Show(run, static popups => popups.OpenYesNo("", "タイトル画面に戻りますか？", null, null, false));
     [Look("Framework/Download")] public static void Download(Run run) =>
         Show(run, static popups => popups.OpenDownloadConfirm(new DownloadModel(["Card/0000101/Card_0000101_1_b", "Backgrounds/Background008_1"]), null, null));
     [Look("Framework/Error")] public static void Error(Run run) => Show(run, static popups => popups.Error("[200001]\n通信エラーが発生しました\nタイトルに戻ります"));
     [Look("Framework/ErrorYesNo")] public static void ErrorYesNo(Run run) => Show(run, static popups => popups.ErrorYesNo("保存できませんでした。\nもう一度ためしますか？", null, null));
-    [Look("Framework/Update")] public static void Update(Run run) => Show(run, static _ => AppUpdatePopup.Show());
 
     [Look("Framework/Stacked")]
     public static void Stacked(Run run) => Show(run, static popups =>

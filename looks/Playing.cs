@@ -55,6 +55,21 @@ public static class Playing
         return world;
     }
 
+    /// <summary>A player's way from the title to the home screen, who agrees to whatever they are asked.</summary>
+    public static void Enter(Run run)
+    {
+        var hand = new Hand(run);
+        hand.Tap("はじめる");
+        while (true)
+        {
+            run.Until(static () => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(SceneType.Home), seconds: 60);
+            if (!PopupManager.Instance.IsOpenPopup)
+                break;
+            hand.Tap("okButton");
+        }
+        Await(run, SceneType.Home);
+    }
+
     public static void Await(Run run, SceneType scene) =>
         run.Until(() => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene) && UIManager.Instance.IsTouchEnabled, seconds: 60);
 

@@ -15,20 +15,6 @@ namespace BRIO
     }
 }
 
-namespace BRIO.Title
-{
-    public sealed class Title : PlaceholderScene
-    {
-        protected override void OnStart() => TransitionManager.Instance.FadeOut(TransitionType.Normal, 0.6f);
-
-        public void Begin()
-        {
-            GameModel.IsTutorialEnd = true;
-            SequenceManager.Instance.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, null);
-        }
-    }
-}
-
 namespace BRIO.Menu
 {
     public sealed class Main : PlaceholderScene

@@ -27,31 +27,7 @@ namespace BRIO
 
     #endregion
 
-    #region By Title: the way to the server, manuals
-    public sealed class LoginManager : SingletonClass<LoginManager>
-    {
-        public void Initialize(Action succeededEvent, Api.ErrorDelegate errorEvent)
-        {
-            Api.NetworkManager.CreateInstance();
-            Api.NetworkManager.Instance.Initialize();
-            var gate = new Api.GateOpen();
-            gate.Play(() =>
-            {
-                GameModel.SetServerData(gate.ResponseData);
-                if (Api.NetworkManager.IsEntry)
-                    succeededEvent();
-                else
-                    new Api.UserEntry().Play(() => succeededEvent(), errorEvent);
-            }, errorEvent);
-        }
-
-        public void Logout()
-        {
-            UserModelManager.Instance.Release();
-            Api.NetworkManager.Instance.LogOut();
-        }
-    }
-
+    #region By Title: manuals
     public static class ManualPopup
     {
         public static void Show(ManualId id, bool forceShow, Action onClose) => onClose();
@@ -67,9 +43,22 @@ namespace BRIO
     #endregion
 }
 
-#region By Title: the header of the main scene
+#region By Title: the header of the main scene, its popups and the movie player
+namespace BRIO.Menu.MoviePlayer
+{
+    public static class MoviePlayer
+    {
+        public static void SetData(string movieName, SceneType returnScene) { }
+    }
+}
+
 namespace BRIO.Menu
 {
+    public sealed class SubMenuSupportPopup : BasePopup
+    {
+        public void Init() => SupportMailPopup.Show();
+    }
+
     public sealed class MenuHeader : Component
     {
         [Flags]

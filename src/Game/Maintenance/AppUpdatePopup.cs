@@ -4,7 +4,6 @@ namespace BRIO;
 public sealed class AppUpdatePopup : BasePopup
 {
     private const string Path = "Maintenance/AppUpdatePopup";
-    private const float ClickInterval = 0.5f;
 
     [Authored] private Button supportButton;
     [Authored] private Button updateButton;
@@ -18,7 +17,7 @@ public sealed class AppUpdatePopup : BasePopup
 
     public void Init()
     {
-        updateButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => ServiceConfig.Browse(ServiceConfig.Instance.StoreSite)).AddTo(this);
-        supportButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(static _ => ServiceConfig.Browse(ServiceConfig.Instance.SupportSite)).AddTo(this);
+        this.OnTap(updateButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.StoreSite));
+        this.OnTap(supportButton, SupportMailPopup.Show);
     }
 }

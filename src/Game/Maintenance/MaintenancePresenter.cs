@@ -2,8 +2,6 @@ namespace BRIO.Maintenance;
 
 public sealed class MaintenancePresenter : Component
 {
-    private const float ClickInterval = 0.5f;
-
     [Authored] private MaintenanceView view;
 
     public void Init()
@@ -11,11 +9,8 @@ public sealed class MaintenancePresenter : Component
         // It may have come in the middle of a command, which still blocks touches.
         UIManager.Instance.Apply(this);
         view.Init(MaintenanceModel.Instance, TimeManager.Instance.GetCurrentDateTime().Month);
-        Bind(view.NewsButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.NewsSite));
-        Bind(view.WebButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.OfficialSite));
-        Bind(view.TitleButton, static () => GameManager.Instance.Restart());
+        this.OnTap(view.NewsButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.NewsSite));
+        this.OnTap(view.WebButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.OfficialSite));
+        this.OnTap(view.TitleButton, static () => GameManager.Instance.Restart());
     }
-
-    private void Bind(Button button, Action clicked) =>
-        button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => clicked()).AddTo(this);
 }

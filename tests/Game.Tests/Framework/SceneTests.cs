@@ -57,8 +57,7 @@ public sealed class SceneTests : ScreenTest
 
     private void GoHome()
     {
-        Hand.Tap("はじめる");
-        Playing.Await(Run, SceneType.Home);
+        Playing.Enter(Run);
     }
 
     private static void Open(SceneType scene) => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);

@@ -25,8 +25,7 @@ public sealed class StartTests : ScreenTest
     {
         if (when != "at the title")
         {
-            Hand.Tap("はじめる");
-            Playing.Await(Run, SceneType.Home);
+            Playing.Enter(Run);
         }
         if (when == "under popups")
             for (var i = 0; i < 3; i++)
@@ -58,8 +57,7 @@ public sealed class StartTests : ScreenTest
         Playing.Await(Run, SceneType.Title);
         Run.Frames(30);
         Assert.Equal((0, false), (UI.BlockCount, Popups.IsOpenPopup));
-        Hand.Tap("はじめる");
-        Playing.Await(Run, SceneType.Home);
+        Playing.Enter(Run);
         Run.Frames(60);
         Assert.Equal((0, SceneType.Home), (UI.BlockCount, SequenceManager.Instance.CurrentSceneType));
     }

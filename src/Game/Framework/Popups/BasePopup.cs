@@ -107,7 +107,7 @@ public class BasePopup : Component
     /// <summary>The blur around it was tapped.</summary>
     public virtual void OnPushOutside()
     {
-        if (isClosePushOutSide && GameModel.IsTutorialEnd)
+        if (isClosePushOutSide && !GameModel.IsInTutorial)
             Close();
     }
 

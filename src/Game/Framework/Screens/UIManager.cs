@@ -106,7 +106,7 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
             if (CameraManager.IsValid)
                 QuillDebug.LogKey("Blur Depth", CameraManager.Instance.BlurCamera.Depth);
         }
-        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && GameModel.IsTutorialEnd)
+        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial)
             GoBack();
     }
 

@@ -17,11 +17,15 @@ public sealed class ServiceConfig : DataAsset
     [Authored] public string OfficialSite { get; private set; } = "";
     [Authored] public string NewsSite { get; private set; } = "";
     [Authored] public string StoreSite { get; private set; } = "";
-    [Authored] public string SupportSite { get; private set; } = "";
+
+    /// <summary>Where players write to.</summary>
+    [Authored] public string SupportMail { get; private set; } = "";
 
     public static ServiceConfig Instance => Run.Assets.BuiltIn<ServiceConfig>("Config/Services") ?? new ServiceConfig();
 
-    /// <summary>Opens one of the game's own pages in the browser.</summary>
-    public static void Browse(string page) =>
-        Run.Platform.Browse(page.Contains("://", StringComparison.Ordinal) ? page : GameModel.WebviewServerAddress + page);
+    /// <summary>Opens one of the game's own pages in the browser; before the game server has said where it is, the official site.</summary>
+    public static void Browse(string page) => Run.Platform.Browse(
+        page.Contains("://", StringComparison.Ordinal) ? page
+        : GameModel.WebviewServerAddress is { } server ? server + page
+        : Instance.OfficialSite);
 }

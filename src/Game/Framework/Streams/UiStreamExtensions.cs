@@ -7,6 +7,12 @@ public static class UiStreamExtensions
     /// <summary>How far a finger may drift during a long press, in screen pixels.</summary>
     private const float Drift = 30;
 
+    private const float DoubleTapTime = 0.5f;
+
+    /// <summary>Does it for each tap, but not for the second of a double tap.</summary>
+    public static void OnTap(this Component owner, Button button, Action action) =>
+        button.OnClickAsObservableWithTime(DoubleTapTime).Subscribe(_ => action()).AddTo(owner);
+
     /// <summary>The first click, and none for some time after it.</summary>
     public static Observable<Unit> OnClickAsObservableWithTime(this Button button, float time) =>
         button.OnClickAsObservableWithFrame(Clock.Frames(time));

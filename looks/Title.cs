@@ -1,0 +1,101 @@
+using BRIO;
+using BRIO.Menu;
+using Engine;
+
+namespace Looks;
+
+/// <summary>The road from the start to the main scene, and what lies beside it.</summary>
+public static class Title
+{
+    [Look("Title")] public static void Screen(Run run) => Playing.Start(run, SceneType.Title);
+    [Look("Title/Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
+    [Look("Title/CacheClear")] public static void CacheClear(Run run) => Tap(run, "メニュー", "キャッシュクリア");
+    [Look("Title/Reset")] public static void Reset(Run run) => Tap(run, "メニュー", "アカウントの初期化");
+    [Look("Title/ResetAgain")] public static void ResetAgain(Run run) => Tap(run, "メニュー", "アカウントの初期化", "はい");
+    [Look("Title/LessonDelete")] public static void LessonDelete(Run run) => Tap(run, "メニュー", "レッスンの中断を削除");
+    [Look("Title/Download")] public static void Download(Run run) => Tap(run, "はじめる");
+
+    [Look("Title/Terms")]
+    public static void Terms(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        GameManager.Instance.SaveData.SetPolicyVersion(0);
+        new Hand(run).Tap("はじめる");
+    }
+
+    [Look("Title/NoPage")]
+    public static void NoPage(Run run)
+    {
+        Run.Web.Trouble = static address => address.Contains("policy/user") ? new WebTrouble { Status = 500 } : null;
+        Terms(run);
+    }
+
+    [Look("Title/Refresh")]
+    public static void Refresh(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        new AssetCacheSaveData().Save(0);
+        new Hand(run).Tap("はじめる");
+    }
+
+    [Look("Title/Support")]
+    public static void Support(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        SupportMailPopup.Show();
+    }
+
+    [Look("Transfer")] public static void Transfer(Run run) => Tap(run, "データ引き継ぎ");
+
+    [Look("Transfer/Confirm")]
+    public static void Confirm(Run run)
+    {
+        Transfer(run);
+        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup").Init(new UserTransferModel(), static () => { });
+    }
+
+    [Look("Transfer/Register")]
+    public static void Register(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        Playing.Enter(run);
+        PopupManager.Instance.OpenPopupFromResources<TransferRegistPopup>("Title/Transfer/TransferRegistPopup").Init();
+    }
+
+    [Look("Transfer/Registered")]
+    public static void Registered(Run run)
+    {
+        Register(run);
+        var hand = new Hand(run);
+        hand.Type("passwordIntpuField", "hiyori");
+        hand.Tap("登録する");
+    }
+
+    [Look("Maintenance")]
+    public static void Maintenance(Run run) => Close(run, isRelease: false, "ただいまメンテナンスをおこなっています。\n終了予定：本日 17:00\n\nご不便をおかけしますが、しばらくお待ちください。");
+
+    [Look("Maintenance/Release")]
+    public static void Release(Run run) => Close(run, isRelease: true, "まもなく、あたらしい季節がはじまります。\n開場まで、もうすこしだけお待ちください！");
+
+    [Look("Maintenance/Update")]
+    public static void Update(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        AppUpdatePopup.Show();
+    }
+
+    private static void Tap(Run run, params ReadOnlySpan<string> buttons)
+    {
+        Playing.Start(run, SceneType.Title);
+        var hand = new Hand(run);
+        foreach (var button in buttons)
+            hand.Tap(button);
+    }
+
+    private static void Close(Run run, bool isRelease, string message)
+    {
+        Playing.Start(run, SceneType.Title);
+        Quill.Network.ErrorScreens.Instance.Maintenance(isRelease, message);
+        Playing.Await(run, SceneType.Maintenance);
+    }
+}

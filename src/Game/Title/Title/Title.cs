@@ -1,0 +1,99 @@
+using BRIO.Menu;
+using Quill.AssetBundle;
+
+namespace BRIO.Title;
+
+/// <summary>Where each session begins: from here the player logs in and comes to the main scene.</summary>
+public sealed class Title : SceneBase
+{
+    private const float FadeTime = 0.25f;
+
+    private const string RefreshMessage =
+        """
+        <size=27>ゲームデータ抽出の不正対策として、
+        キャッシュデータの削除と更新を行います。</size>
+
+        <size=20><color=red>※ゲームデータの再ダウンロードを行うため、10GB以上の
+        空き容量を確保の上、wi-fi環境でのダウンロードを
+        推奨しています。</color></size>
+        """;
+
+    [Authored] private Button nextButton;
+    [Authored] private Button transferButton;
+    [Authored] private Button titleMenuButton;
+    [Authored] private TransferPopup transferPopup;
+    [Authored] private TitleMenuPopup titleMenuPopup;
+    [Authored] private YesNoWebViewPopup yesNoWebViewPopup;
+
+    /// <summary>What the menus need on this device.</summary>
+    [Authored] private DownloadAsset menuDownloadAsset;
+
+    /// <summary>Silent until the player has been in once.</summary>
+    public override bool IsPlayBgm => GameManager.Instance.SaveData.IsTitleBgmPlay;
+
+    protected override void OnStart()
+    {
+        this.OnTap(nextButton, Begin);
+        this.OnTap(transferButton, () => LogIn(() => PopupManager.Instance.Open(transferPopup).Init(GameManager.Instance.Restart)));
+        this.OnTap(titleMenuButton, () => PopupManager.Instance.Open(titleMenuPopup).Init());
+    }
+
+    // The way in. Each step that fails says so, and the player can tap again.
+
+    private void Begin()
+    {
+        Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.TitleTop);
+        LogIn(() => ShowPolicyPopup(() => ForceCacheClear(() =>
+            LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError))));
+    }
+
+    private static void LogIn(Action onNext) => LoginManager.Instance.Login(() =>
+    {
+        GrowthPushManager.Instance.TrackEvent("Login");
+        // There is no tutorial yet: who has not ended it begins after it.
+        LoginManager.Instance.TutorialEnd(() =>
+        {
+            GameManager.Instance.SaveData.SetIsTitleBgmPlay();
+            onNext();
+        }, ShowError);
+    }, ShowError);
+
+    /// <summary>Goes on once the player has agreed to the terms in force.</summary>
+    public void ShowPolicyPopup(Action onNext)
+    {
+        if (!GameManager.Instance.IsNeedPolicy)
+        {
+            onNext();
+            return;
+        }
+        WebViewPopup.Show(yesNoWebViewPopup, WebViewType.PolicyUser, null).InitYesNo(() =>
+        {
+            GameManager.Instance.SaveData.SetPolicyVersion(GameModel.PolicyVersion);
+            onNext();
+        });
+    }
+
+    /// <summary>Goes on if the downloads of this device are good for this build. Otherwise the game starts again without them.</summary>
+    public static void ForceCacheClear(Action completedEvent)
+    {
+        // A device that has never been in has nothing to clear.
+        if (!AssetCacheSaveData.IsExist(0))
+            GameManager.Instance.SetLatestAssetCacheVersion();
+        if (GameManager.Instance.AssetCacheSaveData.IsRequiredCacheClear(AssetBundleConfig.AssetBundleCacheVersion))
+            PopupManager.Instance.OpenOK("データ更新", RefreshMessage, CacheClearing.ClearBundles);
+        else
+            completedEvent();
+    }
+
+    /// <summary>Keeps the screen covered until the first screen of the main scene stands.</summary>
+    private static void Enter() => TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime, static () =>
+        SequenceManager.Instance.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, static main => main.Once(
+            static () => !SequenceManager.Instance.IsScene(SceneType.Main), static () => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime))));
+
+    private static void ShowError(Api.NetworkException error)
+    {
+        // The player has read of all others already.
+        if (error.ErrorLevel == Api.ErrorLevel.Others)
+            PopupManager.Instance.Error(error);
+    }
+}

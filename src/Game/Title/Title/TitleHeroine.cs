@@ -1,0 +1,67 @@
+using System.Numerics;
+using BRIO.Sound;
+
+namespace BRIO.Title;
+
+/// <summary>One of those who welcome the player: her eyes follow the finger, and she answers when she is tapped.</summary>
+public sealed class TitleHeroine : Component
+{
+    private const float GreetingTime = 2.6f;
+
+    /// <summary>So many pixels away from her eyes, she looks aside as far as she can.</summary>
+    private const float Sight = 520;
+
+    [Authored] private Character heroine;
+    [Authored] private Button touch;
+    [Authored] private int heroineId;
+
+    // Numbers of her model
+    [Authored] private int motion;
+    [Authored] private int expression;
+    [Authored] private int greeting = 23;
+    [Authored] private int joy = 2;
+
+    /// <summary>Seconds until she greets by herself; 0 for never.</summary>
+    [Authored] private float greetsAfter;
+
+    private IDisposable? greetingEnd;
+    private bool speaks;
+
+    protected override void Created()
+    {
+        heroine.Player.Pose(heroine.Model!.Motions[motion]!.CenterLoop, heroine.Model.Expressions[expression]);
+        this.OnTap(touch, () =>
+        {
+            speaks = true;
+            CriSoundManager.Instance.CreateSceneSoundManager<TitleSceneSoundManager>().Speak(heroineId);
+            Greet();
+        });
+        if (greetsAfter > 0)
+            this.After(greetsAfter, Greet);
+    }
+
+    private void Greet()
+    {
+        Play(greeting, joy);
+        greetingEnd?.Dispose();
+        greetingEnd = this.After(GreetingTime, () =>
+        {
+            speaks = false;
+            Play(motion, expression);
+        });
+    }
+
+    private void Play(int motion, int expression) =>
+        heroine.Player.Play(heroine.Model!.Motions[motion]!.Center, heroine.Model.Motions[motion]!.CenterLoop, heroine.Model.Expressions[expression]);
+
+    protected override void Updated()
+    {
+        heroine.Reflexes.Mouth = speaks ? CriSoundManager.Instance.GetRms<TitleSceneSoundManager>() : 0;
+        var camera = Object.GetAbove<Canvas>()!.Camera;
+        if (!camera.Exists())
+            return;
+        var way = (camera.ToLocal(Run.Input.Pointer.Position, heroine.Place) - new Vector2(0, heroine.Model!.EyeLevel)) / Sight;
+        heroine.Reflexes.Gaze = (Math.Clamp(way.X, -1, 1), Math.Clamp(way.Y, -1, 1));
+        heroine.Reflexes.BodyFollows = 6;
+    }
+}

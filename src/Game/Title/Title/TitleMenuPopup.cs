@@ -1,0 +1,64 @@
+using Quill.AssetBundle;
+
+namespace BRIO.Title;
+
+/// <summary>What players can do before they log in.</summary>
+public sealed class TitleMenuPopup : BasePopup
+{
+    private const string OpeningMovie = "opening";
+
+    [Authored] private Button cacheClearButton;
+    [Authored] private Button moviePlayButton;
+    [Authored] private Button newsButton;
+    [Authored] private Button supportButton;
+    [Authored] private Button userResetButton;
+    [Authored] private Button lessonDataDeleteButton;
+
+    [Authored] private TitleCacheClearConfirmPopup cacheClearConfirmPopup;
+    [Authored] private Menu.SubMenuSupportPopup supportPopup;
+    [Authored] private YesNoPopup userResetPopup;
+    [Authored] private YesNoPopup userResetAgainPopup;
+    [Authored] private YesNoPopup lessonDataDeletePopup;
+
+    public void Init()
+    {
+        var popups = PopupManager.Instance;
+        this.OnTap(cacheClearButton, () => popups.Open(cacheClearConfirmPopup).Init());
+        this.OnTap(moviePlayButton, PlayMovie);
+        this.OnTap(newsButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.NewsSite));
+        this.OnTap(supportButton, () => popups.Open(supportPopup).Init());
+        this.OnTap(userResetButton, () => Ask(userResetPopup, () => Ask(userResetAgainPopup, ResetUser)));
+        this.OnTap(lessonDataDeleteButton, () => Ask(lessonDataDeletePopup, DeleteLessonData));
+
+        void Ask(YesNoPopup question, Action yes) => popups.Open(question).Init(yes, null);
+    }
+
+    private void PlayMovie()
+    {
+        Menu.MoviePlayer.MoviePlayer.SetData(OpeningMovie, SceneType.Title);
+        SequenceManager.Instance.ChangeScene(SceneType.MoviePlayer, SceneLoadMode.Additive, LoadType.Auto, null);
+        Close();
+    }
+
+    /// <summary>Makes this device that of a new player.</summary>
+    private void ResetUser()
+    {
+        Close();
+        GameManager.Instance.DeleteSaveData();
+        Api.NetworkManager.Instance.Reset();
+        GameManager.Instance.Restart();
+    }
+
+    private void DeleteLessonData()
+    {
+        Api.ErrorScreens.Instance.ForgetInterrupted();
+        PopupManager.Instance.OpenOKSS("レッスン情報を削除しました。", () => Close());
+    }
+}
+
+public sealed class TitleCacheClearConfirmPopup : BasePopup
+{
+    [Authored] private Button clearButton;
+
+    public void Init() => this.OnTap(clearButton, static () => PopupManager.Instance.CloseAll(CacheClearing.ClearAll));
+}

@@ -1,0 +1,26 @@
+using BRIO.Sound;
+
+namespace BRIO.Title;
+
+/// <summary>What the heroines say when they are greeted.</summary>
+public sealed class TitleSceneSoundManager : SceneSoundManagerBase
+{
+    private readonly Dictionary<int, CueSheetCommand> voices = [];
+
+    public void Speak(int heroineId)
+    {
+        if (voices.TryGetValue(heroineId, out var voice))
+        {
+            Say(voice);
+            return;
+        }
+        voices[heroineId] = voice = new CueSheetCommand(CueSheetType.TitleVoice, heroineId);
+        Load(voice, () => Say(voice));
+    }
+
+    private void Say(CueSheetCommand voice)
+    {
+        if (IsCueName(voice, nameof(TitleVoice.voice_title_001)))
+            PlayVoice(voice, nameof(TitleVoice.voice_title_001));
+    }
+}

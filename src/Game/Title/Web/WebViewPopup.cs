@@ -1,0 +1,113 @@
+namespace BRIO;
+
+/// <summary>The pages that every game server has.</summary>
+public enum WebViewType { PaymentSpecified, Payment, PolicyUser, PolicyPrivacy, SupportMenu }
+
+/// <summary>A page of the game's web server. It opens when the page is there; what can't be had is told, and may be tried again.</summary>
+public class WebViewPopup : BasePopup
+{
+    public const string UserCodeDirective = "##user_code##";
+
+    [Authored] private Label titleText;
+    [Authored] private WebPage webView;
+
+    private readonly SerialDisposable waiting = new();
+    private string address = "";
+    private Action? onClose;
+
+    /// <summary>Its first page is still on its way.</summary>
+    public bool IsLoading { get; private set; }
+
+    public static T Show<T>(T template, WebViewType type, Action? onClose) where T : WebViewPopup
+    {
+        var (page, title) = type switch
+        {
+            WebViewType.PaymentSpecified => ("payment/specified", "特定商取引法に基づく表示"),
+            WebViewType.Payment => ("payment/android", "資金決済法に基づく表示"),
+            WebViewType.PolicyUser => ("policy/user", "利用規約"),
+            WebViewType.PolicyPrivacy => ("policy/privacy", "プライバシーポリシー"),
+            WebViewType.SupportMenu => ("support/menu", "お問い合わせの前に"),
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
+        return Show(template, GameModel.WebviewServerAddress + page, title, onClose);
+    }
+
+    /// <param name="template">The popup to open.</param>
+    /// <param name="url">A page of any server; only the game's own learns who reads it.</param>
+    /// <param name="title">Stands over the page.</param>
+    /// <param name="onClose">Called once when it closes, or when the player gives up a page that does not come.</param>
+    public static T Show<T>(T template, string url, string title, Action? onClose) where T : WebViewPopup
+    {
+        // It belongs to the present scene until it is shown, and goes with it.
+        var popup = template.Copy();
+        popup.Object.Active = false;
+        popup.Init(url, title, onClose);
+        return popup;
+    }
+
+    public void Init(string url, string title, Action? onClose)
+    {
+        (titleText.Text, address, this.onClose, IsLoading) = (title, WebReader.Introduce(url), onClose, true);
+        waiting.AddTo(this);
+        webView.Loaded.Subscribe(OnPageFinished).AddTo(this);
+        webView.Failed.Subscribe(_ => Complain()).AddTo(this);
+        webView.Messages.Subscribe(OnMessageReceived).AddTo(this);
+        Load();
+    }
+
+    private void Load()
+    {
+        waiting.Disposable = LoadingManager.Wait();
+        webView.Load(address);
+    }
+
+    private void OnPageFinished(LoadedPage page)
+    {
+        if (!IsLoading)
+            return;
+        if (page.Status is < 200 or > 299)
+        {
+            Complain();
+            return;
+        }
+        IsLoading = false;
+        waiting.Disposable = null;
+        Object.Active = true;
+        PopupManager.Instance.OpenFromInstance(this);
+        AddCloseEvent(_ => onClose?.Invoke());
+    }
+
+    private void Complain()
+    {
+        waiting.Disposable = null;
+        if (IsLoading)
+            PopupManager.Instance.ErrorYesNo("ページをひらけませんでした。\nもう一度ためしますか？", Load, GiveUp);
+        else
+            PopupManager.Instance.Error("ページをひらけませんでした。");
+    }
+
+    private void GiveUp()
+    {
+        Object.Destroy();
+        onClose?.Invoke();
+    }
+
+    /// <summary>A link on the page leads out of the game.</summary>
+    private static void OnMessageReceived(PageMessage message)
+    {
+        if (message.Arguments.TryGetValue("url", out var url))
+            Run.Platform.Browse(url.Replace(UserCodeDirective, Uri.EscapeDataString(UserModelManager.Instance.UserCode)));
+    }
+}
+
+/// <summary>A page that the player has to agree to.</summary>
+public sealed class YesNoWebViewPopup : WebViewPopup
+{
+    [Authored] private Button okButton;
+
+    public void InitYesNo(Action onOk) => this.OnTap(okButton, () =>
+    {
+        onOk();
+        Close();
+    });
+}

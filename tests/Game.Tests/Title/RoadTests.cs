@@ -1,0 +1,69 @@
+using BRIO;
+using Engine;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Title;
+
+/// <summary>The whole road of a new player, from the first request to the home screen.</summary>
+public sealed class RoadTests
+{
+    /// <summary>Seconds of game time after which a screen that offers nothing is frozen.</summary>
+    private const float Patience = 60;
+
+    [Theory]
+    [InlineData("refuses")]
+    [InlineData("stands still")]
+    public void A_server_that_stops_anywhere_leaves_a_dialog_with_a_way_on(string how)
+    {
+        var trouble = how == "refuses" ? new WebTrouble { Status = 0 } : new WebTrouble { StallsAt = 0 };
+        var (steps, _) = Walk("", trouble);
+        Assert.Contains(steps, static step => step.EndsWith("policy/user"));
+        foreach (var step in steps)
+            Assert.True(Walk(step, trouble).Dialogs > 0, $"Nobody said that the server stopped at {step}");
+    }
+
+    /// <summary>Plays up to the home screen like somebody who presses on.</summary>
+    /// <param name="stop">With this request the server stops, until the player has answered the first dialog.</param>
+    /// <param name="trouble">How it stops.</param>
+    /// <returns>The requests on the way, only the last one where several files come in a row, and how many dialogs told of trouble.</returns>
+    private static (List<string> Steps, int Dialogs) Walk(string stop, WebTrouble trouble)
+    {
+        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
+        Run.Log.Printer = static _ => { };
+        var world = Playing.Start(run);
+        var (steps, dialogs, isDown) = (new List<string>(), 0, false);
+        Run.Web.Trouble = address =>
+        {
+            var step = new Uri(address).AbsolutePath[(world.Name.Length + 2)..];
+            if (steps is [.., var last] && IsFile(last) && IsFile(step))
+                steps.RemoveAt(steps.Count - 1);
+            steps.Add(step);
+            isDown |= step == stop;
+            return isDown ? trouble : null;
+        };
+        var hand = new Hand(run);
+        for (int idle = 0, waited = 0; !IsAt(SceneType.Home); waited++)
+        {
+            Assert.True(waited < Clock.Frames(Patience), $"The screen is frozen after {steps.LastOrDefault()}");
+            run.Frames(1);
+            idle = IsAt(SceneType.Title) && UIManager.Instance.IsTouchEnabled ? idle + 1 : 0;
+            if (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup)
+            {
+                if (isDown)
+                    (isDown, stop, dialogs) = (false, "", dialogs + 1);
+                (idle, waited) = (0, 0);
+                hand.Tap("okButton");
+            }
+            else if (idle > Clock.Frames(1.5f))
+            {
+                (idle, waited) = (0, 0);
+                hand.Tap("はじめる");
+            }
+        }
+        return (steps, dialogs);
+    }
+
+    private static bool IsAt(SceneType scene) => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene);
+    private static bool IsFile(string step) => step.EndsWith(".bundle");
+}
