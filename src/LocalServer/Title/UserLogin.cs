@@ -2,8 +2,7 @@ namespace LocalServer;
 
 internal sealed class UserLogin() : Handler("user/login")
 {
-    // There are no terms yet that a player could agree to.
-    private const int PolicyVersion = -1;
+    private const int PolicyVersion = 1;
 
     public override bool IsForPlayers => false;
 
