@@ -44,7 +44,8 @@ public sealed class Web
 
     private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done, long most = long.MaxValue)
     {
-        var name = $"{method} {address}";
+        // What follows the question mark may tell who asks, and names go to the log.
+        var name = $"{method} {address.Split('?')[0]}";
         var transfer = new WebTransfer(most);
         var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
         var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress));
