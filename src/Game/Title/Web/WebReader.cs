@@ -2,11 +2,12 @@ using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>Tells the game's web server who opens a page.</summary>
+/// <summary>What web pages learn of the player.</summary>
 public static class WebReader
 {
     private const int HashLength = 10;
     private const string Nobody = "0";
+    private const string UserCodeDirective = "##user_code##";
 
     /// <summary>The address with the player's code and the beginning of the account's password. Other servers' stay as they are.</summary>
     public static string Introduce(string url)
@@ -18,6 +19,9 @@ public static class WebReader
         url = StringExtensions.AddQueryString(url, "user_code", code.Length == 0 ? Nobody : code);
         return StringExtensions.AddQueryString(url, "hash", Uri.EscapeDataString(hash));
     }
+
+    /// <summary>Opens a link that leads out of the game. It may ask for the player's code.</summary>
+    public static void Follow(string link) => Run.Platform.Browse(link.Replace(UserCodeDirective, Uri.EscapeDataString(UserModelManager.Instance.UserCode)));
 
     private static bool IsOwn(string url) =>
         Uri.TryCreate(GameModel.WebviewServerAddress, UriKind.Absolute, out var server)

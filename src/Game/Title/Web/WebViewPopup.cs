@@ -6,8 +6,6 @@ public enum WebViewType { PaymentSpecified, Payment, PolicyUser, PolicyPrivacy, 
 /// <summary>A page of the game's web server. It opens when the page is there; what can't be had is told, and may be tried again.</summary>
 public class WebViewPopup : BasePopup
 {
-    public const string UserCodeDirective = "##user_code##";
-
     [Authored] private Label titleText;
     [Authored] private WebPage webView;
 
@@ -92,11 +90,10 @@ public class WebViewPopup : BasePopup
         onClose?.Invoke();
     }
 
-    /// <summary>A link on the page leads out of the game.</summary>
     private static void OnMessageReceived(PageMessage message)
     {
-        if (message.Arguments.TryGetValue("url", out var url))
-            Run.Platform.Browse(url.Replace(UserCodeDirective, Uri.EscapeDataString(UserModelManager.Instance.UserCode)));
+        if (message.Arguments.TryGetValue("url", out var link))
+            WebReader.Follow(link);
     }
 }
 

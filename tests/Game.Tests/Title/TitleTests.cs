@@ -1,0 +1,189 @@
+using BRIO;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Title;
+
+public sealed class TitleTests : ScreenTest
+{
+    private readonly List<string> requests = [];
+
+    public TitleTests() => Run.Web.Trouble = address =>
+    {
+        requests.Add(address);
+        return null;
+    };
+
+    private static string Password => NetworkManager.SaveData.Password;
+
+    private int Count(string command) => requests.Count(address => address.Contains(command));
+
+    private void AwaitTitleAgain()
+    {
+        Run.Until(static () => !SequenceManager.Instance.IsScene(SceneType.Title) || !UIManager.Instance.IsTouchEnabled);
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
+    public void Who_does_not_agree_to_the_terms_is_asked_again_and_logged_in_once()
+    {
+        Hand.Tap("はじめる");
+        Hand.Tap("同意しない");
+        Hand.Tap("はじめる");
+        Hand.Tap("同意する");
+        Hand.Tap("OK");
+        Playing.Await(Run, SceneType.Home);
+        Assert.Equal((1, 2), (Count("user/login"), Count("policy/user")));
+        Assert.False(GameManager.Instance.IsNeedPolicy);
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(500)]
+    [InlineData(404)]
+    [InlineData(0)]
+    public void Nobody_agrees_to_terms_that_did_not_come(int status)
+    {
+        Run.Web.Trouble = address => address.Contains("policy/user") ? new WebTrouble { Status = status } : null;
+        Hand.Tap("はじめる");
+        Hand.Tap("はい");
+        Hand.See("ページをひらけませんでした。\nもう一度ためしますか？");
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.5f }.See("同意する"));
+        Hand.Tap("いいえ");
+        Hand.Tap("はじめる");
+        Run.Web.Trouble = static _ => null;
+        Hand.Tap("はい");
+        Hand.Tap("同意する");
+        Hand.See("ダウンロード");
+    }
+
+    [Fact]
+    public void Only_the_games_own_pages_learn_who_reads_them_and_the_log_never_does()
+    {
+        var log = new List<string>();
+        Run.Log.Printer = line => log.Add(line.Text);
+        Hand.Tap("はじめる");
+        Hand.See("同意する");
+        var hash = Password[..10];
+        Assert.Contains(requests, address => address.Contains($"policy/user?user_code={UserModelManager.Instance.UserCode}&hash={Uri.EscapeDataString(hash)}"));
+
+        Run.Errands.Frames = static name => name.Contains("privacy") ? Errands.Silent : 1;
+        Run.Web.Trouble = static address => address.Contains("specified") ? new WebTrouble { Status = 0 } : null;
+        var template = Run.Assets.BuiltIn<Template>("Title/Web/WebViewPopup")!.Root.Get<WebViewPopup>()!;
+        WebViewPopup.Show(template, WebViewType.PolicyPrivacy, null);
+        WebViewPopup.Show(template, WebViewType.PaymentSpecified, null);
+        Run.Frames(30 * 25);
+        Assert.NotEmpty(log);
+        Assert.DoesNotContain(log, line => line.Contains(hash) || line.Contains(Uri.EscapeDataString(hash)));
+
+        var server = GameModel.WebviewServerAddress!;
+        Assert.Equal($"{server}news?id=1&user_code={UserModelManager.Instance.UserCode}&hash={Uri.EscapeDataString(hash)}", WebReader.Introduce(server + "news?id=1"));
+        string[] others = ["https://example.com/web/", server.Replace("127.0.0.1", "127.0.0.1.example.com"), server.Replace("http", "https"), "file:///etc/passwd", ""];
+        Assert.All(others, static address => Assert.Equal(address, WebReader.Introduce(address)));
+
+        NetworkManager.SaveData.Password = "短い";
+        Assert.EndsWith("&hash=%E7%9F%AD%E3%81%84", WebReader.Introduce(server));
+    }
+
+    [Fact]
+    public void Links_that_lead_out_of_the_game_open_nothing_but_pages()
+    {
+        var opened = new List<string>();
+        Run.Platform.Opener = opened.Add;
+        UserModelManager.Instance.SetUserData("12&x=1", "", "");
+        foreach (var link in new[] { "https://example.com/?code=##user_code##", "file:///bin/sh", "mailto:a@example.com", "/bin/sh", "##user_code##" })
+            WebReader.Follow(link);
+        Assert.Equal(["https://example.com/?code=12%26x%3D1"], opened);
+    }
+
+    [Fact]
+    public void The_support_mail_says_what_it_is_about_and_who_writes()
+    {
+        var opened = "";
+        Run.Platform.Opener = address => opened = address;
+        SupportMailPopup.Show();
+        Hand.Tap("お支払い・ジェム");
+        Hand.Tap("メールを書く");
+        Assert.StartsWith($"mailto:{ServiceConfig.Instance.SupportMail}?subject={Uri.EscapeDataString("お支払い・ジェム")}&body=", opened);
+        Assert.DoesNotContain("[ユーザーコード]", Uri.UnescapeDataString(opened));
+        UserModelManager.Instance.SetUserData("123", "ひより", "");
+        Run.Frames(20);
+        Hand.Tap("メールを書く");
+        Assert.Contains("[登録ユーザー名]ひより\n[ユーザーコード]123\n[型番]", Uri.UnescapeDataString(opened));
+    }
+
+    [Fact]
+    public void A_build_that_packs_differently_clears_the_downloads_first()
+    {
+        Playing.Enter(Run);
+        GameManager.Instance.AssetCacheSaveData.AssetBundleCacheVersion = 0;
+        GameManager.Instance.Restart();
+        AwaitTitleAgain();
+        var known = Count("scenes/home");
+        Hand.Tap("はじめる");
+        Hand.See("データ更新");
+        Hand.Tap("OK");
+        AwaitTitleAgain();
+        Hand.Tap("はじめる");
+        Hand.See("ダウンロード");
+        Hand.Tap("OK");
+        Playing.Await(Run, SceneType.Home);
+        Assert.Equal((1, known + 1), (GameManager.Instance.AssetCacheSaveData.AssetBundleCacheVersion, Count("scenes/home")));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Who_resets_the_account_is_a_new_player_on_a_new_device()
+    {
+        var (device, user) = (NetworkManager.SaveData.UUID, NetworkManager.SaveData.UserId);
+        Hand.Tap("メニュー");
+        Hand.Tap("アカウントの初期化");
+        Hand.Tap("はい");
+        Assert.Equal(user, NetworkManager.SaveData.UserId);
+        Hand.Tap("初期化する");
+        AwaitTitleAgain();
+        Assert.NotEqual((device, user), (NetworkManager.SaveData.UUID, NetworkManager.SaveData.UserId));
+        Assert.NotEqual(user, NetworkManager.SaveData.UserId);
+        Playing.Enter(Run);
+    }
+
+    [Fact]
+    public void A_device_that_is_refused_takes_a_new_name_and_starts_again()
+    {
+        var device = "";
+        Run.Web.Trouble = address =>
+        {
+            if (address.Contains("user/entry") && device.Length == 0)
+            {
+                device = NetworkManager.SaveData.UUID;
+                World.Refusals.Enqueue(new Refusal(301308, "この端末は登録できません"));
+            }
+            return null;
+        };
+        NetworkManager.Instance.Reset();
+        GameManager.Instance.Restart();
+        Hand.See("この端末は登録できません");
+        Hand.Tap("OK");
+        AwaitTitleAgain();
+        Assert.NotEqual(device, NetworkManager.SaveData.UUID);
+        Assert.True(NetworkManager.IsEntry);
+    }
+
+    [Fact]
+    public void Escape_asks_before_it_leaves_the_game()
+    {
+        GameModel.IsTutorialEnd = false;
+        Hand.Tap("メニュー");
+        Run.Frames(15);
+        Hand.Press(Key.Back);
+        Run.Frames(15);
+        Assert.False(Popups.IsOpenPopup);
+        Hand.Press(Key.Back);
+        Hand.See("アプリケーションを終了して\nよろしいですか？");
+    }
+}
