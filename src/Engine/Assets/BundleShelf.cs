@@ -69,6 +69,8 @@ public sealed partial class BundleShelf(string? folder)
 
     private void Fetch(string name, Action done, Action<Exception> failed)
     {
+        // Also one that was downloaded: who downloaded it may let go of it.
+        lasting.Add(name);
         if (open.ContainsKey(name))
         {
             done();
@@ -80,7 +82,6 @@ public sealed partial class BundleShelf(string? folder)
             return;
         }
         waiting[name] = [(done, failed)];
-        lasting.Add(name);
         Run.Errands.Send($"read {name}", () => Read(name), bundle =>
         {
             Put(name, bundle);

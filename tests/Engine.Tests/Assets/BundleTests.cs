@@ -78,6 +78,17 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void What_the_program_needs_too_stays_when_its_downloader_lets_go()
+    {
+        var file = Pack("Tea/Shop");
+        Run.Files.Cache.Write(BundleCache.PathOf("Tea/Shop", BundleHash.Of(file)), file);
+        Open("Tea/Shop", BundleHash.Of(file));
+        Run.Bundles.Open("Tea/Shop", static () => { }, static e => throw e);
+        Assert.False(Run.Bundles.Close("Tea/Shop"));
+        Assert.True(Run.Assets.Find<Sprite>("Tea/Shop").Exists());
+    }
+
+    [Fact]
     public void A_damaged_file_is_deleted_and_other_versions_go_when_asked()
     {
         var (file, cache) = (Pack("Tea/Shop"), Run.Bundles.Cache);
