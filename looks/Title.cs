@@ -74,6 +74,10 @@ public static class Title
     [Look("Maintenance")]
     public static void Maintenance(Run run) => Close(run, isRelease: false, "ただいまメンテナンスをおこなっています。\n終了予定：本日 17:00\n\nご不便をおかけしますが、しばらくお待ちください。");
 
+    [Look("Maintenance/Winter")] public static void Winter(Run run) => Decorate(run, 12);
+    [Look("Maintenance/Summer")] public static void Summer(Run run) => Decorate(run, 7);
+    [Look("Maintenance/Autumn")] public static void Autumn(Run run) => Decorate(run, 10);
+
     [Look("Maintenance/Release")]
     public static void Release(Run run) => Close(run, isRelease: true, "まもなく、あたらしい季節がはじまります。\n開場まで、もうすこしだけお待ちください！");
 
@@ -82,6 +86,13 @@ public static class Title
     {
         Playing.Start(run, SceneType.Title);
         AppUpdatePopup.Show();
+    }
+
+    private static void Decorate(Run run, int month)
+    {
+        Maintenance(run);
+        Run.Scenes.Active.Roots[0].GetBelow<BRIO.Maintenance.MaintenanceView>()!.SetDeco(month);
+        run.Frames(Clock.Frames(6));
     }
 
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)
