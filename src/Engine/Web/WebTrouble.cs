@@ -18,7 +18,7 @@ public sealed record WebTrouble
     internal int Due => StallsAt is null ? Frames : Errands.Silent - 1;
 
     internal Func<float> Progress(long start) => () =>
-        MathF.Min(StallsAt ?? 1, (Run.Clock.Frame - start) / (float)Frames);
+        Frames == Errands.Silent ? 0 : MathF.Min(StallsAt ?? 1, (Run.Clock.Frame - start) / (float)Frames);
 
     internal async Task<WebAnswer> Meet(Func<Task<WebAnswer>> exchange)
     {
