@@ -91,6 +91,22 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void A_link_on_a_page_leads_on_and_there_is_a_way_back()
+    {
+        var template = Run.Assets.BuiltIn<Template>("Title/Web/WebViewPopup")!.Root.Get<WebViewPopup>()!;
+        var popup = WebViewPopup.Show(template, WebViewType.SupportMenu, null);
+        Hand.See("お問い合わせの前に");
+        var page = popup.Object.GetBelow<WebPage>()!;
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.5f }.See("もどる"));
+        page.Load(GameModel.WebviewServerAddress + "support/none");
+        Hand.See("ページをひらけませんでした。");
+        Hand.Tap("OK");
+        Hand.Tap("もどる");
+        Run.Frames(20);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("もどる"));
+    }
+
+    [Fact]
     public void Links_that_lead_out_of_the_game_open_nothing_but_pages()
     {
         var opened = new List<string>();

@@ -9,6 +9,9 @@ public class WebViewPopup : BasePopup
     [Authored] private Label titleText;
     [Authored] private WebPage webView;
 
+    /// <summary>Leads from pages that the player has come to back to the first one.</summary>
+    [Authored] private Button backButton;
+
     private readonly SerialDisposable waiting = new();
     private string address = "";
     private Action? onClose;
@@ -50,6 +53,7 @@ public class WebViewPopup : BasePopup
         webView.Loaded.Subscribe(OnPageFinished).AddTo(this);
         webView.Failed.Subscribe(_ => Complain()).AddTo(this);
         webView.Messages.Subscribe(OnMessageReceived).AddTo(this);
+        this.OnTap(backButton, () => webView.Load(address));
         Load();
     }
 
@@ -61,13 +65,14 @@ public class WebViewPopup : BasePopup
 
     private void OnPageFinished(LoadedPage page)
     {
-        if (!IsLoading)
-            return;
+        backButton.Object.Active = page.Address != address;
         if (page.Status is < 200 or > 299)
         {
             Complain();
             return;
         }
+        if (!IsLoading)
+            return;
         IsLoading = false;
         waiting.Disposable = null;
         Object.Active = true;
