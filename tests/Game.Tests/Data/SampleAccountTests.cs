@@ -65,7 +65,8 @@ public class SampleAccountTests
         var items = run.Play(new Item()).ResponseData.item_list.Select(static item => new ItemModel(item)).ToArray();
 
         Assert.Distinct(items.Select(static item => item.TypeId));
-        Assert.False(Assert.Single(items, static item => item.IsExpiredDateValid).IsExpired);
+        Assert.Equal([(ItemType.StaminaRecovery, 14), (ItemType.CoinGet, 14)],
+            items.Where(static item => item.IsExpiredDateValid).Select(static item => (item.Type, TimeManager.Instance.GetTimeToTargetTime(item.ExpireAt).Days)));
     }
 
     private static ServerRun LogIn(SampleAccount account)
