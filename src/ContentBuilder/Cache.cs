@@ -35,7 +35,7 @@ internal static class Files
     public static void Write(string file, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var part = $"{file}.{Environment.CurrentManagedThreadId}.part";
+        var part = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.part";
         File.WriteAllBytes(part, bytes);
         File.Move(part, file, overwrite: true);
     }
