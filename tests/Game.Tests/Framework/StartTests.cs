@@ -92,6 +92,23 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void Maintenance_takes_the_place_of_every_popup()
+    {
+        Playing.Enter(Run);
+        Popups.OpenYesNo("", "買いますか？", null, null, true);
+        Run.Frames(20);
+        World.Refusals.Enqueue(new Refusal(500001, "closed"));
+        new UserLogin().Play(static () => { }, static _ => { });
+        Hand.See("closed");
+        Run.Frames(20);
+        Assert.Empty(Popups.Object.GetAllBelow<BasePopup>(inactiveToo: true));
+        Assert.DoesNotContain(UI.Object.GetAllBelow<BlurController>(inactiveToo: true), static blur => blur.IsActive);
+        Hand.Tap("タイトルへ");
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
     public void What_the_player_set_is_there_after_a_restart()
     {
         GameManager.Instance.SaveData.SetPowerSaving(true);

@@ -57,7 +57,7 @@ public sealed class TroubleTests
         void Press(Run run)
         {
             run.Frames(Second);
-            var offers = PopupManager.IsValid && PopupManager.Instance.IsOpenPopup ? "OK"
+            var offers = PopupManager.IsValid && PopupManager.Instance.IsOpenPopup ? "okButton"
                 : SequenceManager.IsValid && SequenceManager.Instance.IsScene(SceneType.Title) && goal == SceneType.Home ? "はじめる" : null;
             try
             {

@@ -78,6 +78,7 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
         popupList.Clear();
         removingList.Clear();
         templatePopupList = null;
+        popupRotateAngle = 0;
     }
 
     /// <summary>Turns the popups that open from now on.</summary>

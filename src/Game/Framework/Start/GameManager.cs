@@ -118,10 +118,13 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         AssetCacheSaveData.Delete(0);
     }
 
-    /// <summary>Shows that the server is closed for a while.</summary>
+    /// <summary>Shows that the server is closed for a while, in the place of everything that is open.</summary>
     public void Maintenance()
     {
         Run.Clock.Scale = 1;
+        PopupManager.Instance.Release();
+        PopupManager.Instance.Initialize();
+        UIManager.Instance.Refresh();
         SequenceManager.Instance.ChangeScene(SceneType.Maintenance, 0, true, SceneLoadMode.Single, LoadType.ResourcesLoad, null);
     }
 }
