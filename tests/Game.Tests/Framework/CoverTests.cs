@@ -81,6 +81,29 @@ public sealed class CoverTests : ScreenTest
         Assert.Equal((0, true), (UI.BlockCount, UI.IsTouchEnabled));
     }
 
+    private sealed class Listener : Component
+    {
+        public int Asked { get; private set; }
+
+        public bool OnBack()
+        {
+            Asked++;
+            return true;
+        }
+    }
+
+    [Fact]
+    public void The_back_key_asks_a_screen_only_while_it_shows()
+    {
+        var screen = new SceneObject().Add<Listener>();
+        UI.SetBackButtonEvent(screen.OnBack);
+        Hand.Press(Key.Back);
+        Assert.Equal((1, false), (screen.Asked, Popups.IsOpenPopup));
+        screen.Object.Active = false;
+        Hand.Press(Key.Back);
+        Assert.Equal((1, true), (screen.Asked, Popups.IsOpenPopup));
+    }
+
     [Fact]
     public void After_a_fresh_start_nobody_lowers_what_others_raise()
     {

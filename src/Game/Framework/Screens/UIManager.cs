@@ -89,11 +89,12 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
     public void Refresh()
     {
         round++;
-        (blockCount, applyCount, IsBackButtonEnable) = (0, 0, true);
+        (blockCount, applyCount, IsBackButtonEnable, IsHideHeader) = (0, 0, true, false);
         ReleaseBlurStack();
         DisableCurrentBlurObject();
     }
 
+    /// <summary>Asks a screen first what the back key does, for as long as the screen shows.</summary>
     public void SetBackButtonEvent(BackButtonEvent? handler) => backButtonEvent = handler;
 
     protected override void LateUpdated()
@@ -129,9 +130,11 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
     {
         if (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup)
             PopupManager.Instance.CloseTop(null, fromBackButton: true);
-        else if (backButtonEvent?.Invoke() != true && IsBackButtonEnable && SequenceManager.IsValid)
+        else if (!IsDealtWithByScreen() && IsBackButtonEnable && SequenceManager.IsValid)
             SequenceManager.Instance.Back();
     }
+
+    private bool IsDealtWithByScreen() => backButtonEvent is { Target: not Component { IsActive: false } } && backButtonEvent();
 
     /// <summary>A raised counter that is lowered once, whoever comes first: its holder, the holder's end, or a fresh start.</summary>
     private sealed class Hold : Subscription
