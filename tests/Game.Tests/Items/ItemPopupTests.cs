@@ -68,7 +68,8 @@ public sealed class ItemPopupTests : ScreenTest
         var gauge = Make<Stamina>("Items/Stamina");
         gauge.SetData(LP);
         string[] Shown() => [.. gauge.Object.GetAllBelow<Label>().Select(static label => label.Text)];
-        Assert.Equal(["LP", "32", "/100", "あと 2:30"], Shown());
+        var next = TimeSpan.FromSeconds((LP.RecoveryAt - TimeManager.Instance.GetCurrentTime()) % 180);
+        Assert.Equal(["LP", "32", "/100", $"あと {next:m\\:ss}"], Shown());
 
         UserModelManager.Instance.RequestRecoveryItemList(StaminaType.Lesson,
             list => Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryListPopup")!.Root.Get<StaminaRecoveryListPopup>()!).Init(list, StaminaType.Lesson),
