@@ -36,6 +36,8 @@ public static class Framework
     [Look("Framework/Download")] public static void Download(Run run) =>
         Show(run, static popups => popups.OpenDownloadConfirm(new DownloadModel(["Card/0000101/Card_0000101_1_b", "Backgrounds/Background008_1"]), null, null));
     [Look("Framework/Error")] public static void Error(Run run) => Show(run, static popups => popups.Error("[200001]\n通信エラーが発生しました\nタイトルに戻ります"));
+    [Look("Framework/LongError")] public static void LongError(Run run) =>
+        Show(run, static popups => popups.Error(string.Join('\n', Enumerable.Range(1, 20).Select(static line => $"{line} 行目：サーバーからの長いおしらせも、ぜんぶ読めて、とじられます。"))));
     [Look("Framework/ErrorYesNo")] public static void ErrorYesNo(Run run) => Show(run, static popups => popups.ErrorYesNo("保存できませんでした。\nもう一度ためしますか？", null, null));
 
     [Look("Framework/Stacked")]

@@ -47,6 +47,9 @@ public sealed class Fit : Arranger
     [Authored] public bool Width { get; set; } = true;
     [Authored] public bool Height { get; set; } = true;
 
+    /// <summary>What needs more has to make do.</summary>
+    [Authored] public float MaxHeight { get; set; } = float.MaxValue;
+
     protected override void OnArrange()
     {
         if (Get<ISized>() is not { } content)
@@ -54,6 +57,6 @@ public sealed class Fit : Arranger
         if (Width)
             Place.Width = content.PreferredSize.X;
         if (Height)
-            Place.Height = !Width && content is Label label ? label.HeightIn(Place.Width) : content.PreferredSize.Y;
+            Place.Height = Math.Min(MaxHeight, !Width && content is Label label ? label.HeightIn(Place.Width) : content.PreferredSize.Y);
     }
 }

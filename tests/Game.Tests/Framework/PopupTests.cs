@@ -131,4 +131,17 @@ public sealed class PopupTests : ScreenTest
             Run.Frames(20);
         }
     }
+
+    [Fact]
+    public void However_long_a_message_is_the_player_can_close_it()
+    {
+        var message = string.Join('\n', Enumerable.Repeat("とても長いおしらせです", 60));
+        foreach (var open in (Action[])[() => Popups.Error(message), () => Popups.OpenOK("お知らせ", message, null)])
+        {
+            open();
+            Hand.Tap("okButton");
+            Run.Frames(20);
+            Assert.False(Popups.IsOpenPopup);
+        }
+    }
 }
