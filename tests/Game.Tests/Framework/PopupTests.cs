@@ -144,4 +144,26 @@ public sealed class PopupTests : ScreenTest
             Assert.False(Popups.IsOpenPopup);
         }
     }
+
+    [Fact]
+    public void A_popup_keeps_touches_away_hardly_longer_than_it_moves()
+    {
+        const int most = 2;
+        var popup = Open(blurs: true);
+        Assert.InRange(FramesUntil(() => UI.IsTouchEnabled), 1, Clock.Frames(0.3f) + most);
+        popup.Close();
+        Assert.InRange(FramesUntil(() => !popup.Exists() && UI.IsTouchEnabled), 1, Clock.Frames(0.2f) + most);
+
+        int FramesUntil(Func<bool> condition)
+        {
+            var frames = 0;
+            do
+            {
+                Run.Frames(1);
+                frames++;
+            }
+            while (!condition());
+            return frames;
+        }
+    }
 }
