@@ -77,6 +77,9 @@ public sealed partial class Particles : Graphic
     /// <summary>Seconds that a particle lives.</summary>
     [Authored] public Between Lifetime { get; set; } = 1;
 
+    /// <summary>Runs on while the game is paused, and no faster when it is hurried.</summary>
+    [Authored] public bool RealTime { get; set; }
+
     [Authored] public bool PlaysAtOnce { get; set; } = true;
     [Authored] public bool DestroysWhenDone { get; set; }
 
@@ -186,7 +189,7 @@ public sealed partial class Particles : Graphic
         if (Follows.Exists())
             Place.WorldPosition = Follows.Place.WorldPosition;
         if (!IsPaused)
-            Move(Run.Clock.Delta);
+            Move(RealTime ? Run.Clock.RealDelta : Run.Clock.Delta);
         if (DestroysWhenDone && !IsPlaying)
             Object.Destroy();
     }

@@ -19,14 +19,6 @@ namespace Quill
 
 namespace BRIO
 {
-    #region By Presentation and Assets: managers that need bundles
-    public sealed class TapEffectManager : SingletonComponent<TapEffectManager>
-    {
-        public void Initialize() { }
-    }
-
-    #endregion
-
     #region By Title: manuals
     public static class ManualPopup
     {

@@ -1,0 +1,44 @@
+using BRIO;
+using Engine;
+
+namespace Looks;
+
+/// <summary>What all screens stand on, and what lies over them. A single background, such as Backgrounds/Background006_2, opens by its path.</summary>
+public static class Scenery
+{
+    [Look("Backgrounds/Blurred")]
+    public static void Blurred(Run run)
+    {
+        Framework.Home(run);
+        BackgroundManager.Instance.ChangeBackgroundBlur(true, true);
+    }
+
+    /// <summary>Half way from the agency to the archive.</summary>
+    [Look("Backgrounds/Change")]
+    public static void Change(Run run)
+    {
+        Framework.Home(run);
+        var isThere = false;
+        BackgroundManager.Instance.ChangeType(BackgroundType.Collection, false, false, 3, () => isThere = true, null);
+        run.Until(() => isThere);
+    }
+
+    /// <summary>Two taps, and a finger on its way over a dialog.</summary>
+    [Look("Effects/Touch")]
+    public static void Touch(Run run)
+    {
+        Framework.OK(run);
+        run.Frames(15);
+        TapEffectManager.Instance.PlayTapEffect(new(-380, 120));
+        run.Frames(2);
+        TapEffectManager.Instance.PlayTapEffect(new(-220, -60));
+        Run.Input.Down(new(760, 200));
+        for (var i = 0; i < 14; i++)
+        {
+            Run.Input.Move(new(760 + i * 28, 200 + 120 * MathF.Sin(i * 0.35f)));
+            run.Frames(1);
+        }
+        TapEffectManager.Instance.PlayTapEffect(new(0, 200));
+        run.Frames(3);
+    }
+}
