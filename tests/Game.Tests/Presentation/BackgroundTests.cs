@@ -146,4 +146,47 @@ public sealed class BackgroundTests : ScreenTest
         Assert.Same(second, shown.MainTexture);
         Assert.True(shown.IsTextureBackground);
     }
+
+    /// <summary>More than a minute of screens that come and go, drawn now and then.</summary>
+    [Fact]
+    public void Many_openings_and_closings_leave_nothing_in_memory()
+    {
+        OpenAndClose(1);
+        var before = Census();
+        var gone = OpenAndClose(40);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Equal(before, Census());
+        // The last one may still stand in a register or a list that has not been overwritten.
+        Assert.InRange(gone.Count(static item => item.IsAlive), 0, 2);
+        Assert.Empty(Complaints);
+
+        (int, int) Census()
+        {
+            var objects = new[] { Manager.Object, UI.Object, Popups.Object, CameraManager.Instance.Object };
+            return (objects.Sum(static root => root.GetAllBelow<Component>(inactiveToo: true).Count), ResourceManager.Instance.CachedResourceList.Count);
+        }
+    }
+
+    private List<WeakReference> OpenAndClose(int rounds)
+    {
+        var gone = new List<WeakReference>();
+        for (var i = 0; i < rounds; i++)
+        {
+            told.Clear();
+            Manager.Change(i % 5 + 1, i % 2 == 0, true, 0.25f, () => told.Add(""), null);
+            Await(1);
+            gone.Add(new WeakReference(Manager.CurrentBackground));
+            Popups.OpenOK("", "", null);
+            Run.Frames(20);
+            if (i % 10 == 0)
+                Run.Picture();
+            Popups.CloseTop(null, fromBackButton: false);
+            Run.Frames(25);
+        }
+        Manager.Delete(0, false, true, null);
+        Run.Frames(30);
+        return gone;
+    }
 }

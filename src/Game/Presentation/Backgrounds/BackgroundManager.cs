@@ -159,7 +159,8 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
 
     private Background PutUp(Background template, ResourceCommand<Background> own, float fadeTime)
     {
-        var still = fadeTime > 0 && !isRenderTextureMode && currentBackground.Exists() ? TakeStill() : null;
+        var still = fadeTime > 0 && !isRenderTextureMode && currentBackground.Exists()
+            ? ImageCaptureManager.CaptureTexture2D(CameraManager.Instance.BackgroundCamera, Run.Screen.Width, Run.Screen.Height) : null;
         if (currentBackground.Exists())
             currentBackground.Object.Destroy();
         currentBackground = template.Copy(Object);
@@ -167,16 +168,6 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
         if (still is not null)
             currentBackground.ComeOutOf(still, fadeTime);
         return currentBackground;
-    }
-
-    private static RenderTexture TakeStill()
-    {
-        var still = new RenderTexture(Run.Screen.Width, Run.Screen.Height);
-        var camera = CameraManager.Instance.BackgroundCamera;
-        camera.Target = still;
-        camera.Draw();
-        camera.Target = null;
-        return still;
     }
 
     /// <summary>A change whose background is still loading.</summary>
