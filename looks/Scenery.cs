@@ -23,6 +23,27 @@ public static class Scenery
         run.Until(() => isThere);
     }
 
+    /// <summary>The agency's evening and night, and a heroine in their light.</summary>
+    [Look("Backgrounds/Evening")] public static void Evening(Run run) => Light(run, 2);
+    [Look("Backgrounds/Night")] public static void Night(Run run) => Light(run, 3);
+
+    private static void Light(Run run, int subId)
+    {
+        Framework.Home(run);
+        var isThere = false;
+        BackgroundManager.Instance.Change(14, subId, false, false, 0, () => isThere = true, null);
+        run.Until(() => isThere);
+        var canvas = new SceneObject("Heroine").Add<Canvas>();
+        Live2DManager.Instance.LoadTexture(1, 1, new(1000, 930), chara =>
+        {
+            var view = new SceneObject("View") { Parent = canvas.Object }.Add<TextureImage>();
+            (view.Texture, view.Material) = (chara.Texture, BackgroundManager.Instance.CurrentBackground!.GetLive2dMaterial(false));
+            (view.Place.Size, view.Place.Offset) = (new(1000, 930), new(0, -90));
+            isThere = false;
+        });
+        run.Until(() => !isThere);
+    }
+
     /// <summary>Two taps, and a finger on its way over a dialog.</summary>
     [Look("Effects/Touch")]
     public static void Touch(Run run)
