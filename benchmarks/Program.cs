@@ -6,6 +6,7 @@ if (args is [StartFigures.EmptyWindow])
 // One group of figures a file; an argument picks those whose name holds it.
 (string Name, Func<IEnumerable<Figure>> Measure)[] groups =
 [
+    ("assets", AssetsFigures.Measure),
     ("cards", CardFigures.Measure),
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),

@@ -16,10 +16,11 @@ public readonly record struct BundleHash(UInt128 Value)
     {
         Span<byte> hash = stackalloc byte[SHA256.HashSizeInBytes];
         SHA256.HashData(content, hash);
-        return new BundleHash(BinaryPrimitives.ReadUInt128BigEndian(hash));
+        return OfDigest(hash);
     }
 
-    public static BundleHash Of(Stream content) => new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(content)));
+    /// <summary>From the content's SHA-256.</summary>
+    internal static BundleHash OfDigest(ReadOnlySpan<byte> digest) => new(BinaryPrimitives.ReadUInt128BigEndian(digest));
 
     /// <summary>What the file of a bundle is called, wherever it is served or kept.</summary>
     public static BundleHash OfName(string bundle) => Of(Encoding.UTF8.GetBytes($"_{bundle}_"));

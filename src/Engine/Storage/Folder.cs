@@ -63,7 +63,7 @@ public sealed class Folder
     public void Write(string name, ReadOnlySpan<byte> bytes)
     {
         using var file = Create(name);
-        file.Content.Write(bytes);
+        file.Write(bytes);
         file.Close();
         file.Name();
     }

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Engine;
 
 /// <summary>A file under way. It gets its name when it is complete; until then nothing of it shows, and nothing stays.</summary>
@@ -7,30 +9,37 @@ internal sealed class NewFile : IDisposable
     private readonly string draft;
     private readonly DateTime now;
     private readonly FileStream content;
-
     private readonly BundleHash expected;
+    private readonly IncrementalHash? hash;
 
+    /// <param name="path">Its place in the end.</param>
+    /// <param name="draftFolder">Where it is written.</param>
+    /// <param name="now">When it counts as written.</param>
+    /// <param name="expected">What it must hold, if that is known. Then whoever reads it checks that too.</param>
     public NewFile(string path, string draftFolder, DateTime now, BundleHash expected = default)
     {
         (this.path, this.now, this.expected) = (path, now, expected);
         Directory.CreateDirectory(draftFolder);
         draft = Path.Combine(draftFolder, Guid.NewGuid().ToString("N"));
-        content = new FileStream(draft, FileMode.CreateNew, FileAccess.Write, FileShare.None);
+        content = new FileStream(draft, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
+        hash = expected.IsValid ? IncrementalHash.CreateHash(HashAlgorithmName.SHA256) : null;
     }
 
-    public Stream Content => content;
+    public void Write(ReadOnlySpan<byte> bytes)
+    {
+        hash?.AppendData(bytes);
+        content.Write(bytes);
+    }
 
-    /// <summary>Brings the content to the disk, which takes its time.</summary>
+    /// <summary>Ends the content, which takes its time.</summary>
     public void Close()
     {
-        content.Flush(flushToDisk: true);
+        if (hash is null)
+            // Who reads it later can't see whether a power cut has taken a part.
+            content.Flush(flushToDisk: true);
+        else if (BundleHash.OfDigest(hash.GetHashAndReset()) != expected)
+            throw new InvalidDataException($"{path} does not hold what was expected");
         content.Dispose();
-        if (expected.IsValid)
-        {
-            using var written = File.OpenRead(draft);
-            if (BundleHash.Of(written) != expected)
-                throw new InvalidDataException($"{path} does not hold what was expected");
-        }
         File.SetLastAccessTimeUtc(draft, now);
     }
 
@@ -42,6 +51,7 @@ internal sealed class NewFile : IDisposable
 
     public void Dispose()
     {
+        hash?.Dispose();
         content.Dispose();
         File.Delete(draft);
     }

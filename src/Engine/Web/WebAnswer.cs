@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Engine;
 
 /// <summary>What came back over the wire, and the file that waits for its name.</summary>
@@ -38,11 +40,11 @@ internal sealed class WebTransfer(long most)
         var length = answer.Content.Headers.ContentLength ?? 0;
         Volatile.Write(ref expected, length);
         var headers = Headers(answer);
-        using var body = new MemoryStream((int)Math.Min(length, 1 << 20));
         var file = answer.IsSuccessStatusCode ? makeFile?.Invoke() : null;
+        using var body = new MemoryStream(file is null ? (int)Math.Min(length, 1 << 20) : 0);
         try
         {
-            await Take(answer, file?.Content ?? body, patience);
+            await Take(answer, file is null ? body.Write : file.Write, patience);
             file?.Close();
         }
         catch
@@ -53,15 +55,18 @@ internal sealed class WebTransfer(long most)
         return new WebAnswer((int)answer.StatusCode, headers, body.ToArray(), file);
     }
 
-    private async Task Take(HttpResponseMessage answer, Stream target, CancellationTokenSource patience)
+    private delegate void Target(ReadOnlySpan<byte> bytes);
+
+    private async Task Take(HttpResponseMessage answer, Target target, CancellationTokenSource patience)
     {
         using var source = await answer.Content.ReadAsStreamAsync(patience.Token);
-        var buffer = new byte[64 * 1024];
+        using var rented = MemoryPool<byte>.Shared.Rent(128 * 1024);
+        var buffer = rented.Memory;
         while (await source.ReadAsync(buffer, patience.Token) is > 0 and var count)
         {
             if (Interlocked.Add(ref received, count) > most)
                 throw new IOException($"The answer is longer than {most:#,0} bytes");
-            await target.WriteAsync(buffer.AsMemory(0, count), patience.Token);
+            target(buffer.Span[..count]);
             patience.CancelAfter(Patience);
         }
     }

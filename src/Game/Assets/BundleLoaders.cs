@@ -1,9 +1,11 @@
 namespace BRIO.Load;
 
 /// <summary>Brings a bundle into the cache and no further.</summary>
-public class AssetBundleDownloader(string url, string name, BundleHash hash) : WebLoader<BundleHash>(url)
+public sealed class AssetBundleDownloader(string url, string name, BundleHash hash) : WebLoader<BundleHash>(url)
 {
-    public override float Progress => Run.Bundles.Cache.Has(name, hash) ? 1 : base.Progress;
+    private readonly bool isCached = Run.Bundles.Cache.Has(name, hash);
+
+    public override float Progress => isCached ? 1 : base.Progress;
 
     public override void Load(Action<BundleHash> completedEvent, Action<LoadException> errorEvent)
     {

@@ -71,7 +71,7 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
             completedEvent?.Invoke();
             return;
         }
-        if (Quill.BasicConfig.Instance.IsDebugMode)
+        if (Quill.QuillDebug.IsActiveLog)
             Quill.QuillDebug.Log("RestDownloadList\n" + string.Concat(GetRestDownloadList(model).Select(static name => $"-{name}\n")));
         if (!model.IsConfirmDownload)
         {

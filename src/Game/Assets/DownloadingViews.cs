@@ -96,14 +96,13 @@ public sealed class MainDownloadingView : DownloadingViewBase
         foreach (var group in profileCanvasGroupList)
             group.Alpha = 1;
         profile.Object.Active = showHeroineList.Length > 0;
+        if (showHeroineList.Length == 0)
+            return;
+        nextProfileBg.Color = showHeroineList[nowIndex].ImageColor;
         ShowHeroine();
     }
 
-    private void ShowHeroine()
-    {
-        if (showHeroineList.Length > 0)
-            profile.Init(showHeroineList[nowIndex], heroineSpriteList[nowIndex]);
-    }
+    private void ShowHeroine() => profile.Init(showHeroineList[nowIndex], heroineSpriteList[nowIndex]);
 
     protected override void Updated()
     {

@@ -12,6 +12,9 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
     /// <summary>Of a view's opacity, in a second.</summary>
     private const float FadeSpeed = 5;
 
+    /// <summary>Seconds of waiting that need no sign; shorter ones would only flicker.</summary>
+    private const float Patience = 0.25f;
+
     [Authored] private TouchArea blockGraphicCast;
     [Authored] private SceneObject nowLoadingEffect;
     [Authored] private MainDownloadingView mainDownloadingView;
@@ -22,6 +25,8 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
     private bool wasDownloading;
     private bool isRequesting;
     private bool isBlocking;
+    private float waited;
+    private float requested;
 
     /// <summary>True once the pictures of the progress view are here.</summary>
     public static bool IsInitialized => IsValid && Instance.mainDownloadingView.IsLoaded;
@@ -85,8 +90,15 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
         wasDownloading = isDownloading;
         if (activeView.Exists())
             Fade(activeView, isDownloading);
-        apiConnectingObject.Active = isRequesting && !IsHideLoading;
-        nowLoadingEffect.Active = blockGraphicCast.Object.Active = IsLoading && !activeView.Exists();
+        blockGraphicCast.Object.Active = IsLoading && !activeView.Exists();
+        nowLoadingEffect.Active = HasLasted(blockGraphicCast.Object.Active, ref waited);
+        apiConnectingObject.Active = HasLasted(isRequesting && !IsHideLoading, ref requested);
+    }
+
+    private static bool HasLasted(bool isOn, ref float seconds)
+    {
+        seconds = isOn ? seconds + Run.Clock.RealDelta : 0;
+        return seconds > Patience;
     }
 
     private void InitializeDownloadingView(DownloadViewMode mode)

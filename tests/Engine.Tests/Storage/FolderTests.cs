@@ -28,7 +28,7 @@ public sealed class FolderTests : IDisposable
     {
         folder.Write("a/b.bin", [1, 2, 3]);
         using (var draft = folder.Create("a/b.bin"))
-            draft.Content.Write([9]);
+            draft.Write([9]);
         Assert.Equal([1, 2, 3], folder.Read(folder.PathOf("a/b.bin"))!);
         folder.Write("a/b.bin", [4]);
         Assert.Equal(1, folder.Length("a/b.bin"));
