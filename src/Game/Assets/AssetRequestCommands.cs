@@ -3,25 +3,29 @@ using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>Loads one asset of a bundle; without a name, the one that the bundle is named after.</summary>
-public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
-    : LoadRequestCommandObservableBase<T>(assetName.Length > 0 ? assetName : assetBundleName, loadedEvent, errorEvent) where T : Asset
+/// <summary>A command that keeps a bundle open for each of its requests until that is given back.</summary>
+public abstract class HoldingRequestCommand<T>(string commandName, Action<T>? loadedEvent, Action<LoadException>? errorEvent)
+    : LoadRequestCommandObservableBase<T>(commandName, loadedEvent, errorEvent)
 {
-    private readonly Stack<IDisposable> holds = [];
+    private readonly Stack<SingleAssignmentDisposable> holds = [];
 
-    public AssetRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
-        : this(assetBundleName, "", loadType, loadedEvent, errorEvent) { }
+    /// <summary>What it answers gives the bundle back, whether it has arrived or not.</summary>
+    protected abstract IDisposable Hold(Action<T> loaded, Action<LoadException> failed);
 
-    protected override IDisposable Load(Action<T> loaded, Action<LoadException> failed)
+    protected sealed override IDisposable Load(Action<T> loaded, Action<LoadException> failed)
     {
         var hold = new SingleAssignmentDisposable();
         var isLoading = true;
         holds.Push(hold);
-        hold.Disposable = AssetManager.Instance.Load(typeof(T), assetBundleName, assetName, loadType, asset =>
+        hold.Disposable = Hold(found =>
         {
             isLoading = false;
-            loaded((T)asset);
-        }, failed);
+            loaded(found);
+        }, error =>
+        {
+            hold.Dispose();
+            failed(error);
+        });
         return Disposable.Create(() =>
         {
             if (isLoading)
@@ -29,16 +33,36 @@ public sealed class AssetRequestCommand<T>(string assetBundleName, string assetN
         });
     }
 
-    /// <summary>Gives back what one request of this command took, if it still has it.</summary>
+    /// <summary>Gives back what one request of this command took, if it still has it; by force, what all took.</summary>
     public override void Release(bool forceRelease)
     {
         while (holds.TryPop(out var hold))
-            if (hold is SingleAssignmentDisposable { IsDisposed: false })
-            {
-                hold.Dispose();
+        {
+            if (hold.IsDisposed)
+                continue;
+            hold.Dispose();
+            if (!forceRelease)
                 return;
-            }
+        }
     }
+}
+
+/// <summary>Opens a whole bundle, to see what is in it.</summary>
+public sealed class AssetBundleRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<Bundle>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+    : HoldingRequestCommand<Bundle>(assetBundleName, loadedEvent, errorEvent)
+{
+    protected override IDisposable Hold(Action<Bundle> loaded, Action<LoadException> failed) => AssetManager.Instance.Load(CommandName, loadType, loaded, failed);
+}
+
+/// <summary>Loads one asset of a bundle; without a name, the one that the bundle is named after.</summary>
+public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+    : HoldingRequestCommand<T>(assetName.Length > 0 ? assetName : assetBundleName, loadedEvent, errorEvent) where T : Asset
+{
+    public AssetRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+        : this(assetBundleName, "", loadType, loadedEvent, errorEvent) { }
+
+    protected override IDisposable Hold(Action<T> loaded, Action<LoadException> failed) =>
+        AssetManager.Instance.Load(typeof(T), assetBundleName, assetName, loadType, asset => loaded((T)asset), failed);
 }
 
 /// <summary>Loads a template and hands out the component that it carries.</summary>

@@ -12,6 +12,8 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
     /// <summary>Free room beyond the download itself, in megabytes.</summary>
     private const long Reserve = 2;
 
+    private const string NotEnoughSpace = "空き容量が不足しているため\nダウンロードできません";
+
     // What is missing
 
     public bool IsAlreadyDownloaded(DownloadModel model) =>
@@ -49,6 +51,9 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
         GetRestAssetBundleDownloadSize(model) + GetRestCueSheetDownloadSize(model) + GetRestMovieDataDownloadSize(model);
 
     public string GetRestDownloadSizeText(DownloadModel model) => FileUtility.ToReadableSize(GetRestDownloadSize(model));
+
+    /// <summary>What the player can do something about, if that is why a download failed.</summary>
+    internal static string? FullDisk => Run.Files.Cache.FreeMegabytes <= Reserve ? NotEnoughSpace : null;
 
     public bool IsEnoughSpace(DownloadModel model) => GetRestDownloadSize(model) / MegaByte + Reserve < Run.Files.Cache.FreeMegabytes;
 
@@ -90,7 +95,7 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
                 return;
             }
             notEnoughSpaceEvent?.Invoke();
-            PopupManager.Instance.OpenOK("", "空き容量が不足しているため\nダウンロードできません", notEnoughSpaceEndEvent);
+            PopupManager.Instance.OpenOK("", NotEnoughSpace, notEnoughSpaceEndEvent);
         }
     }
 

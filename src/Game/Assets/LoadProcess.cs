@@ -163,10 +163,14 @@ public sealed class LoadProcess(int processCount) : IDisposable
         requestList.Insert(0, request);
         Pause();
         if (IsDisplayTimeoutPopup)
-            Quill.Network.ErrorScreens.Instance.Error((ResourceManager.IsUseNoDataResource ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout)).Message, Retry);
+            Quill.Network.ErrorScreens.Instance.Error(DownloadManager.FullDisk ?? ForPlayers(error).Message, Retry);
         else
             pause.Disposable = Observable.Timer(TimeSpan.FromSeconds(Math.Min(LongestPause, ShortestPause * Math.Pow(2, failures++))), Run.Current.RealTime).Subscribe(_ => Retry());
     }
+
+    /// <summary>Causes are for developers.</summary>
+    private static LoadException ForPlayers(LoadException error) =>
+        ResourceManager.IsUseNoDataResource ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout);
 
     private void Pause()
     {

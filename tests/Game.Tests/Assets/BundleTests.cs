@@ -2,6 +2,7 @@ using BRIO;
 using BRIO.Load;
 using Engine;
 using Quill.AssetBundle;
+using R3;
 using Xunit;
 
 namespace Game.Tests.Assets;
@@ -115,6 +116,30 @@ public sealed class BundleTests : DeliveryTest
         Run.Until(() => got > 2);
         Assert.Equal(3, got);
         Assert.Equal(2, Server.Requests.Count(static name => name == "text/one"));
+    }
+
+    [Fact]
+    public void Tools_load_by_name_and_take_no_bundle_from_others()
+    {
+        Server.Add("Common/Base", "base");
+        Server.Add("Text/One", "hello", "Common/Base");
+        Start();
+        List<float> shares = [];
+        AssetLoader.DownloadAsObservable("Text/One").Subscribe(shares.Add);
+        Run.Until(() => shares.Contains(1));
+        Assert.Equal(shares.Order(), shares);
+        Assert.False(Run.Bundles.IsOpen("Text/One"));
+
+        List<string> got = [];
+        Handle("Text/One").Load(text => got.Add(text.Text));
+        AssetLoader.LoadAsObservable<TextAsset>("Text/One").Subscribe(text => got.Add(text.Text));
+        new AssetBundleRequestCommand("Text/One", loadedEvent: bundle => got.Add(bundle.Name)).Request();
+        Run.Until(() => got.Count == 3);
+        Assert.Equal(["hello", "hello", "Text/One"], got);
+        AssetLoader.UnloadAsset("text/one");
+        AssetLoader.UnloadAsset("text/one", isForceRelease: true);
+        Assert.True(Run.Bundles.IsOpen("Text/One"));
+        Assert.Equal(2, AssetManager.Instance.CachedAssetBundleList.Single(static entry => entry.AssetBundleName == "Text/One").ReferenceCount);
     }
 
     private BundleHash HashOf(string name) =>

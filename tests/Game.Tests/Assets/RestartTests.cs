@@ -3,6 +3,7 @@ using BRIO.Load;
 using Engine;
 using Game.Tests.Framework;
 using Looks;
+using Quill.AssetBundle;
 using Xunit;
 
 namespace Game.Tests.Assets;
@@ -51,14 +52,10 @@ public sealed class RestartTests : ScreenTest
     [Fact]
     public void A_change_of_scene_shows_that_one_has_to_wait()
     {
-        var most = 0;
-        Hand.Tap("はじめる");
-        Run.Until(() =>
-        {
-            most = Math.Max(most, LoadingManager.Instance.LoadingCount);
-            return SequenceManager.Instance.IsScene(SceneType.Home);
-        });
+        SequenceManager.Instance.ChangeScene(SceneType.Title, true, SceneLoadMode.Single, LoadType.Auto, null);
+        Assert.True(LoadingManager.Instance.IsLoading);
+        Playing.Await(Run, SceneType.Title);
         Run.Frames(60);
-        Assert.Equal((true, 0), (most > 0, LoadingManager.Instance.LoadingCount));
+        Assert.Equal(0, LoadingManager.Instance.LoadingCount);
     }
 }

@@ -47,7 +47,7 @@ public sealed class RoadTests
         {
             Assert.True(waited < Clock.Frames(Patience), $"The screen is frozen after {steps.LastOrDefault()}");
             run.Frames(1);
-            idle = IsAt(SceneType.Title) && UIManager.Instance.IsTouchEnabled ? idle + 1 : 0;
+            idle = IsAt(SceneType.Title) && UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading ? idle + 1 : 0;
             if (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup)
             {
                 if (isDown)
