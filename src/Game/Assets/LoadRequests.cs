@@ -14,11 +14,17 @@ public sealed class DownloadAssetBundleRequest(string name, AssetBundleDownloade
     : LoadRequest<BundleHash>(name, loader, completedEvent, errorEvent);
 
 public sealed class LoadCriMovieRequest(string name, LoaderBase<string> loader, CriMovieLoadedDelegate completedEvent, Action<LoadException>? errorEvent)
-    : LoadRequest<string>(name, loader, path => completedEvent(SheetFiles.PathOf(path)), errorEvent);
+    : LoadRequest<string>(name, loader, path => completedEvent(SheetFiles.PathOf(path)), errorEvent)
+{
+    public override bool IsOptional => true;
+}
 
 /// <summary>All files of a cue sheet.</summary>
 public sealed class LoadCriSoundRequest(string name, IEnumerable<LoaderBase<string>> loaders, CriSoundLoadedDelegate completedEvent, Action<LoadException>? errorEvent)
-    : LoadRequest<(string Acb, string Awb)>(name, new SheetFiles([.. loaders]), paths => completedEvent(paths.Acb, paths.Awb), errorEvent);
+    : LoadRequest<(string Acb, string Awb)>(name, new SheetFiles([.. loaders]), paths => completedEvent(paths.Acb, paths.Awb), errorEvent)
+{
+    public override bool IsOptional => true;
+}
 
 /// <summary>Loads several files at once; they arrive or fail together.</summary>
 internal sealed class SheetFiles(LoaderBase<string>[] loaders) : LoaderBase<(string Acb, string Awb)>

@@ -132,7 +132,11 @@ public sealed partial class BGMManager
     {
         var old = commands[index];
         commands[index] = command;
-        old?.Release();
+        if (old is null)
+            return;
+        if (old.CueSheetName != command?.CueSheetName)
+            Run.Log.Info($"解放処理　{old.CueSheetName}");
+        old.Release();
     }
 
     public void Stop(float fadeTime) => Stop(nowSourceIndex, fadeTime);

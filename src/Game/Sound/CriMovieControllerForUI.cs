@@ -20,6 +20,9 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     public bool IsReady => State is FilmState.Ready or FilmState.Error;
     public bool IsPlayingMovie => State == FilmState.Playing;
     public bool IsPlayEnd => State == FilmState.Ended;
+
+    /// <summary>True from the moment in which all movies were found until it is released.</summary>
+    public bool HasPlayer => movieController.Exists();
     private FilmState State => movieController.Exists() ? movieController!.State : FilmState.Stopped;
 
     public void Initialize(string movieDataName) => Initialize([movieDataName]);

@@ -14,6 +14,7 @@ public sealed class CriMovieControllerForUIComponent : Component, ICriMovieContr
     public bool IsReady => player is { IsReady: true };
     public bool IsPlayingMovie => player is { IsPlayingMovie: true };
     public bool IsPlayEnd => player is { IsPlayEnd: true };
+    public bool HasPlayer => player is { HasPlayer: true };
 
     protected override void Started()
     {

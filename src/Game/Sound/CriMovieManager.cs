@@ -7,6 +7,9 @@ namespace BRIO.Movie;
 /// <summary>Finds the file of a movie, wherever it comes from, and makes what plays it.</summary>
 public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
 {
+    /// <summary>While the game is being made, it stands for movies that are still to come.</summary>
+    private const string Placeholder = "logo";
+
     private readonly MediaFiles files = new("movie", "Movie", "Movie ", "動画");
     private DownloadData downloadData = null!;
     private bool isInitialized;
@@ -43,7 +46,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>
     public void CreateLoadCriMovieRequest(string movieName, Action<string?> endedEvent, Action<List<LoadRequestBase>> completedEvent)
     {
-        if (Find(movieName) is not { } model)
+        if ((Find(movieName) ?? (ResourceManager.IsUseNoDataResource ? Manifest.Find(Placeholder) : null)) is not { } model)
         {
             endedEvent(null);
             return;
@@ -51,7 +54,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
         var isMissing = MediaFiles.IsRemote(model.File) && !IsCached(model);
         if (MediaFiles.IsRemote(model.File))
             CRILog.Log($"{(isMissing ? "キャッシュなし" : "キャッシュあり")} : Movie {movieName}");
-        completedEvent([new LoadCriMovieRequest(movieName, files.CreateLoader(model.File, !isMissing), path => endedEvent(!isMissing || SaveCache(model) ? PathOf(path) : null), error =>
+        completedEvent([new LoadCriMovieRequest(model.Name, files.CreateLoader(model.File, !isMissing), path => endedEvent(!isMissing || SaveCache(model) ? PathOf(path) : null), error =>
         {
             LogError(movieName, error);
             endedEvent(null);

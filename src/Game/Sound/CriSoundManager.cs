@@ -62,15 +62,17 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
 
     public T CreateSceneSoundManager<T>() where T : SceneSoundManagerBase, new()
     {
-        if (sceneSoundManagerDic.TryGetValue(typeof(T), out var existing))
-            return (T)existing;
+        var existing = GetSceneSoundManager<T>();
+        if (existing.Exists())
+            return existing;
         var manager = new SceneObject(typeof(T).FullName!) { Parent = Object }.Add<T>();
         sceneSoundManagerDic[typeof(T)] = manager;
         manager.Initialize(BgmManager, userSaveData);
         return manager;
     }
 
-    public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase => sceneSoundManagerDic.GetValueOrDefault(typeof(T)) as T;
+    public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase =>
+        sceneSoundManagerDic.GetValueOrDefault(typeof(T)) is var manager && manager.Exists() ? (T)manager : null;
 
     public void ReleaseSceneSoundManager<T>() where T : SceneSoundManagerBase
     {

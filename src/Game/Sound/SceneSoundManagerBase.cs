@@ -10,19 +10,37 @@ public abstract class SceneSoundManagerBase : Component
 {
     private const float BgmFadeTime = 0.25f;
 
+    /// <summary>Screens wait for the end of a line. One whose voice is missing ends after this time, in which it can be read.</summary>
+    private const float MissingVoiceTime = 4;
+
     private readonly List<CueSheetCommand> cueSheetCommands = [];
     private CueSheetCommand? loadedSituationVoiceCmd;
+    private float? missingVoiceEnd;
 
     protected BGMManager BgmManager { get; private set; } = null!;
     protected SoundSource[] SeSourceList { get; private set; } = [];
     protected SoundSource[] VoiceSourceList { get; private set; } = [];
 
+    /// <summary>The sheets that go with the scene.</summary>
+    protected IReadOnlyList<CueSheetCommand> CueSheetCommands => cueSheetCommands;
+
+    /// <summary>What the player has set, for scenes that fade their own sources.</summary>
+    protected float seVolume { get; private set; }
+
     /// <summary>The sources that were used last.</summary>
-    protected int SeSourceIndex { get; private set; }
-    protected int VoiceSourceIndex { get; private set; }
+    protected int SeSourceIndex { get; set; }
+    protected int VoiceSourceIndex { get; set; }
 
     public SoundSource CurrentVoiveSource => VoiceSourceList[VoiceSourceIndex];
-    public bool IsVoicePlayEnd => CurrentVoiveSource.IsPlayEnd();
+
+    /// <summary>Whether the last line was said to its end; one that was stopped was not.</summary>
+    public bool IsVoicePlayEnd => CurrentVoiveSource.Player.State switch
+    {
+        SoundState.PlayedToEnd or SoundState.Error => true,
+        SoundState.Stopped => Run.Clock.RealTime >= missingVoiceEnd,
+        _ => false,
+    };
+
     public bool IsVoicePlaying => CurrentVoiveSource.IsPlaying();
 
     /// <summary>A scene that needs more sources calls the other overload with its numbers.</summary>
@@ -33,7 +51,7 @@ public abstract class SceneSoundManagerBase : Component
         BgmManager = bgmManager;
         SeSourceList = Create(seSourceNum, SoundSourceType.Se);
         VoiceSourceList = Create(voiceSourceNum, SoundSourceType.Voice);
-        this.Watch(() => userSaveData.SeVolumeValue01, SetSeVolume);
+        this.Watch(() => userSaveData.SeVolumeValue01, volume => SetSeVolume(seVolume = volume));
         this.Watch(() => userSaveData.VoiceVolumeValue01, SetVoiceVolume);
     }
 
@@ -96,15 +114,10 @@ public abstract class SceneSoundManagerBase : Component
     /// <param name="id">The cue's number.</param>
     /// <param name="startTime">Where in the cue it starts, in milliseconds.</param>
     public void PlayVoice(CueSheetCommand command, int id, int startTime = 0) => PlayVoice(command.CueSheetName, id, startTime);
-    public void PlayVoice(string cueSheetName, int id, int startTime = 0) => NextVoice(cueSheetName, startTime).Player.Play(id);
+    public void PlayVoice(string cueSheetName, int id, int startTime = 0) => Say(cueSheetName, startTime, player => player.Play(id));
     public SoundSource PlayVoice(CueSheetCommand command, string cueName, int startTime = 0) => PlayVoice(command.CueSheetName, cueName, startTime);
 
-    public SoundSource PlayVoice(string cueSheetName, string cueName, int startTime = 0)
-    {
-        var source = NextVoice(cueSheetName, startTime);
-        source.Play(cueName);
-        return source;
-    }
+    public SoundSource PlayVoice(string cueSheetName, string cueName, int startTime = 0) => Say(cueSheetName, startTime, player => player.Play(cueName));
 
     private SoundSource NextSe(string cueSheetName, bool isLoop)
     {
@@ -112,10 +125,13 @@ public abstract class SceneSoundManagerBase : Component
         return Prepare(SeSourceList[SeSourceIndex], cueSheetName, isLoop, 0);
     }
 
-    private SoundSource NextVoice(string cueSheetName, int startTime)
+    private SoundSource Say(string cueSheetName, int startTime, Action<SoundPlayer> play)
     {
         VoiceSourceIndex = (VoiceSourceIndex + 1) % VoiceSourceList.Length;
-        return Prepare(VoiceSourceList[VoiceSourceIndex], cueSheetName, false, startTime);
+        var source = Prepare(VoiceSourceList[VoiceSourceIndex], cueSheetName, false, startTime);
+        play(source.Player);
+        missingVoiceEnd = source.Player.State == SoundState.Stopped ? Run.Clock.RealTime + MissingVoiceTime : null;
+        return source;
     }
 
     private static SoundSource Prepare(SoundSource source, string cueSheetName, bool isLoop, int startTime)
@@ -162,6 +178,7 @@ public abstract class SceneSoundManagerBase : Component
     public void Stop(bool bgmStop)
     {
         ForAll(static source => source.Stop());
+        missingVoiceEnd = null;
         if (bgmStop)
             BgmManager.Stop(BgmFadeTime);
     }
