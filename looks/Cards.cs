@@ -67,8 +67,7 @@ public static class Cards
     internal static void Enter(Run run)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        new Hand(run).Tap("はじめる");
-        Playing.Await(run, SceneType.Home);
+        Playing.Enter(run);
         Playing.LogIn(run, world);
     }
 

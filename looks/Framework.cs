@@ -14,23 +14,6 @@ public static class Framework
         run.Frames(Engine.Clock.Frames(2.5f));
     }
 
-    [Look("Main")] public static void MainScene(Run run) => Home(run);
-
-    [Look("Home")]
-    public static void Home(Run run)
-    {
-        Playing.Start(run, SceneType.Title);
-        Playing.Enter(run);
-    }
-
-    [Look("Friend")]
-    public static void Friend(Run run)
-    {
-        Home(run);
-        new Hand(run).Tap("フレンドへ");
-        Playing.Await(run, SceneType.Friend);
-    }
-
     [Look("Framework/OK")] public static void OK(Run run) => Show(run, static popups => popups.OpenOK("お知らせ", "レッスンの予約を受けつけました。\n明日の 10:00 に、第 2 スタジオでお待ちしています。", null));
     [Look("Framework/YesNo")] public static void YesNo(Run run) => Show(run, static popups => popups.OpenYesNo("", "タイトル画面に戻りますか？", null, null, false));
     [Look("Framework/Download")] public static void Download(Run run) =>
@@ -61,13 +44,13 @@ public static class Framework
     [Look("Framework/News")]
     public static void News(Run run)
     {
-        Home(run);
+        HomeScreens.Open(run);
         AppNotificationModel.CreateDebugNotification();
     }
 
     private static void Show(Run run, Action<PopupManager> open)
     {
-        Home(run);
+        HomeScreens.Open(run);
         open(PopupManager.Instance);
     }
 }

@@ -9,7 +9,7 @@ public static class Scenery
     [Look("Backgrounds/Blurred")]
     public static void Blurred(Run run)
     {
-        Framework.Home(run);
+        HomeScreens.Open(run);
         BackgroundManager.Instance.ChangeBackgroundBlur(true, true);
     }
 
@@ -17,7 +17,7 @@ public static class Scenery
     [Look("Backgrounds/Change")]
     public static void Change(Run run)
     {
-        Framework.Home(run);
+        HomeScreens.Open(run);
         var isThere = false;
         BackgroundManager.Instance.ChangeType(BackgroundType.Collection, false, false, 3, () => isThere = true, null);
         run.Until(() => isThere);
@@ -29,7 +29,7 @@ public static class Scenery
 
     private static void Light(Run run, int subId)
     {
-        Framework.Home(run);
+        HomeScreens.Open(run);
         var isThere = false;
         BackgroundManager.Instance.Change(14, subId, false, false, 0, () => isThere = true, null);
         run.Until(() => isThere);

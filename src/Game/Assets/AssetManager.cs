@@ -169,6 +169,9 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     /// <summary>Whether a bundle comes from where <see cref="AssetBundleConfig.ByPlatformLoadType"/> says.</summary>
     public bool IsAssetBundleByPlatform(string assetBundleName) => manifest?.Find(assetBundleName)?.ByPlatform == true;
 
+    /// <summary>Whether the catalogue has it, as far as it is known.</summary>
+    public bool IsListed(string assetBundleName) => manifest?.Find(assetBundleName) is not null || manifest is null;
+
     public string[] GetDependencyAssetBundleName(string assetBundleName) => manifest?.GetAllDependencies(assetBundleName) ?? [];
 
     public string[] GetAllAssetBundles() => manifest?.GetAllAssetBundles() ?? [];

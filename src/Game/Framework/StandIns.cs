@@ -19,13 +19,6 @@ namespace Quill
 
 namespace BRIO
 {
-    #region By Title: manuals
-    public static class ManualPopup
-    {
-        public static void Show(ManualId id, bool forceShow, Action onClose) => onClose();
-    }
-    #endregion
-
     #region By Title: the tutorial's steps
     public enum TutorialProgress
     {
@@ -34,30 +27,6 @@ namespace BRIO
     }
     #endregion
 }
-
-#region By Title: the header of the main scene, its popups and the movie player
-namespace BRIO.Menu.MoviePlayer
-{
-    public static class MoviePlayer
-    {
-        public static void SetData(string movieName, SceneType returnScene) { }
-    }
-}
-
-namespace BRIO.Menu
-{
-    public sealed class SubMenuSupportPopup : BasePopup
-    {
-        public void Init() => SupportMailPopup.Show();
-    }
-
-    public sealed class MenuHeader : Component
-    {
-        [Flags]
-        public enum DispFlag { None = 0, Header = 2, MenuButton = 4, Full = 65535 }
-    }
-}
-#endregion
 
 #region By Lesson: the lesson under way, for who comes back to it
 namespace Quill.Network

@@ -11,9 +11,9 @@ namespace Game.Tests.Assets;
 /// <summary>What a restart of the game does to its queues, its catalogue and what was loaded.</summary>
 public sealed class RestartTests : ScreenTest
 {
-    private sealed class Empty : LoaderBase<string>
+    private sealed class Empty : LoaderBase<Bundle>
     {
-        public override void Load(Action<string> completedEvent, Action<LoadException> errorEvent) => errorEvent(new LoadException(LoadErrorType.Null, "x"));
+        public override void Load(Action<Bundle> completedEvent, Action<LoadException> errorEvent) => errorEvent(new LoadException(LoadErrorType.Null, "x"));
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class RestartTests : ScreenTest
         icon.Load(sprite => shown = sprite);
         Run.Until(() => shown is not null);
 
-        LoadManager.Instance.AddRequest([new LoadCriMovieRequest("x", new Empty(), static _ => { }, null)]);
+        LoadManager.Instance.AddRequest([new LoadAssetBundleRequest("x", new Empty(), static _ => { }, null)]);
         Assert.True(LoadManager.Instance.IsError);
         World.ResourceVersion = "2";
         List<string> asked = [];

@@ -78,7 +78,7 @@ public sealed class UserModelManagerTests : PlayerTest
         Assert.Same(User.GetCard(1), User.LessonDeckList[0].CardList[0]);
         // The tables do not know the third card, and all else can be played without it.
         Assert.Equal((2, null), (User.CardCount, User.LessonDeckList[0].CardList[1]));
-        Assert.Equal((2L, true), (User.CurrentHomeHeroineDeck!.id, User.IsChangeMusic));
+        Assert.Equal((2L, true), (User.CurrentHomeHeroineDeck!.Id, User.IsChangeMusic));
         Assert.Equal([0, 1], User.MusicIds);
         Assert.Equal([NoticeId.NewDegree, NoticeId.UnreadNews], NoticeModel.Instance.NoticeIdList);
 

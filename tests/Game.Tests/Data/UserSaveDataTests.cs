@@ -32,7 +32,7 @@ public sealed class UserSaveDataTests : FrameworkTest
     {
         var settings = Start();
         settings.UpdateNews(new() { id = 3, ver = 2 });
-        settings.UpdateAppealBannerInfo([new() { id = 8 }]);
+        settings.UpdateAppealBannerInfo([8]);
         settings.SetCardListSortData("cards", new CardListSortData("cards", SortControllerType.Sell));
         Assert.Equal(
             """
@@ -62,7 +62,7 @@ public sealed class UserSaveDataTests : FrameworkTest
         var settings = Start();
         settings.UpdateNews(new() { id = 3, ver = 2 });
         settings.UpdateNews(new() { id = 3, ver = 4 });
-        settings.UpdateAppealBannerInfo([new() { id = 8 }]);
+        settings.UpdateAppealBannerInfo([8]);
         settings.SetIsEventTutorial(5);
         settings.SetStoryRefine(UserSaveData.StoryRefineType.Link, true);
         var sort = settings.GetCardListSortData("cards", SortControllerType.CardList);

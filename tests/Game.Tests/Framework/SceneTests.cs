@@ -43,16 +43,16 @@ public sealed class SceneTests : ScreenTest
         }
     }
 
-    /// <summary>Puts it in the place of the scene "Friend".</summary>
+    /// <summary>Puts it in the place of the scene "LayoutDemo".</summary>
     private static void Prepare(string mistake, bool secondFails = false)
     {
-        Run.Bundles.OpenNow("Scenes/Friend");
+        Run.Bundles.OpenNow("Scenes/LayoutDemo");
         Run.Assets.Build(Markup.Read($"""
-            <scene component="Game.Tests.Framework.SceneTests..Faulty" sceneName="Friend" mistake="{mistake}">
+            <scene component="Game.Tests.Framework.SceneTests..Faulty" sceneName="LayoutDemo" mistake="{mistake}">
               <canvas component="Game.Tests.Framework.SceneTests..Screen" field="param.Presenters"/>
               <canvas component="Game.Tests.Framework.SceneTests..Screen" field="param.Presenters" fails="{(secondFails ? "true" : "false")}"/>
             </scene>
-            """, "Test"), "Scenes/Friend", []);
+            """, "Test"), "Scenes/LayoutDemo", []);
     }
 
     private void GoHome()
@@ -66,8 +66,8 @@ public sealed class SceneTests : ScreenTest
     public void Escape_leads_back_through_the_scenes()
     {
         GoHome();
-        Hand.Tap("フレンドへ");
-        Playing.Await(Run, SceneType.Friend);
+        Open(SceneType.LayoutDemo);
+        Playing.Await(Run, SceneType.LayoutDemo);
         Assert.Null(Run.Scenes.Find("Home"));
         Hand.Press(Key.Back);
         Playing.Await(Run, SceneType.Home);
@@ -86,14 +86,14 @@ public sealed class SceneTests : ScreenTest
     {
         GoHome();
         Prepare(mistake);
-        Open(SceneType.Friend);
+        Open(SceneType.LayoutDemo);
         Run.Until(() => Popups.IsOpenPopup, seconds: 30);
         Assert.Contains(Popups.Object.GetAllBelow<Label>(), label => label.Text == message);
         Hand.Tap("OK");
         Run.Frames(30);
-        Assert.Null(Run.Scenes.Find("Friend"));
+        Assert.Null(Run.Scenes.Find("LayoutDemo"));
         Assert.Equal((0, SceneType.Home), (UI.BlockCount, SequenceManager.Instance.CurrentSceneType));
-        Hand.Tap("ダイアログ");
+        Hand.Tap("メニュー");
     }
 
     [Fact]
@@ -101,16 +101,16 @@ public sealed class SceneTests : ScreenTest
     {
         GoHome();
         Prepare("");
-        Open(SceneType.Friend);
-        Playing.Await(Run, SceneType.Friend);
+        Open(SceneType.LayoutDemo);
+        Playing.Await(Run, SceneType.LayoutDemo);
         Prepare("fails");
-        SequenceManager.Instance.ChangeScene(SceneType.Friend, true, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo, true, SceneLoadMode.Additive, LoadType.Auto, null);
         Hand.Tap("OK");
-        Assert.True(SequenceManager.Instance.IsScene(SceneType.Friend));
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.LayoutDemo));
         Prepare("");
-        SequenceManager.Instance.ChangeScene(SceneType.Friend, true, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo, true, SceneLoadMode.Additive, LoadType.Auto, null);
         Run.Frames(60);
-        Assert.Equal((true, 2), (SequenceManager.Instance.IsScene(SceneType.Friend), Run.Scenes.All.Count(static scene => scene.Name is "Friend" or "Main")));
+        Assert.Equal((true, 2), (SequenceManager.Instance.IsScene(SceneType.LayoutDemo), Run.Scenes.All.Count(static scene => scene.Name is "LayoutDemo" or "Main")));
     }
 
     [Fact]
@@ -118,11 +118,11 @@ public sealed class SceneTests : ScreenTest
     {
         GoHome();
         Prepare("throws later");
-        Open(SceneType.Friend);
+        Open(SceneType.LayoutDemo);
         Open(SceneType.Home);
-        Open(SceneType.Friend);
+        Open(SceneType.LayoutDemo);
         Run.Frames(120);
-        Assert.Equal((SceneType.Friend, 0), (SequenceManager.Instance.CurrentSceneType, UI.BlockCount));
+        Assert.Equal((SceneType.LayoutDemo, 0), (SequenceManager.Instance.CurrentSceneType, UI.BlockCount));
         Assert.Null(Run.Scenes.Find("Home"));
     }
 
@@ -133,8 +133,8 @@ public sealed class SceneTests : ScreenTest
     {
         GoHome();
         Prepare("", fails);
-        Open(SceneType.Friend);
-        Playing.Await(Run, SceneType.Friend);
+        Open(SceneType.LayoutDemo);
+        Playing.Await(Run, SceneType.LayoutDemo);
         var changed = 0;
         SequenceManager.Instance.ChangePresenter(1, () => changed++);
         SequenceManager.Instance.ChangePresenter(7, () => changed++);
@@ -142,7 +142,7 @@ public sealed class SceneTests : ScreenTest
         if (fails)
             Hand.Tap("OK");
         Run.Frames(20);
-        var scene = Run.Scenes.Find("Friend")!.Roots[0].Get<SceneBase>()!;
+        var scene = Run.Scenes.Find("LayoutDemo")!.Roots[0].Get<SceneBase>()!;
         Assert.Equal((shown, 0, shown), (changed, UI.BlockCount, scene.CanChangePresenter(0) ? 1 : 0));
         Assert.True(scene.CurrentPresenter!.IsActive);
     }

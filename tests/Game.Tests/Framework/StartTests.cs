@@ -31,10 +31,10 @@ public sealed class StartTests : ScreenTest
             for (var i = 0; i < 3; i++)
                 Popups.OpenOK("", "", null);
         if (when == "while a scene changes")
-            SequenceManager.Instance.ChangeScene(SceneType.Friend, SceneLoadMode.Additive, LoadType.Auto, null);
+            SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo, SceneLoadMode.Additive, LoadType.Auto, null);
         if (when == "while the screen is covered")
         {
-            SequenceManager.Instance.ChangeScene(SceneType.Friend, SceneLoadMode.Additive, LoadType.Auto, null);
+            SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo, SceneLoadMode.Additive, LoadType.Auto, null);
             Run.Frames(7);
         }
         if (when == "during maintenance")

@@ -141,8 +141,7 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     public void SetCardTopInfoIndex(int index) => Change(ref cardTopInfoIndex, index);
 
     /// <summary>Remembers which banners have popped up. Older ones are forgotten.</summary>
-    public void UpdateAppealBannerInfo(IEnumerable<Api.Home.Answer.AppealBannerData> list) =>
-        Change(ref appealBannerInfoList, [.. list.Select(static banner => new AppealBannerInfo(banner.id))]);
+    public void UpdateAppealBannerInfo(IEnumerable<int> ids) => Change(ref appealBannerInfoList, [.. ids.Select(static id => new AppealBannerInfo(id))]);
 
     public bool IsReadAppealBanner(int id) => Array.Exists(appealBannerInfoList, banner => banner.id == id);
 

@@ -125,7 +125,8 @@ partial class UserModelManager
 
     private void SetLinkBonuses(Api.Common.LinkBonusData[] list) => LinkBonusList = Array.ConvertAll(list, static bonus => new LinkBonusModel(bonus));
     private void SetManuals(Api.Common.ManualData[] list) => ManualList = Array.ConvertAll(list, static manual => new ManualModel(manual, isForceReading: false));
-    private void SetHomeDecks(Api.Common.HomeDeckData cards, Api.Common.HomeHeroineDeckData[] heroines) => (HomeDeck, HomeHeroineDeckList) = (new HomeDeckModel(cards), heroines);
+    private void SetHomeDecks(Api.Common.HomeDeckData cards, Api.Common.HomeHeroineDeckData[] heroines) => 
+        (HomeDeck, HomeHeroineDeckList) = (new HomeDeckModel(cards), Array.ConvertAll(heroines, static deck => new HomeHeroineDeckModel(deck)));
     private void SetLessonDecks(Api.Common.LessonDeckData[] list) => LessonDeckList = Array.ConvertAll(list, static deck => new LessonDeckModel(deck));
     private void SetRecordingDecks(Api.Common.RecordingDeckData[] list) => RecordingDeckList = Array.ConvertAll(list, static deck => new RecordingDeckModel(deck));
 

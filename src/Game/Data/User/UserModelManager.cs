@@ -40,7 +40,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     public HeroineModel[] HeroineList { get; private set; } = [];
     public HomeDeckModel? HomeDeck { get; private set; }
-    public Api.Common.HomeHeroineDeckData[] HomeHeroineDeckList { get; private set; } = [];
+    public HomeHeroineDeckModel[] HomeHeroineDeckList { get; private set; } = [];
     public LessonDeckModel[] LessonDeckList { get; private set; } = [];
     public RecordingDeckModel[] RecordingDeckList { get; private set; } = [];
     public GuestDeckModel? GuestDeck { get; private set; }
@@ -76,6 +76,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     public void SetUserName(string userName) => UserName = userName;
     public void SetExtraManual(ManualModel? manual) => ExtraManual = manual;
+    public void SetCampaign(Api.Common.CampaignData campaign) => Campaign = campaign;
     public void SetPresentCount(int count) => PresentCount = count;
     public void UpdateCardMax(int cardMax) => CardLimit = cardMax;
     public void UpdateFollowCount(bool isAdd) => FollowCount += isAdd ? 1 : -1;
@@ -120,10 +121,9 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     }
 
     /// <summary>The heroines that the home screen shows.</summary>
-    public Api.Common.HomeHeroineDeckData? CurrentHomeHeroineDeck =>
-        Array.Find(HomeHeroineDeckList, static deck => deck.is_main) ?? HomeHeroineDeckList.FirstOrDefault();
+    public HomeHeroineDeckModel? CurrentHomeHeroineDeck =>
+        Array.Find(HomeHeroineDeckList, static deck => deck.IsMain) ?? HomeHeroineDeckList.FirstOrDefault();
 
-    public Api.Common.HomeHeroineDeckData? GetCurrentHomeHeroineDeck() => CurrentHomeHeroineDeck;
 
     /// <summary>The link bonuses that gain experience in a lesson with this deck, one that it can unlock first.</summary>
     public LinkBonusModel[] GetLessonableLinkBonusList(LessonDeckModel deck, LinkBonusModel? unlockable)

@@ -42,8 +42,7 @@ public sealed class AppNotificationManager : SingletonComponent<AppNotificationM
 
     private void PlayNotification(AppNotification banner, NotificationModel notification)
     {
-        var heroines = UserModelManager.Instance.CurrentHomeHeroineDeck?.heroine_list ?? [];
-        var heroineId = heroines.Length > 0 ? heroines[Run.Random.Range(0, heroines.Length)].id : DefaultHeroineId;
+        var heroineId = UserModelManager.Instance.CurrentHomeHeroineDeck is { HeroineCount: > 0 } deck ? deck.GetRandom().Id : DefaultHeroineId;
         isPlay = true;
         LoadIcon(heroineId, icon => banner.Init(notification, heroineId, icon, () => isPlay = false));
     }

@@ -102,6 +102,15 @@ public class PresenterBase : Component
         }, errorEvent), errorEvent);
     }
 
+    /// <summary>Shows the background that belongs here now.</summary>
+    protected void ReloadBackground() => OnLoadBackground(background =>
+    {
+        var before = backgroundCommand;
+        backgroundCommand = background;
+        ChangeBackground();
+        before?.Release();
+    }, Run.Log.Exception);
+
     public void PlayBgm(Action onCompleted) => ScreenMusic.Play(this, param.IsEnablePlayList, param.BgmId, onCompleted);
 
     public void Open(Action? completedEvent)

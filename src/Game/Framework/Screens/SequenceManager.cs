@@ -57,6 +57,11 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     {
         if (!isForceChange && IsScene(sceneType))
             return;
+        if (loadMode == SceneLoadMode.Additive && !ComingSoon.IsBuilt(sceneType))
+        {
+            ComingSoon.Show();
+            return;
+        }
         await Change(sceneType, presenterIndex, loadMode, loadType, loadCompletedEvent);
     }
 

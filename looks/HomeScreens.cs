@@ -1,0 +1,70 @@
+using BRIO;
+using BRIO.Menu.Home;
+using Engine;
+using LocalServer;
+
+namespace Looks;
+
+/// <summary>The home screen, and the frame of the menus around it.</summary>
+public static class HomeScreens
+{
+    [Look("Home")] public static void Open(Run run) => Open(run, SampleAccount.Weeks);
+    [Look("Home/New")] public static void New(Run run) => Open(run, SampleAccount.New);
+    [Look("Home/Notices")] public static void Notices(Run run) => Tap(run, "おしらせ");
+    [Look("Home/Focus")] public static void Focus(Run run) => Tap(run, "ようすを見る");
+    [Look("Home/Cards")] public static void Cards(Run run) => Tap(run, "ようすを見る", "カード");
+    [Look("Home/CardDeck")] public static void CardDeck(Run run) => Tap(run, "ようすを見る", "カード", "カードをえらぶ");
+    [Look("Home/Edit")] public static void Edit(Run run) => Tap(run, "ようすを見る", "編集");
+    [Look("Home/Four")] public static void Four(Run run) => Tap(run, "ようすを見る", "編集", "4人");
+    [Look("Home/Heroine")] public static void Heroine(Run run) => Tap(run, "ようすを見る", "編集", "交代");
+    [Look("Home/Costume")] public static void Costume(Run run) => Tap(run, "ようすを見る", "編集", "きがえ");
+    [Look("Home/Background")] public static void Background(Run run) => Tap(run, "ようすを見る", "編集", "背景");
+
+    [Look("Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
+    [Look("Menu/Locked")] public static void Locked(Run run)
+    {
+        Open(run, SampleAccount.New);
+        Go(run, "メニュー");
+    }
+
+    [Look("Menu/Recording")] public static void Recording(Run run) => Tap(run, "メニュー", "RecordingMenu");
+    [Look("Menu/Options")] public static void Options(Run run) => Tap(run, "メニュー", "オプション");
+    [Look("Menu/Album")] public static void Album(Run run) => Tap(run, "メニュー", "アルバム");
+    [Look("Menu/Support")] public static void Support(Run run) => Tap(run, "メニュー", "サポート");
+    [Look("Menu/Other")] public static void Other(Run run) => Tap(run, "メニュー", "その他");
+    [Look("Menu/Rights")] public static void Rights(Run run) => Tap(run, "メニュー", "その他", "権利表記");
+    [Look("Menu/Soon")] public static void Soon(Run run) => Tap(run, "メニュー", "ショップ");
+
+    [Look("Manual")]
+    public static void Manual(Run run)
+    {
+        Open(run);
+        ManualPopup.Show(ManualId.Lesson, forceShow: true, null);
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+    }
+
+    private static void Open(Run run, SampleAccount account)
+    {
+        Playing.Start(run, SceneType.Title, account);
+        Playing.Enter(run);
+    }
+
+    private static void Tap(Run run, params ReadOnlySpan<string> buttons)
+    {
+        Open(run);
+        Go(run, buttons);
+    }
+
+    private static void Go(Run run, params ReadOnlySpan<string> buttons)
+    {
+        var hand = new Hand(run);
+        foreach (var button in buttons)
+        {
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+            hand.Tap(button);
+            // What it opens may come from the server, and slides in.
+            run.Frames(2);
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+        }
+    }
+}

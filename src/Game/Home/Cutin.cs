@@ -1,0 +1,103 @@
+using Quill.AssetBundle;
+using BRIO.Menu.Home;
+using BRIO.Sound;
+
+namespace BRIO.Menu.Cutin;
+
+/// <summary>Shows all announcements, one after the other, and goes home.</summary>
+public sealed class Cutin : SceneBase
+{
+    private const float FadeTime = 0.3f;
+
+    [Authored] private SceneObject root;
+    [Authored] private Button skipButton;
+
+    private readonly List<PrefabRequestCommand<CutinAnime>> resourceList = [];
+    private CutinAnime?[] animeList = [];
+    private CutinAnime? current;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        var list = HomeModel.Instance.CutinList ?? [];
+        animeList = new CutinAnime?[list.Length];
+        var loading = new Pending(this);
+        for (var i = 0; i < list.Length; i++)
+        {
+            var (place, cutin, loaded) = (i, list[i], loading.Add());
+            cutin.PrefabResourceCommand.RequestAsObservable().Subscribe(template =>
+            {
+                resourceList.Add(cutin.PrefabResourceCommand);
+                var anime = animeList[place] = template.Copy(root);
+                anime.Init(cutin, loaded);
+                anime.Object.Active = false;
+            }, _ => loaded()).AddTo(this);
+        }
+        this.OnTap(skipButton, () =>
+        {
+            if (current.Exists())
+                current.isSkip = true;
+        });
+        CriSoundManager.Instance.CreateSceneSoundManager<CutinSceneSoundManager>().Load(loading.Add());
+        loading.Then(completedEvent);
+    }
+
+    protected override void OnStart() => Play(0, static () =>
+    {
+        HomeModel.Instance.ReleaseCutin();
+        SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, static _ => CriSoundManager.BgmManager.Pause(false));
+    });
+
+    /// <summary>Plays this one and all after it. One that could not be loaded is left out.</summary>
+    public void Play(int index, Action onCompleted)
+    {
+        if (index >= animeList.Length)
+        {
+            onCompleted();
+            return;
+        }
+        var anime = animeList[index];
+        if (!anime.Exists())
+        {
+            Play(index + 1, onCompleted);
+            return;
+        }
+        current = anime;
+        anime.Object.Active = true;
+        anime.Play(() =>
+        {
+            if (index + 1 >= animeList.Length)
+            {
+                onCompleted();
+                return;
+            }
+            TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
+            {
+                anime.Object.Active = false;
+                TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
+                Play(index + 1, onCompleted);
+            });
+        });
+    }
+
+    protected override void OnRelease()
+    {
+        foreach (var anime in animeList)
+            if (anime.Exists())
+                anime.Release();
+        foreach (var template in resourceList)
+            template.Release(false);
+        resourceList.Clear();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<CutinSceneSoundManager>();
+    }
+}
+
+public sealed class CutinSceneSoundManager : SceneSoundManagerBase
+{
+    private readonly CueSheetCommand se = new(CueSheetType.GachaSe);
+
+    public static CutinSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CutinSceneSoundManager>() : null;
+
+    public void Load(Action? completedEvent) => Load(se, completedEvent);
+    public void PlayGachaSe() => PlaySe(se, "gacha_011");
+}

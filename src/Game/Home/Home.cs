@@ -1,0 +1,114 @@
+using BRIO.Sound;
+
+namespace BRIO.Menu.Home;
+
+/// <summary>
+/// The hub of the game. Each time it opens, it shows one after another what the player has to know; each step decides for itself
+/// whether there is anything.
+/// </summary>
+public sealed class Home : SceneBase
+{
+    private const int HeroineGreetingScreen = 1;
+    private const float FadeTime = 0.3f;
+
+    public enum FirstProcessType
+    {
+        Start, Manual, FriendPoint, News, PresentLimit,
+        AppealBanner = 7, GachaReloadComplete, Lesson, Broadcast, NavigationLesson, NavigationRecording, NavigationShowing, NavigationGradeFes, End,
+    }
+
+    [Authored] private HomeHeroineController heroine;
+    [Authored] private HomePresenterBase[] presenterList = [];
+    [Authored] private HomeAppealBannerPopup appealBannerPopupPrefab;
+
+    private bool isFirstAccess;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        foreach (var presenter in presenterList)
+            presenter.SetHeroine(heroine);
+        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(() =>
+        {
+            TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
+            completedEvent();
+        }))));
+    }
+
+    protected override void OnStart()
+    {
+        AppNotificationModel.Present();
+        if (!GameModel.IsTutorialEnd)
+            return;
+        (isFirstAccess, HomeModel.IsFirstAccess) = (HomeModel.IsFirstAccess, false);
+        PlayFirstProcess(FirstProcessType.Start);
+    }
+
+    protected override void OnPlayPresenterAnime(int presenterIndex)
+    {
+        if (presenterIndex == HeroineGreetingScreen)
+            heroine.ChangeMotion(-1);
+    }
+
+    protected override void OnRelease()
+    {
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<HomeSceneSoundManager>();
+    }
+
+    protected override void Destroyed()
+    {
+        HomeModel.Instance.ReleaseData();
+        base.Destroyed();
+    }
+
+    /// <summary>So that they don't pop in one by one.</summary>
+    public void PreloadBanner(Action onCompleted)
+    {
+        var pictures = new Pending(this);
+        foreach (var banner in HomeModel.Instance.BannerList)
+        {
+            var loaded = pictures.Add();
+            banner.LoadBanner(_ => loaded());
+        }
+        pictures.Then(onCompleted);
+    }
+
+    // What the player has to know
+
+    public void PlayFirstProcess(FirstProcessType type)
+    {
+        switch (type)
+        {
+            case FirstProcessType.Start or FirstProcessType.Manual:
+                ManualPopup.Show(ManualId.TutorialEnd, false, Next(FirstProcessType.FriendPoint));
+                break;
+            case FirstProcessType.FriendPoint when HomeModel.Instance.FriendPointMessage is { Length: > 0 } message:
+                PopupManager.Instance.OpenOK("", message, Next(FirstProcessType.AppealBanner));
+                break;
+            case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
+                PlayAppealBanner(Next(FirstProcessType.End));
+                break;
+        }
+
+        // The player may have gone on meanwhile.
+        Action Next(FirstProcessType next) => () =>
+        {
+            if (this.Exists())
+                PlayFirstProcess(next);
+        };
+    }
+
+    public void PlayAppealBanner(Action onCompleted)
+    {
+        if (HomeModel.Instance.AppealBannerList is not { } list || Array.TrueForAll(list, static banner => banner.IsRead))
+        {
+            onCompleted();
+            return;
+        }
+        HomeAppealBannerPopup.Show(appealBannerPopupPrefab, list, () =>
+        {
+            GameManager.Instance.SaveData.UpdateAppealBannerInfo(list.Select(static banner => banner.Id));
+            onCompleted();
+        }).AddTo(this);
+    }
+}

@@ -1,0 +1,46 @@
+namespace BRIO.Menu.Home;
+
+/// <summary>The cards that the home screen can show in the place of the heroines.</summary>
+public sealed class HomeDeckPopup : BasePopup
+{
+    [Authored] private HomeDeckCardIcon[] icons = [];
+
+    public void Init(HomeDeckModel model, Action? onChange)
+    {
+        foreach (var icon in icons)
+            icon.ClickAsObservable.Subscribe(static _ => ComingSoon.Show()).AddTo(this);
+        UpdateDisp(model);
+    }
+
+    public void UpdateDisp(HomeDeckModel model)
+    {
+        for (var i = 0; i < icons.Length; i++)
+            icons[i].Init(model.CardList.ElementAtOrDefault(i), isLeader: i == 0);
+    }
+}
+
+public sealed class HomeDeckCardIcon : Component
+{
+    [Authored] private Button button;
+    [Authored] private CardIconD icon;
+    [Authored] private SceneObject leaderObject;
+    [Authored] private Label heroineName;
+    [Authored] private Image namePlate;
+    [Authored] private Label level;
+    [Authored] private IntimacyIcons intimacy;
+
+    public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
+
+    public void Init(CardModel? model, bool isLeader)
+    {
+        icon.Object.Active = model is not null;
+        leaderObject.Active = isLeader;
+        if (model is null)
+            return;
+        icon.Init(model, ShowDetailType.LongPress);
+        heroineName.Text = model.HeroineMaster.FullName;
+        namePlate.Color = model.HeroineMaster.ImageColor;
+        level.Text = $"LV.<size=32>{model.Level}</size>/{model.RarityMaster.MaxLevel}";
+        intimacy.Init(model);
+    }
+}

@@ -1,0 +1,117 @@
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Home;
+
+/// <summary>A button for each event that is on; it turns to the next by itself.</summary>
+public sealed class HomeEventButtonController : Component
+{
+    [Authored] private PageSwipeController swipe;
+    [Authored] private HomeEventButton buttonPrefab;
+
+    /// <summary>Seconds for each event.</summary>
+    [Authored] private float interval = 8;
+    [Authored] private SceneObject activeDot;
+    [Authored] private List<SceneObject> deactiveDot = [];
+
+    private readonly SerialDisposable nextRorateDisposable = new();
+    private int currentIndex;
+
+    public void Init(EventInfoModel[] eventList)
+    {
+        nextRorateDisposable.AddTo(this);
+        activeDot.Parent!.Active = false;
+        switch (eventList)
+        {
+            case []:
+                Object.Active = false;
+                break;
+            case [var only]:
+                buttonPrefab.Init(only, null);
+                break;
+            default:
+                SetNext();
+                swipe.Init(buttonPrefab, 0, eventList.Length, (view, index, _) => view.Init(eventList[index], swipe), MoveTo, isInstantiateMain: false);
+                SwipeDots.Show(this, swipe, activeDot, deactiveDot, eventList.Length);
+                break;
+        }
+    }
+
+    private void MoveTo(int index)
+    {
+        nextRorateDisposable.Disposable = null;
+        swipe.DoMove(index, () =>
+        {
+            currentIndex = index;
+            SetNext();
+        });
+    }
+
+    public void SetNext() => nextRorateDisposable.Disposable = this.After(interval, () =>
+    {
+        if (Run.Input.Pointer.IsDown || swipe.IsChanging)
+            SetNext();
+        else
+            MoveTo(currentIndex + 1);
+    });
+}
+
+public sealed class HomeEventButton : Component
+{
+    private const float FadeTime = 0.2f;
+
+    private static readonly Color Ended = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] private Image image;
+    [Authored] private Button button;
+    [Authored] private Label time;
+    [Authored] private Group canvasGroup;
+    [Authored] private SceneObject gradeFesEventGetRewardObj;
+
+    private readonly CompositeDisposable compositeDisposable = [];
+    private ResourceCommand<Sprite>? resource;
+
+    /// <param name="model">The event, which may be another one each time.</param>
+    /// <param name="swipe">The strip that it belongs to, if it does.</param>
+    public void Init(EventInfoModel model, PageSwipeController? swipe)
+    {
+        compositeDisposable.Clear();
+        canvasGroup.Alpha = 0;
+        var picture = new ResourceCommand<Sprite>(ResourceType.EventHomeButton, model.Id);
+        picture.Load(sprite =>
+        {
+            resource?.Release();
+            (resource, image.Sprite) = (picture, sprite);
+            canvasGroup.FadeTo(1, FadeTime);
+        }).AddTo(compositeDisposable);
+        button.OnClickAsObservableWithTime(0.5f)
+            .Where(_ => !swipe.Exists() || !swipe.IsDragging && !swipe.IsChanging)
+            .Subscribe(_ => OnTap(model)).AddTo(compositeDisposable);
+        Watches.Watch(() => model.State).Subscribe(state =>
+        {
+            image.Color = state == EventState.End ? Ended : Color.White;
+            time.Text = state switch
+            {
+                EventState.Held => $"開催期間:あと{Rest(model.EndAt)}",
+                EventState.Accept => $"受取期間:あと{Rest(model.CloseAt)}",
+                _ => "終了しました",
+            };
+        }).AddTo(compositeDisposable);
+        gradeFesEventGetRewardObj.Active = HomeModel.Instance.IsGetGradeFesEventReward && model.Type == EventType.GradeFes;
+    }
+
+    private static string Rest(DateTime target) => TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
+
+    private static void OnTap(EventInfoModel model)
+    {
+        if (model.IsEnd)
+            PopupManager.Instance.OpenOKSS("イベントは終了しました。", null);
+        else if (model.Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless or EventType.Broadcast or EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording)
+            ComingSoon.Show();
+    }
+
+    protected override void Destroyed()
+    {
+        compositeDisposable.Dispose();
+        resource?.Release();
+    }
+}

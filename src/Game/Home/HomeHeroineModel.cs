@@ -1,0 +1,67 @@
+using BRIO.Menu.Home;
+using BRIO.Menu.Portal;
+
+namespace BRIO;
+
+/// <summary>A heroine on the home screen: what she wears and what she has to say.</summary>
+public sealed class HomeHeroineModel
+{
+    public HomeHeroineModel(Api.Common.HomeHeroineDeckData.HeroineData data) => SetData(data);
+
+    public HomeHeroineModel(Api.Common.HomeDeckData.HeroineData data) => SetData(data.id, 0, data.voice_list);
+
+    /// <summary>As she is before the server has told about her.</summary>
+    public HomeHeroineModel(int heroineId) => (Id, CostumeId, VoiceList, Master) = (heroineId, 1, [new VoiceModel(heroineId)], MasterModelManager.Instance.GetHeroine(heroineId));
+
+    public int Id { get; private set; }
+    public int CostumeId { get; private set; }
+    public VoiceModel[] VoiceList { get; private set; } = [];
+
+    /// <summary>What she owns; empty until <see cref="RequestCostumeList"/> has been answered.</summary>
+    public PortalCostumeModel[] CostumeList { get; private set; } = [];
+    public HeroineMasterModel? Master { get; private set; }
+
+    public bool HasVoice => VoiceList.Length > 0;
+
+    /// <summary>The player has yet to look at one of her costumes.</summary>
+    public bool HasNewCostume => HomeModel.Instance.NewCostumeHeroineIdList.Contains(Id);
+
+    public void SetData(Api.Common.HomeHeroineDeckData.HeroineData data) => SetData(data.id, data.costume_id, data.voice_list);
+
+    private void SetData(int id, int costumeId, Api.Common.VoiceData[] voices) =>
+        (Id, CostumeId, VoiceList, Master) = (id, costumeId, Array.ConvertAll(voices, voice => new VoiceModel(id, voice)), MasterModelManager.Instance.GetHeroine(id));
+
+    public VoiceModel? GetVoice(SituationType situation) => Array.Find(VoiceList, voice => voice.SituationType == situation);
+
+    /// <summary>They look the same.</summary>
+    public bool IsMatchLive2d(HomeHeroineModel target) => (Id, CostumeId) == (target.Id, target.CostumeId);
+
+    public void UpdateCostume(int costumeId) => CostumeId = costumeId;
+
+    public void RequestCostumeList(Action onCompleted)
+    {
+        var command = new Api.PortalCostumeList(Id);
+        command.Play(() =>
+        {
+            CostumeList = Array.ConvertAll(command.ResponseData.costume_list, static costume => new PortalCostumeModel(costume));
+            onCompleted();
+        }, static error => PopupManager.Instance.Error(error));
+    }
+
+    /// <summary>She wears it in every group she stands in.</summary>
+    public void RequestCostumeUpdate(int costumeId, Action onCompleted)
+    {
+        if (costumeId == CostumeId)
+        {
+            onCompleted();
+            return;
+        }
+        new Api.PortalCostumeUpdate(Id, costumeId).Play(() =>
+        {
+            foreach (var heroine in UserModelManager.Instance.HomeHeroineDeckList.SelectMany(static deck => deck.HeroineList))
+                if (heroine.Id == Id)
+                    heroine.UpdateCostume(costumeId);
+            onCompleted();
+        }, static error => PopupManager.Instance.Error(error));
+    }
+}

@@ -1,0 +1,156 @@
+using BRIO.Menu.Cutin;
+using BRIO.Menu.Event;
+using BRIO.Menu.News;
+using BRIO.Menu.Portal;
+using BRIO.Menu.Surprise;
+
+namespace BRIO.Menu.Home;
+
+/// <summary>
+/// What the home screen shows, and what the player has to see before it: announcements, then greetings. Each of those scenes
+/// takes its own out and goes on to Home, until nothing is left.
+/// </summary>
+public sealed class HomeModel : SingletonClass<HomeModel>
+{
+    /// <summary>What lessons drop besides.</summary>
+    public enum LessonDropType { None, Normal, Event }
+
+    private static readonly RunLocal<bool> FirstAccess = new(static () => true);
+
+    private NewsModel[] newsList = [];
+
+    /// <summary>Until the home screen has been open once since the program started.</summary>
+    public static bool IsFirstAccess { get => FirstAccess.Value; set => FirstAccess.Value = value; }
+
+    public PortalBackgroundDetailModel Background { get; private set; } = new();
+    public HomeBeginnerMissionModel? BeginerMission { get; private set; }
+
+    /// <summary>Null if the server sent none at all.</summary>
+    public HomeAppealBannerModel[]? AppealBannerList { get; private set; }
+    public BannerModel[] BannerList { get; private set; } = [];
+    public string FriendPointMessage { get; private set; } = "";
+    public CutinModel[]? CutinList { get; private set; }
+    public SurpriseSceneModel? Surprise { get; private set; }
+    public bool IsLoaded { get; private set; }
+    public EventInfoModel[] EventInfoList { get; private set; } = [];
+    public bool HasNewBackground { get; private set; }
+    public List<int> NewCostumeHeroineIdList { get; } = [];
+    public LessonDropType LessonDropMode { get; private set; }
+    public bool IsGetGradeFesEventReward { get; private set; }
+    public bool IsNeedGachaReloadComplete { get; private set; }
+
+    public int NewsBadgeNum => newsList.Count(static news => !news.IsRead);
+    public bool HasNewNews => NewsBadgeNum > 0;
+    public bool HasEventInfoList => EventInfoList.Length > 0;
+    public bool HasCutin => CutinList is not null;
+    public bool HasSurprise => Surprise is not null;
+
+    // On the way to a scene
+
+    /// <summary>Answers which scene to open instead. Only on the way home there is something to see first.</summary>
+    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene)
+    {
+        if (sceneType != SceneType.Home)
+        {
+            onChangeScene(sceneType);
+            return;
+        }
+        RequestIndex(() => onChangeScene(HasCutin ? SceneType.Cutin : HasSurprise ? SceneType.Surprise : SceneType.Home));
+    }
+
+    /// <summary>Asks the server once for each visit. Without its answer the game starts again.</summary>
+    public void RequestIndex(Action? onCompleted)
+    {
+        if (IsLoaded)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        if (!GameModel.IsTutorialEnd)
+        {
+            SetTutorialData();
+            onCompleted?.Invoke();
+            return;
+        }
+        var command = new Api.Home();
+        command.Play(() =>
+        {
+            SetData(command.ResponseData);
+            onCompleted?.Invoke();
+        }, static error => PopupManager.Instance.ErrorCritical(error.Message));
+    }
+
+    private void SetTutorialData()
+    {
+        (BeginerMission, BannerList, CutinList, newsList, FriendPointMessage) = (null, [], null, [], "");
+        (Background, IsLoaded) = (new PortalBackgroundDetailModel(), true);
+        UserModelManager.Instance.SetCampaign(new Api.Common.CampaignData());
+    }
+
+    private void SetData(Api.Home.Answer data)
+    {
+        var user = UserModelManager.Instance;
+        user.SetPresentCount(data.present_count);
+        BeginerMission = data.beginner_mission.part == 0 ? null : new HomeBeginnerMissionModel(data.beginner_mission);
+        AppealBannerList = data.appeal_banner_list.Length == 0 ? null
+            : [.. data.appeal_banner_list.Where(BannerModel.HasData).Select(static banner => new HomeAppealBannerModel(banner))];
+        BannerList = Array.ConvertAll(data.banner_list, static banner => new BannerModel(banner));
+        Background = new PortalBackgroundDetailModel(data.background_detail);
+        user.SetPlayerData(data);
+        CutinList = data.cutin_list.Length == 0 ? null : Array.ConvertAll(data.cutin_list, static cutin => new CutinModel(cutin));
+        Surprise = data.surprise_list.Length == 0 ? null : new SurpriseSceneModel(data.surprise_list);
+        SetNewsList(data.news_list);
+        FriendPointMessage = data.friend_result is { request_count: > 0 and var count, get_friend_point: var points }
+            ? $"{count}人のマネージャーの収録に\nゲストとして参加し、\n{points}ptのフレンドポイントを獲得しました。" : "";
+        SetNoticeIdList(data.notice_id_list);
+        SetEvents(data.event_info_list);
+        user.SetCampaign(data.campaign);
+        (LessonDropMode, IsGetGradeFesEventReward) = ((LessonDropType)data.lesson_drop_mode, data.is_get_gradefes_event_reward);
+        (HasNewBackground, IsNeedGachaReloadComplete) = (data.has_new_background, data.is_gacha_reload);
+        NewCostumeHeroineIdList.Clear();
+        NewCostumeHeroineIdList.AddRange(data.new_costume_heroine_id_list);
+        IsLoaded = true;
+        AppNotificationModel.AddTemprary(data.app_notification);
+    }
+
+    private void SetEvents(Api.CommonEvent.InfoData[] list)
+    {
+        MasterModelManager.Instance.SetEventMaster(list);
+        EventInfoList = MasterModelManager.Instance.EventInfoList;
+        // The introductions of events that are gone need not be remembered.
+        var settings = GameManager.Instance.SaveData;
+        foreach (var id in settings.EventIsTutorialList.Where(id => GetEventInfoModel(id) is null).ToArray())
+            settings.DeleteIsEventTutorial(id);
+    }
+
+    // What changes while it is shown
+
+    public void SetNewsList(Api.Common.NewsData[] list) => newsList = Array.ConvertAll(list, static news => new NewsModel(news));
+
+    public void SetNoticeIdList(int[] noticeIdList)
+    {
+        NoticeModel.Instance.SetData(noticeIdList);
+        if (HasNewNews)
+            NoticeModel.Instance.Add(NoticeId.UnreadNews);
+    }
+
+    public void RequestBackgroundUpdate(int managerId, Action? onCompleted)
+    {
+        var command = new Api.HomeBackgroundUpdate(managerId);
+        command.Play(() =>
+        {
+            Background = new PortalBackgroundDetailModel(command.ResponseData.background_detail);
+            onCompleted?.Invoke();
+        }, static error => PopupManager.Instance.Error(error));
+    }
+
+    public EventInfoModel? GetEventInfoModel(int eventId) => Array.Find(EventInfoList, info => info.Id == eventId);
+
+    /// <summary>The next visit asks the server again.</summary>
+    public void ReleaseData() => IsLoaded = false;
+
+    public void ReleaseCutin() => CutinList = null;
+    public void ReleaseSurprise() => Surprise = null;
+    public void ClearNewBackground() => HasNewBackground = false;
+    public void RemoveNewCostumeHeroineId(int heroineId) => NewCostumeHeroineIdList.Remove(heroineId);
+}

@@ -1,0 +1,99 @@
+using Quill.AssetBundle;
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Home;
+
+/// <summary>The menu of the game, around the heroines.</summary>
+public sealed class HomeTopPresenter : HomePresenterBase
+{
+    [Authored] private HomeTopView view;
+    [Authored] private HomeBanner banner;
+    [Authored] private HomeNotice notice;
+    [Authored] private HomeEventButtonController eventButtonController;
+
+    private static HomeModel Model => HomeModel.Instance;
+    private static ContentsLockModel Locks => UserModelManager.Instance.ContentsLock;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        banner.Init();
+        if (Model.HasEventInfoList)
+            eventButtonController.Init(Array.FindAll(Model.EventInfoList, static info => info.IsEventHeld));
+        else
+            eventButtonController.Object.Active = false;
+        notice.Init(NoticeModel.Instance.NoticeIdList);
+        BindButtons();
+        notice.Object.Active = false;
+        WatchMarks();
+        view.Init(Model);
+        completedEvent();
+    }
+
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
+    {
+        heroine.SetMode(HomeHeroineMode.Top);
+        completedEvent();
+    }
+
+    private void BindButtons()
+    {
+        view.SetRecordingMenuEnable(Locks.IsUnlockRecording || Locks.IsUnlockGradeFes);
+        view.SetRecordingEnable(Locks.IsUnlockRecording);
+        view.SetGradeFesEnable(Locks.IsUnlockGradeFes);
+
+        Go(view.OnStoryAsObservable, SceneType.Story);
+        Go(view.OnHeroineAsObservable, SceneType.CardTop);
+        Go(view.OnScoutAsObservable, SceneType.Gacha);
+        Go(view.OnRecordingAsObservable, SceneType.RecordingSelect);
+        Go(view.OnGradeFesAsObservable, SceneType.GradeFesTop);
+        Go(view.OnLessonAsObservable, SceneType.LessonSelect);
+        Go(view.OnBeginnerMissionAsObservable, SceneType.BeginnerMission);
+        Go(view.OnPortalAsObservable, SceneType.Portal);
+
+        Bind(view.OnRecordingMenuAsObservable, view.OpenRecordingMenu);
+        Bind(view.OnRecordingMenuCloseAsObservable, view.CloseRecordingMenu);
+        Bind(view.OnRecordingMenuLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
+        Bind(view.OnRecordingLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
+        Bind(view.OnGradeFesLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null));
+        Bind(view.OnPresentAsObservable, ComingSoon.Show);
+        Bind(view.OnEventListAsObservable, ComingSoon.Show);
+        Bind(view.OnChangeAsObservable, static () => SequenceManager.Instance.ChangePresenter<HomeFocusPresenter>());
+        Bind(view.OnOpenNoticeAsObservable, SwitchNotice);
+        Bind(view.OnCloseNoticeAsObservable, () => notice.Close(null));
+
+        void Go(Observable<Unit> taps, SceneType scene) =>
+            Bind(taps, () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
+        void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+    }
+
+    private void SwitchNotice()
+    {
+        if (notice.IsOpen)
+        {
+            notice.Close(null);
+            return;
+        }
+        notice.Object.Active = true;
+        notice.Open(() =>
+        {
+            view.SetNoticeButtonImage(false);
+            notice.Object.Active = false;
+        }, () => view.SetNoticeButtonImage(true));
+    }
+
+    private void WatchMarks()
+    {
+        var user = UserModelManager.Instance;
+        view.SetLessonEventDrop(Model.LessonDropMode == HomeModel.LessonDropType.Event);
+        this.Watch(() => IsNormalRecordingCampaign(user.Campaign) || IsGradeFesCampaign(user.Campaign), view.SetRecordingMenuCampaign);
+        this.Watch(() => IsNormalRecordingCampaign(user.Campaign), view.SetRecordingCampaign);
+        this.Watch(() => IsGradeFesCampaign(user.Campaign), view.SetGradeFesCampaign);
+        this.Watch(() => user.Campaign.CheckActive(CampaignContentsType.NormalLesson) || user.Campaign.CheckActive(CampaignContentsType.WeekLesson), view.SetLessonCampaign);
+        this.Watch(() => user.Campaign.CheckActive(CampaignContentsType.Training) || user.Campaign.CheckActive(CampaignContentsType.Skill), view.SetCardCampaign);
+        this.Watch(() => user.PresentCount, view.PresentBadge.SetBadgeNum);
+        this.Watch(static () => NoticeModel.Instance.Count(), view.NoticeBadge.SetBadgeNum);
+    }
+
+    public static bool IsNormalRecordingCampaign(Api.Common.CampaignData campaign) => Locks.IsUnlockRecording && campaign.CheckActive(CampaignContentsType.NormalRecording);
+    public static bool IsGradeFesCampaign(Api.Common.CampaignData campaign) => Locks.IsUnlockGradeFes && campaign.CheckActive(CampaignContentsType.GradefesRecording);
+}

@@ -1,0 +1,66 @@
+using Quill.AssetBundle;
+using BRIO.Movie;
+
+namespace BRIO.Menu.MoviePlayer;
+
+/// <summary>Plays a movie over the whole screen, and goes back to where the player came from.</summary>
+public sealed class MoviePlayer : SceneBase
+{
+    private static readonly RunLocal<(string Movie, SceneType Return)> Order = new(static () => ("", SceneType.None));
+
+    [Authored] private CriMovieForUIParam movieParam = new();
+    [Authored] private Button movieSkipButton;
+
+    private CriMovieControllerForUI movie = null!;
+
+    /// <summary>To be said before the scene is opened.</summary>
+    /// <param name="movieName">From the catalogue.</param>
+    /// <param name="returnScene">Where it goes on; without one, back to the screen before.</param>
+    public static void SetData(string movieName, SceneType returnScene) => Order.Value = (movieName, returnScene);
+
+    public static void ClearData() => SetData("", SceneType.None);
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        movie = new CriMovieControllerForUI(movieParam);
+        movie.Initialize(Order.Value.Movie);
+        this.Once(() => movie.IsReady, completedEvent);
+    }
+
+    protected override void OnStart() => PlayMovie(static () =>
+    {
+        switch (Order.Value.Return)
+        {
+            case SceneType.Title: SequenceManager.Instance.ReturnTitle(); break;
+            case SceneType.None: SequenceManager.Instance.Back(); break;
+            case var scene: SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null); break;
+        }
+    });
+
+    /// <summary>Calls back once the movie has ended or the player has seen enough.</summary>
+    public void PlayMovie(Action onCompleted)
+    {
+        var isEnd = false;
+        movie.PlayAtOptionVolume(1);
+        this.OnTap(movieSkipButton, () =>
+        {
+            if (isEnd)
+                return;
+            movie.Pause(true);
+            PopupManager.Instance.OpenYesNo("停止確認", "視聴を終了しますか？", () => isEnd = true, () => movie.Pause(false), false);
+        });
+        this.Once(() => isEnd || movie.IsPlayEnd, () =>
+        {
+            isEnd = true;
+            movie.Release();
+            onCompleted();
+        });
+    }
+
+    protected override void Destroyed()
+    {
+        // It may go before its movie has been asked for.
+        movie?.Release();
+        base.Destroyed();
+    }
+}

@@ -1,0 +1,40 @@
+using Quill.AssetBundle;
+namespace BRIO.Menu;
+
+/// <summary>The frame of everything after the log-in: header and sub menu stay while the scenes beneath them come and go.</summary>
+public sealed class Main : SceneBase
+{
+    [Authored] private MenuHeader header;
+    [Authored] private SubMenu subMenu;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        header.Initialize();
+        this.Watch(() => subMenu.IsIconChange, header.ChangeSubMenuButtonSprite);
+        completedEvent();
+    }
+
+    protected override void OnStart()
+    {
+        SequenceManager.Instance.ReleaseAll();
+        Bind(header.HomeAsObservable, GoHome);
+        Bind(header.BackAsObservable, SequenceManager.Instance.Back);
+        Bind(header.SubMenuAsObservable, subMenu.Switch);
+        Bind(header.ManualAsObservalbe, ShowManualPopup);
+        subMenu.Initialize();
+        SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    public override void ChangeSubScene(SceneBase subScene) => header.ChangeScene(subScene);
+
+    public void ShowManualPopup() => ManualPopup.Show(ManualModel.GetSceneManual(SequenceManager.Instance.CurrentSceneType), true, null);
+
+    private void GoHome()
+    {
+        if (subMenu.IsShowing)
+            subMenu.Switch();
+        SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    private void Bind(Observable<Unit> clicks, Action action) => clicks.Subscribe(_ => action()).AddTo(this);
+}

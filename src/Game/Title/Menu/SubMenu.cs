@@ -1,0 +1,199 @@
+using Quill.AssetBundle;
+namespace BRIO.Menu;
+
+/// <summary>The panel over the main scene that leads everywhere.</summary>
+public sealed class SubMenu : Component
+{
+    private const float ClickInterval = 0.5f;
+
+    public enum ButtonType
+    {
+        Heroine, Gacha, Event, Showing, Mission, Office, Shop, Exchange, Profile, Friend, Item, Album, News, Option, Help, Support, Other,
+        Home, Story, RecordingMenu, Lesson, GradeFes, Recording, RecordingMenuClose,
+        PresentBox = 101,
+    }
+
+    public sealed class ButtonInfo
+    {
+        public ButtonType Type;
+        public Button Button = null!;
+    }
+
+    /// <summary>Lights up while one of its notices waits.</summary>
+    public sealed class Badge
+    {
+        public NoticeId[] ids = [];
+        public BadgeIcon badge = null!;
+
+        public void UpdateBadge() => badge.SetBadge(Array.Exists(ids, Counts));
+
+        /// <summary>A mission to do is no news while the reward of another can be had.</summary>
+        private static bool Counts(NoticeId id) =>
+            NoticeModel.Instance.HasNotice(id) && (id != NoticeId.Mission || !NoticeModel.Instance.HasNotice(NoticeId.MissionReword));
+    }
+
+    [Authored] private float fadeTime = 0.3f;
+    [Authored] private MoverBase[] movers = [];
+    [Authored] private Button closeButton;
+    [Authored] private ButtonInfo[] buttonList = [];
+    [Authored] private Badge[] badgeList = [];
+    [Authored] private BadgeIcon presentBadge;
+
+    /// <summary>They lie over the entries that the player has yet to unlock.</summary>
+    [Authored] private ButtonInfo[] lockedButtonList = [];
+    [Authored] private AlbumPopup albumPopup;
+    [Authored] private SubMenuSupportPopup supportPopup;
+    [Authored] private SubMenuOtherPopup otherPopup;
+    [Authored] private OptionPopup optionPopup;
+    [Authored] private SceneObject recordingMenuObj;
+
+    /// <summary>From the end of its coming to the end of its going.</summary>
+    public bool IsShowing { get; private set; }
+
+    /// <summary>From the start of its coming to the end of its going.</summary>
+    public bool IsIconChange { get; private set; }
+
+    private static ContentsLockModel Locks => UserModelManager.Instance.ContentsLock;
+
+    public void Initialize()
+    {
+        foreach (var mover in movers)
+            mover.Hide();
+        closeButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => Hide()).AddTo(this);
+        foreach (var entry in buttonList)
+        {
+            InitButton(entry);
+            entry.Button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => OnButtonClick(entry.Type)).AddTo(this);
+        }
+        foreach (var entry in lockedButtonList)
+            entry.Button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => OnLockedButtonClick(entry.Type)).AddTo(this);
+        this.Watch(static () => UserModelManager.Instance.PresentCount, presentBadge.SetBadgeNum);
+        recordingMenuObj.Active = false;
+        Object.Active = false;
+    }
+
+    protected override void Updated()
+    {
+        foreach (var badge in badgeList)
+            badge.UpdateBadge();
+    }
+
+    public void InitButton(ButtonInfo info)
+    {
+        Func<bool>? isUnlock = info.Type switch
+        {
+            ButtonType.Showing => static () => Locks.IsUnlockShowing,
+            ButtonType.RecordingMenu => static () => Locks.IsUnlockRecording || Locks.IsUnlockGradeFes,
+            ButtonType.GradeFes => static () => Locks.IsUnlockGradeFes,
+            ButtonType.Recording => static () => Locks.IsUnlockRecording,
+            _ => null,
+        };
+        if (isUnlock is null)
+            return;
+        var cover = Array.Find(lockedButtonList, entry => entry.Type == info.Type);
+        this.Watch(isUnlock, isOpen =>
+        {
+            info.Button.Interactable = isOpen;
+            if (cover is not null)
+                cover.Button.Object.Active = !isOpen;
+        });
+    }
+
+    // Coming and going
+
+    public void Switch()
+    {
+        if (IsShowing)
+            Hide();
+        else
+            Show();
+    }
+
+    public void Show()
+    {
+        if (IsShowing)
+            return;
+        Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Popup);
+        Object.Active = IsIconChange = true;
+        Move(static (mover, time, completed) => mover.PlayIn(time, completed), () => IsShowing = true);
+    }
+
+    public void Hide()
+    {
+        if (!IsShowing)
+            return;
+        Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Cancel);
+        Move(static (mover, time, completed) => mover.PlayOut(time, completed), () => Object.Active = recordingMenuObj.Active = IsIconChange = IsShowing = false);
+    }
+
+    private void Move(Action<MoverBase, float, Action> play, Action end)
+    {
+        var block = UIManager.Instance.Block(this);
+        var parts = new Pending(this);
+        foreach (var mover in movers)
+            play(mover, fadeTime, parts.Add());
+        parts.Then(() =>
+        {
+            block.Dispose();
+            end();
+        });
+    }
+
+    // Where the buttons lead
+
+    public void OnButtonClick(ButtonType type)
+    {
+        switch (type)
+        {
+            case ButtonType.Album: AlbumPopup.Show(albumPopup, Hide); break;
+            case ButtonType.Support: PopupManager.Instance.Open(supportPopup).Init(); break;
+            case ButtonType.Other: PopupManager.Instance.Open(otherPopup).Init(Hide); break;
+            case ButtonType.Option:
+                Hide();
+                PopupManager.Instance.Open(optionPopup).Init(GameManager.Instance.SaveData, null);
+                break;
+            case ButtonType.RecordingMenu or ButtonType.RecordingMenuClose: recordingMenuObj.Active = type == ButtonType.RecordingMenu; break;
+            case ButtonType.Event or ButtonType.Mission or ButtonType.News or ButtonType.Help or ButtonType.PresentBox: ComingSoon.Show(); break;
+            default:
+                if (SceneOf(type) is not { } scene)
+                    break;
+                if (ComingSoon.IsBuilt(scene))
+                    Hide();
+                SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
+                break;
+        }
+    }
+
+    private static SceneType? SceneOf(ButtonType type) => type switch
+    {
+        ButtonType.Heroine => SceneType.CardTop,
+        ButtonType.Gacha => SceneType.Gacha,
+        ButtonType.Showing => SceneType.ShowingPreparation,
+        ButtonType.Office => SceneType.Housing,
+        ButtonType.Shop => SceneType.Shop,
+        ButtonType.Exchange => SceneType.Exchange,
+        ButtonType.Profile => SceneType.Profile,
+        ButtonType.Friend => SceneType.Friend,
+        ButtonType.Item => SceneType.Item,
+        ButtonType.Home => SceneType.Home,
+        ButtonType.Story => SceneType.Story,
+        ButtonType.Lesson => SceneType.LessonSelect,
+        ButtonType.GradeFes => SceneType.GradeFesTop,
+        ButtonType.Recording => SceneType.RecordingSelect,
+        _ => null,
+    };
+
+    /// <summary>Tells how the entry is unlocked.</summary>
+    public void OnLockedButtonClick(ButtonType type)
+    {
+        var message = type switch
+        {
+            ButtonType.Showing => ContentsLockModel.LockedShowingMessage,
+            ButtonType.RecordingMenu or ButtonType.Recording => ContentsLockModel.LockedRecordingMessage,
+            ButtonType.GradeFes => ContentsLockModel.LockedGradeFesMessage,
+            _ => null,
+        };
+        if (message is not null)
+            PopupManager.Instance.OpenOKSS(message, null);
+    }
+}
