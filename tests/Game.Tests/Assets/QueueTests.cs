@@ -174,4 +174,25 @@ public sealed class QueueTests : DeliveryTest
         Run.Until(() => ends.Count > 0);
         Assert.Equal(["Sound/s.acb Sound/s.awb"], ends);
     }
+
+    [Fact]
+    public void A_window_counts_the_downloads_that_it_was_given()
+    {
+        Run.Assets.Add("View", Markup.Read("""
+            <object component="BRIO.DownloadingView">
+              <object field="downloadWindowGroup"><with class="Group"/><image field="bar"/><label field="downloadingText"/><label field="downloadCountText"/></object>
+              <object field="downloadImageGroup"><with class="Group"/><image field="downloadingImage"/></object>
+            </object>
+            """, "view"));
+        var view = Run.Assets.Find<Template>("View")!.Make().Get<BRIO.DownloadingView>()!;
+        Server.Add("a");
+        Run.Web.Trouble = static address => address.Contains("/b") ? new WebTrouble { Frames = Errands.Silent } : null;
+        LoadRequestBase[] requests = [File("a"), File("b")];
+        Assert.False(view.IsDownloadWindowActive);
+        view.InitDownloadWindow(requests);
+        Queues.AddRequestDownloadOnly(requests);
+        Run.Until(() => ends.Count > 0);
+        view.UpdateDownloadWindow();
+        Assert.Equal(["50 %", "1/2"], view.Object.GetAllBelow<Label>(inactiveToo: true).Select(static label => label.Text));
+    }
 }
