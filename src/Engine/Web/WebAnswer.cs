@@ -60,7 +60,7 @@ internal sealed class WebTransfer(long most)
     private async Task Take(HttpResponseMessage answer, Target target, CancellationTokenSource patience)
     {
         using var source = await answer.Content.ReadAsStreamAsync(patience.Token);
-        using var rented = MemoryPool<byte>.Shared.Rent((int)Math.Clamp(length, 4096, 1 << 20));
+        using var rented = MemoryPool<byte>.Shared.Rent((int)Math.Clamp(Volatile.Read(ref expected), 4096, 1 << 20));
         var buffer = rented.Memory;
         while (await source.ReadAsync(buffer, patience.Token) is > 0 and var count)
         {

@@ -12,6 +12,10 @@ public sealed class QueueTests : DeliveryTest
     private LoadCriMovieRequest File(string name) => new(name, new FileLoaderFromWebRequest($"{Server.Address}movie/7/x/{name}", $"Movie/{name}"),
         _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
 
+    /// <summary>Nothing goes on without it.</summary>
+    private DownloadAssetBundleRequest Bundle(string name) => new(name, new AssetBundleDownloader($"{Server.Address}bundles/7/x/{name}", name, BundleHash.OfName(name)),
+        _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
+
     [Theory]
     [InlineData("cut off")]
     [InlineData("longer than it says")]
@@ -130,8 +134,8 @@ public sealed class QueueTests : DeliveryTest
         LoadManager.CheckCriticalErrorDelegate = static error => error.ErrorType == LoadErrorType.NotFound;
         var critical = 0;
         LoadManager.CriticalErrorDelegate = _ => critical++;
-        Queues.AddRequest([File("none"), File("none")]);
-        Queues.AddRequestDownloadOnly([File("other")]);
+        Queues.AddRequest([Bundle("none"), Bundle("none")]);
+        Queues.AddRequestDownloadOnly([Bundle("other")]);
         Run.Until(() => ends.Count == 3);
         Run.Frames(10);
         Assert.Equal((1, true, 3), (critical, Queues.IsError, ends.Count));
