@@ -13,6 +13,7 @@ public sealed class StartTests : ScreenTest
 {
     [Theory]
     [InlineData("at the title")]
+    [InlineData("while the terms are on their way")]
     [InlineData("at home")]
     [InlineData("under popups")]
     [InlineData("while a scene changes")]
@@ -23,10 +24,13 @@ public sealed class StartTests : ScreenTest
     [InlineData("with a forgotten block")]
     public void The_game_starts_again_from_anywhere(string when)
     {
-        if (when != "at the title")
+        if (when == "while the terms are on their way")
         {
-            Playing.Enter(Run);
+            Run.Web.Trouble = static _ => new WebTrouble { Frames = 11 };
+            Hand.Tap("はじめる");
         }
+        else if (when != "at the title")
+            Playing.Enter(Run);
         if (when == "under popups")
             for (var i = 0; i < 3; i++)
                 Popups.OpenOK("", "", null);

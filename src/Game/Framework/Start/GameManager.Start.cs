@@ -80,6 +80,10 @@ partial class GameManager
             TransitionManager.Instance.FadeIn(TransitionType.Normal, 0);
             LoginManager.Instance.Logout();
             UIManager.Instance.ForceBlock(true);
+            // Nothing of the old game stays that could still ask or answer.
+            foreach (var root in Run.Scenes.Active.Roots)
+                root.Destroy();
+            PopupManager.Instance.Release();
             PopupManager.Instance.Initialize();
             InitializeLoadManager();
             await StartConnection(isWanted);
