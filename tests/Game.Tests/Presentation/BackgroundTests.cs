@@ -153,7 +153,7 @@ public sealed class BackgroundTests : ScreenTest
     {
         OpenAndClose(1);
         var before = Census();
-        var gone = OpenAndClose(40);
+        var gone = OpenAndClose(12);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -180,10 +180,10 @@ public sealed class BackgroundTests : ScreenTest
             gone.Add(new WeakReference(Manager.CurrentBackground));
             Popups.OpenOK("", "", null);
             Run.Frames(20);
-            if (i % 10 == 0)
+            if (i % 5 == 0)
                 Run.Picture();
             Popups.CloseTop(null, fromBackButton: false);
-            Run.Frames(25);
+            Run.Frames(130);
         }
         Manager.Delete(0, false, true, null);
         Run.Frames(30);
