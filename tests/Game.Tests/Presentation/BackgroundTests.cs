@@ -151,6 +151,9 @@ public sealed class BackgroundTests : ScreenTest
     [Fact]
     public void Many_openings_and_closings_leave_nothing_in_memory()
     {
+        // The title's heroines would take most of the time.
+        foreach (var root in Run.Scenes.Active.Roots)
+            root.Active = false;
         OpenAndClose(1);
         var before = Census();
         var gone = OpenAndClose(12);
