@@ -28,7 +28,11 @@ var mistakes = new Packer(root, output).Build();
 foreach (var other in others)
     mistakes.AddRange(await other);
 if (Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
+{
     MediaCatalogue.Write(output);
+    if (mistakes.Count == 0)
+        mistakes.AddRange(SoundCheck.Run(root, output));
+}
 if (mistakes.Count == 0)
     BundleCatalogue.Build(output);
 mistakes = [.. mistakes.Distinct()];

@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Movie;
 using BRIO.Sound;
+using ContentBuilder;
 using Engine;
 using Looks;
 using Xunit;
@@ -31,22 +32,9 @@ public sealed class ContentTests : IDisposable
         run.Until(() => CriSoundManager.IsInitialized);
 
         var missing = new List<string>();
-        SituationType[] situations =
-        [
-            SituationType.LoginBonus, SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight,
-            SituationType.HomeMidNight, SituationType.HomeNotice, SituationType.CardTop, SituationType.PortalFirst,
-        ];
-        foreach (var line in Heroines.SelectMany(id => situations.Select(situation => new VoiceModel(id, new SituationAsset.SituationSet(situation, 1)))))
-            if (!Has(line.CreateCueSheetCommand()!, line.CreateCueName()))
-                missing.Add($"{line.HeroineId} {line.CreateCueName()}");
-        foreach (var id in Heroines)
-            if (!Has(new CueSheetCommand(CueSheetType.TitleVoice, id), Enum.GetNames<TitleVoice>()))
-                missing.Add($"title voice {id}");
-        foreach (var type in Enum.GetValues<CommonSeType>())
-            if (!Has(new CueSheetCommand(CueSheetType.CommonSe), $"common_{(int)type:D3}"))
-                missing.Add(type.ToString());
-        if (!Has(new CueSheetCommand(CueSheetType.CommonSe), Enum.GetNames<CommonSeCueName>()))
-            missing.Add(nameof(CommonSeCueName));
+        foreach (var (sheet, cue) in Heroines.SelectMany(SoundCheck.LinesOf).Concat(SoundCheck.Effects))
+            if (!Has(sheet, cue))
+                missing.Add($"{sheet.CueSheetName}/{cue}");
         // The title, the home screen by day and by night, the menus.
         foreach (var song in new[] { 1, 2, 4, 6 })
             if (!Has(new CueSheetCommand(CueSheetType.Bgm, song)))

@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Sockets;
 using BRIO;
+using BRIO.Load;
+using BRIO.Movie;
 using BRIO.Sound;
 using Engine;
 using Xunit;
@@ -78,10 +80,7 @@ public sealed class CueSheetTests : SoundTest
     [Fact]
     public void What_was_fetched_is_kept_until_it_is_damaged_or_out_of_date()
     {
-        using var server = new FileServer(Folder);
-        Run.Assets.Add("Config/ResourcesConfig", Markup.Read("""<asset class="BRIO.ResourcesConfig" loadType="Network"/>""", "Config"));
-        (ResourcesConfig.ResourceServerAddress, ResourcesConfig.ResourceServerVersion) = (server.Address, "7");
-        Start();
+        using var server = Serve();
         Assert.False(Manager.IsAlreadyDownloaded(Song));
         Assert.True(Manager.IsAlreadyDownloaded("se/SE_Common"));
 
@@ -113,6 +112,27 @@ public sealed class CueSheetTests : SoundTest
         }
     }
 
+    /// <summary>The catalogue of the program and the files of the server need not be of the same day.</summary>
+    [Fact]
+    public void What_the_server_lacks_is_done_without_and_the_next_sound_comes()
+    {
+        using var server = Serve();
+        Run.Assets.Add("Config/Quill.Network.Config", Markup.Read("""<asset class="Quill.Network.NetworkConfig" networkType="Production"/>""", "Config"));
+        File.Delete(Path.Combine(Folder, "sound/bgm/BGM_002.acb"));
+        File.Delete(Path.Combine(Folder, "movie/opening.usm"));
+        var ended = new List<string>();
+        string? movie = "";
+        new CriMovieRequestCommand("opening", path => movie = path).Request();
+        var (missing, there) = (Load(2, ended), Load(1, ended));
+        new CriSoundDownloadOnlyRequestCommand("bgm/BGM_002").Request();
+        Run.Until(() => ended.Count == 2 && !LoadManager.Instance.IsLoading);
+        Assert.Null(movie);
+        Assert.Equal([false, true], [missing.IsLoaded, there.IsLoaded]);
+        Assert.False(LoadManager.Instance.IsError);
+        Assert.Contains(Log, static line => line.Contains("opening"));
+        Assert.Contains(Log, static line => line.Contains("bgm/BGM_002"));
+    }
+
     [Fact]
     public void A_name_that_leads_out_of_the_cache_is_refused()
     {
@@ -121,6 +141,16 @@ public sealed class CueSheetTests : SoundTest
         var ended = new List<string>();
         Assert.False(Load(1, ended).IsLoaded);
         Assert.Single(ended);
+    }
+
+    /// <summary>Starts with a server from which everything is fetched that does not come with the program.</summary>
+    private FileServer Serve()
+    {
+        var server = new FileServer(Folder);
+        Run.Assets.Add("Config/ResourcesConfig", Markup.Read("""<asset class="BRIO.ResourcesConfig" loadType="Network"/>""", "Config"));
+        (ResourcesConfig.ResourceServerAddress, ResourcesConfig.ResourceServerVersion) = (server.Address, "7");
+        Start();
+        return server;
     }
 
     /// <summary>Hands out a folder, whatever the version in the address.</summary>
@@ -144,7 +174,11 @@ public sealed class CueSheetTests : SoundTest
                     var context = await listener.GetContextAsync();
                     var path = context.Request.Url!.AbsolutePath;
                     Asked.Add(path);
-                    await context.Response.OutputStream.WriteAsync(File.ReadAllBytes(folder + path.Replace("/7/", "/")));
+                    var file = folder + path.Replace("/7/", "/");
+                    if (File.Exists(file))
+                        await context.Response.OutputStream.WriteAsync(File.ReadAllBytes(file));
+                    else
+                        context.Response.StatusCode = 404;
                     context.Response.Close();
                 }
             });

@@ -47,11 +47,23 @@ public sealed class MovieTests : SoundTest
         Assert.False(Run.Screen.KeepAwake);
     }
 
+    [Fact]
+    public void While_the_game_is_being_made_the_logo_stands_for_movies_to_come()
+    {
+        var player = Open("nowhere");
+        Run.Until(() => player.IsReady, seconds: 1);
+        player.Play();
+        Seconds(1);
+        Assert.Equal(["movie/logo"], HeardNames);
+        Assert.Equal("nowhere", ends[^1]);
+    }
+
     [Theory]
     [InlineData("nowhere")]
     [InlineData("nowhere", "logo")]
     public void A_missing_movie_is_left_out_and_the_screen_goes_on(params string[] names)
     {
+        Run.Assets.Add("Config/Quill.Network.Config", Markup.Read("""<asset class="Quill.Network.NetworkConfig" networkType="Production"/>""", "Config"));
         var player = Open(names);
         Run.Until(() => player.IsReady, seconds: 1);
         player.Play();

@@ -66,6 +66,23 @@ public sealed class SceneSoundTests : SoundTest
     }
 
     [Fact]
+    public void Who_waits_for_the_end_of_a_line_goes_on_without_its_voice()
+    {
+        var scene = Open();
+        Assert.False(scene.IsVoicePlayEnd);
+        scene.PlayVoice("voice/nobody", "voice_001");
+        Seconds(1);
+        Assert.False(scene.IsVoicePlayEnd);
+        Run.Until(() => scene.IsVoicePlayEnd, seconds: 5);
+        Assert.Contains(Log, static line => line.Contains("voice/nobody"));
+        // A line that was stopped has not come to its end.
+        scene.PlayVoice("voice/nobody", "voice_001");
+        scene.Stop(false);
+        Seconds(5);
+        Assert.False(scene.IsVoicePlayEnd);
+    }
+
+    [Fact]
     public void A_scene_opens_although_one_of_its_sheets_is_missing()
     {
         var isOpen = false;

@@ -1,0 +1,76 @@
+using BRIO;
+using BRIO.Sound;
+using Engine;
+using SituationSet = BRIO.SituationAsset.SituationSet;
+
+namespace ContentBuilder;
+
+/// <summary>The screens from the start to the home screen have all that they play, with every heroine.</summary>
+internal sealed class SoundCheck
+{
+    private static readonly SituationType[] Situations =
+    [
+        SituationType.LoginBonus, SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight,
+        SituationType.HomeMidNight, SituationType.HomeNotice, SituationType.HomeEvent, SituationType.CardTop, SituationType.PortalFirst,
+    ];
+
+    private readonly Dictionary<string, CueSheet> sheets;
+    private readonly List<Mistake> mistakes = [];
+
+    private SoundCheck(string output) =>
+        sheets = Source.All(Path.Combine(output, "sound")).ToDictionary(static file => file.Path, static file => CueSheet.Read(file.Path, file.File));
+
+    /// <param name="root">The sources, which say who is there and what is to be played.</param>
+    /// <param name="output">Where the cue sheets were written.</param>
+    public static List<Mistake> Run(string root, string output)
+    {
+        var check = new SoundCheck(output);
+        check.CheckEffects(new Mistake("content/Sound/Effects", 1, ""));
+        foreach (var source in Source.All(root).Where(static source => source.Kind == ".xml"))
+            if (File.ReadAllText(source.File) is var text && (text.Contains("<heroine ") || text.Contains("bgmId=")))
+                check.CheckMarkup(Markup.Read(text, $"content/{source.Path}.xml"));
+        return check.mistakes;
+    }
+
+    /// <summary>The least that a heroine has to say.</summary>
+    public static IEnumerable<(CueSheetCommand Sheet, string Cue)> LinesOf(int heroine) =>
+    [
+        .. Enum.GetNames<TitleVoice>().Select(cue => (new CueSheetCommand(CueSheetType.TitleVoice, heroine), cue)),
+        .. Situations.Select(situation => new VoiceModel(heroine, new SituationSet(situation, 1)))
+            .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
+    ];
+
+    /// <summary>What all screens share.</summary>
+    public static IEnumerable<(CueSheetCommand Sheet, string Cue)> Effects =>
+        Enum.GetValues<CommonSeType>().Select(static type => $"common_{(int)type:D3}").Concat(Enum.GetNames<CommonSeCueName>()).Distinct()
+            .Select(static cue => (new CueSheetCommand(CueSheetType.CommonSe), cue));
+
+    private void CheckEffects(Mistake place)
+    {
+        Check(place, Effects);
+        // Some screens play them by number.
+        foreach (var effect in Enum.GetValues<BRIOSoundProject.Cue>())
+            if (sheets.GetValueOrDefault(new CueSheetCommand(CueSheetType.CommonSe).CueSheetName)?.Find(effect.ToString().Replace("SE_", "common_")) is { } cue && cue.Number != (int)effect)
+                mistakes.Add(place with { Text = $"'{cue}' is number {cue.Number} of its sheet, and must be {(int)effect}" });
+    }
+
+    private void CheckMarkup(Markup element)
+    {
+        var place = new Mistake(element.File, element.Line, "");
+        // Teachers belong to no unit, and greet nobody.
+        if (element.Tag == "heroine" && element["unit"] is not null && int.TryParse(element["id"], out var heroine))
+            Check(place, LinesOf(heroine));
+        foreach (var (name, value) in element.Attributes)
+            if (name.EndsWith("bgmId", StringComparison.Ordinal) && int.TryParse(value, out var song) && song > 0 && !sheets.ContainsKey(new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName))
+                mistakes.Add(place with { Text = $"there is no music {song}" });
+        foreach (var child in element.Children)
+            CheckMarkup(child);
+    }
+
+    private void Check(Mistake place, IEnumerable<(CueSheetCommand Sheet, string Cue)> needed)
+    {
+        foreach (var (sheet, cue) in needed)
+            if (sheets.GetValueOrDefault(sheet.CueSheetName)?.Find(cue) is null)
+                mistakes.Add(place with { Text = $"there is no sound '{sheet.CueSheetName}/{cue}'" });
+    }
+}

@@ -1,0 +1,51 @@
+using BRIO;
+using BRIO.Sound;
+using Engine;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Sound;
+
+/// <summary>The game as a player hears it who has been there before.</summary>
+public sealed class PlayingTests : IDisposable
+{
+    private readonly Run run = new(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
+
+    public PlayingTests()
+    {
+        Run.Log.Printer = static _ => { };
+        Run.Sound.Listener = new SoundListener();
+        Playing.Start(run);
+        GameManager.Instance.SaveData.SetIsTitleBgmPlay();
+        Playing.Await(run, SceneType.Title);
+    }
+
+    public void Dispose() => run.Dispose();
+
+    private static string[] Heard => [.. Run.Sound.Listener!.Heard.Select(static heard => heard.Cue.ToString())];
+
+    [Fact]
+    public void The_logo_sounds_a_heroine_says_the_games_name_and_the_title_has_its_music()
+    {
+        run.Frames(30);
+        Assert.Equal("movie/logo", Heard[0]);
+        Assert.EndsWith("/voice_title_002", Heard[1]);
+        Assert.Equal(1.5, Run.Sound.Listener!.Heard[1].Start - Run.Sound.Listener.Heard[0].Start, 0.1);
+        Assert.Equal(["bgm/BGM_001/001"], Heard[2..]);
+        Assert.All(Run.Sound.Listener.Heard, static heard => Assert.InRange(heard.Rms, 0.002f, 0.5f));
+    }
+
+    [Fact]
+    public void Buttons_sound_and_the_music_follows_its_volume_at_once()
+    {
+        run.Frames(60);
+        Assert.True(Run.Sound.Music.Level > 0);
+        CriSoundManager.Instance.SetVolume(SoundVolumeType.Bgm, 0);
+        run.Frames(3);
+        Assert.Equal(0, Run.Sound.Music.Level);
+        var before = Heard.Length;
+        new Hand(run).Tap("メニュー");
+        run.Frames(10);
+        Assert.Equal(["se/SE_Common/common_002", "se/SE_Common/common_006"], Heard[before..].Order());
+    }
+}
