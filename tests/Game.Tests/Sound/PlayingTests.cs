@@ -48,4 +48,14 @@ public sealed class PlayingTests : IDisposable
         run.Frames(10);
         Assert.Equal(["se/SE_Common/common_002", "se/SE_Common/common_006"], Heard[before..].Order());
     }
+
+    [Fact]
+    public void The_title_music_gives_way_to_that_of_the_home_screen_while_both_are_heard()
+    {
+        Playing.Enter(run);
+        run.Frames(60);
+        var music = Run.Sound.Listener!.Heard.Where(static heard => heard.Cue.Sheet.StartsWith("bgm/")).ToArray();
+        Assert.Equal(["bgm/BGM_001", "bgm/BGM_002"], music.Select(static heard => heard.Cue.Sheet));
+        Assert.Equal(1, music[0].Start + music[0].Length - music[1].Start, 0.1);
+    }
 }
