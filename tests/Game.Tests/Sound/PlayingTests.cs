@@ -58,4 +58,19 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["bgm/BGM_001", "bgm/BGM_002"], music.Select(static heard => heard.Cue.Sheet));
         Assert.Equal(1, music[0].Start + music[0].Length - music[1].Start, 0.1);
     }
+
+    [Fact]
+    public void The_opening_plays_with_its_own_sound_and_the_title_music_comes_back_after_it()
+    {
+        var hand = new Hand(run);
+        hand.Tap("メニュー");
+        hand.Tap("オープニング");
+        Playing.Await(run, SceneType.MoviePlayer);
+        run.Until(static () => Heard[^1] == "movie/opening", seconds: 5);
+        run.Frames(30);
+        Assert.Equal("", CriSoundManager.BgmManager.GetPlayingCueSheetName());
+        Assert.True(Run.Sound.Music.Level > 0);
+        run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Title), seconds: 180);
+        run.Until(static () => CriSoundManager.BgmManager.GetPlayingCueSheetName() == "bgm/BGM_001", seconds: 5);
+    }
 }
