@@ -8,6 +8,8 @@ namespace Looks;
 public static class Title
 {
     [Look("Title")] public static void Screen(Run run) => Playing.Start(run, SceneType.Title);
+    [Look("Title/Evening")] public static void Evening(Run run) => At(run, 2);
+    [Look("Title/Night")] public static void Night(Run run) => At(run, 3);
     [Look("Title/Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
     [Look("Title/CacheClear")] public static void CacheClear(Run run) => Tap(run, "メニュー", "キャッシュクリア");
     [Look("Title/Reset")] public static void Reset(Run run) => Tap(run, "メニュー", "アカウントの初期化");
@@ -86,6 +88,13 @@ public static class Title
     {
         Playing.Start(run, SceneType.Title);
         AppUpdatePopup.Show();
+    }
+
+    private static void At(Run run, int hour)
+    {
+        Screen(run);
+        BackgroundManager.Instance.Change(9, hour, false, true, 0, null, null);
+        run.Frames(30);
     }
 
     private static void Decorate(Run run, int month)

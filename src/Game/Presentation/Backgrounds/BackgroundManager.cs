@@ -29,7 +29,7 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
     public string? CurrentBackgroundName => currentBackground.Exists() ? currentBackground.BackgroundName : null;
 
     /// <summary>Day 1, evening 2 or night 3 for the places that the player sees every day; the others look the same at any hour.</summary>
-    public int GetMenuSubType(int id) => id is not (4 or 5 or 14) ? 1 : TimeManager.Instance.GetCurrentDateTime().Hour switch
+    public int GetMenuSubType(int id) => id is not (4 or 5 or 9 or 14) ? 1 : TimeManager.Instance.GetCurrentDateTime().Hour switch
     {
         >= 6 and < 16 => 1,
         16 or 17 => 2,

@@ -7,6 +7,7 @@ namespace BRIO.Title;
 public sealed class Title : SceneBase
 {
     private const float FadeTime = 0.25f;
+    private const int TownId = 9;
 
     private const string RefreshMessage =
         """
@@ -30,6 +31,10 @@ public sealed class Title : SceneBase
 
     /// <summary>Silent until the player has been in once.</summary>
     public override bool IsPlayBgm => GameManager.Instance.SaveData.IsTitleBgmPlay;
+
+    /// <summary>The town from the agency's hill, as it looks at this hour.</summary>
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => BackgroundManager.Instance.Change(
+        TownId, IsBackgroundBlur, true, 0, completedEvent, error => errorEvent(new SequenceException(SequenceExceptionType.LoadBackgroundFailed, error)));
 
     protected override void OnStart()
     {
