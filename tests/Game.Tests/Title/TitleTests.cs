@@ -191,6 +191,18 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void The_opening_leads_back_to_the_title()
+    {
+        Hand.Tap("メニュー");
+        Hand.Tap("オープニング");
+        Hand.Tap("とめる");
+        Hand.Tap("はい");
+        AwaitTitleAgain();
+        Playing.Enter(Run);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void Escape_asks_before_it_leaves_the_game()
     {
         GameModel.IsTutorialEnd = false;
