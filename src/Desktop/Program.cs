@@ -5,10 +5,12 @@ using Quill.Network;
 
 // Each sample account is a game of its own, beside the player's.
 var account = SampleAccount.New;
+var isDebug = args.Contains("--debug");
+args = [.. args.Where(static arg => arg != "--debug")];
 var isSample = args is ["--account", var name] && Enum.TryParse(name, ignoreCase: true, out account);
 if (args.Length > 0 && !isSample)
 {
-    Console.Error.WriteLine($"./brio play [--account {string.Join('|', Enum.GetNames<SampleAccount>()).ToLowerInvariant()}]");
+    Console.Error.WriteLine($"./brio play [--account {string.Join('|', Enum.GetNames<SampleAccount>()).ToLowerInvariant()}] [--debug]");
     return 2;
 }
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
@@ -28,7 +30,7 @@ try
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
-        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, IsDebug = true,
+        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, IsDebug = isDebug,
     });
     using var run = new Run(options);
     // Who has named another server in the settings plays there.

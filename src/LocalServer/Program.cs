@@ -3,18 +3,20 @@ using LocalServer;
 
 // Runs a game server alone until it is told to stop.
 var (port, folder) = (7070, "build/server");
+var isDebug = args.Contains("--debug");
+args = [.. args.Where(static arg => arg != "--debug")];
 for (var i = 0; i < args.Length; i += 2)
     switch (args[i], args.ElementAtOrDefault(i + 1))
     {
         case ("--port", { } text) when int.TryParse(text, out port): break;
         case ("--data", { } path): folder = path; break;
         default:
-            Console.Error.WriteLine("./brio server [--port N] [--data DIR]");
+            Console.Error.WriteLine("./brio server [--port N] [--data DIR] [--debug]");
             return 2;
     }
 
 using var server = new GameServer(port);
-var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", IsDebug = true });
+var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", IsDebug = isDebug });
 
 // Says to a client what ./brio play says to the game that it starts.
 var settings = Path.Combine(folder, "settings.xml");

@@ -10,6 +10,7 @@ public sealed class Refusal(int id, string message) : Exception(message)
     public const int NotBuilt = 390001;
     public const int Failed = 390002;
     public const int BadInput = 390003;
+    public const int NoDebug = 390004;
     public const int NoSession = 800001;
     public const int NoAccount = 900002;
 

@@ -77,6 +77,9 @@ public sealed class World : IDisposable
     /// <summary>Clients that have loaded another one must start again.</summary>
     public string ResourceVersion { get; set; } = "1";
 
+    /// <summary>Players who have agreed to other terms of use are asked again when they log in.</summary>
+    public int PolicyVersion { get; set; } = 1;
+
     /// <summary>How far players are when they first come.</summary>
     public SampleAccount NewPlayers { get; set; }
 
@@ -170,10 +173,12 @@ public sealed class World : IDisposable
         return Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", handler.Answer(call));
     }
 
-    private Handler HandlerOf(string path) =>
-        Handlers.TryGetValue(path, out var handler) && (options.IsDebug || !path.StartsWith("debug/", StringComparison.Ordinal))
-            ? handler
-            : throw new Refusal(Refusal.NotBuilt, $"「{path}」はまだ準備中です");
+    private Handler HandlerOf(string path)
+    {
+        if (!options.IsDebug && path.StartsWith("debug/", StringComparison.Ordinal))
+            throw new Refusal(Refusal.NoDebug, $"「{path}」は開発用のサーバーでしか使えません");
+        return Handlers.GetValueOrDefault(path) ?? throw new Refusal(Refusal.NotBuilt, $"「{path}」はまだ準備中です");
+    }
 
     public void Dispose()
     {

@@ -52,6 +52,9 @@ public sealed class ServerTests : IDisposable
         player = (await client.Send("player")).Data;
         Assert.Equal([2, 3, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
         Assert.Equal(0, (await client.Send("home")).Result);
+
+        world.PolicyVersion++;
+        Assert.Equal((int)login.Data["policy_version"]! + 1, (int)(await client.LogIn(uid, pwd)).Data["policy_version"]!);
     }
 
     [Fact]

@@ -2,8 +2,6 @@ namespace LocalServer;
 
 internal sealed class UserLogin() : Handler("user/login")
 {
-    private const int PolicyVersion = 1;
-
     public override bool IsForPlayers => false;
 
     public override Api.UserLogin.Answer Answer(Call call)
@@ -20,7 +18,7 @@ internal sealed class UserLogin() : Handler("user/login")
             sessionid = session,
             shared_key = key,
             is_tutorial_end = standing.is_tutorial_end,
-            policy_version = PolicyVersion,
+            policy_version = call.World.PolicyVersion,
             user_code = account.Id.ToString(),
             user_name = standing.name,
             transfer_code = call.World.Accounts.TransferCodeOf(account),
