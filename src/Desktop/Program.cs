@@ -30,7 +30,7 @@ try
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
-        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, IsDebug = isDebug,
+        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
     });
     using var run = new Run(options);
     // Who has named another server in the settings plays there.

@@ -18,8 +18,13 @@ internal static class Content
     {
         ["bundles", _, _, .. var rest] => string.Join('/', rest),
         ["sound" or "movie", _, .. var rest] when rest.Length > 0 => $"{path[..path.IndexOf('/')]}/{string.Join('/', rest)}",
+        ["image", "banner", var name] when name.Contains('_') => $"image/banner/{name[..name.LastIndexOf('_')]}.png",
         _ => path,
     };
+
+    /// <summary>Another one for each build of a file. Clients keep it under this.</summary>
+    public static string VersionOf(World world, string path) =>
+        Find(world, path) is { } file ? File.GetLastWriteTimeUtc(file).Ticks.ToString("x") : world.ResourceVersion;
 
     /// <summary>
     /// The page of a path, or of one thing on it: news?id=3 is news/3.html. Where it says {player} and {code}, it names the

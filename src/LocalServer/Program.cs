@@ -16,7 +16,7 @@ for (var i = 0; i < args.Length; i += 2)
     }
 
 using var server = new GameServer(port);
-var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", IsDebug = isDebug });
+var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", Welcome = Welcome.All, IsDebug = isDebug });
 
 // Says to a client what ./brio play says to the game that it starts.
 var settings = Path.Combine(folder, "settings.xml");

@@ -22,6 +22,12 @@ public sealed record WorldOptions
     /// <summary>How far its players are when they first come.</summary>
     public SampleAccount NewPlayers { get; init; }
 
+    /// <summary>The events that are on, by their ids.</summary>
+    public int[] Events { get; init; } = [1, 3, 4];
+
+    /// <summary>What players see, once each, before they get to the home screen.</summary>
+    public Welcome Welcome { get; init; }
+
     /// <summary>The time in UTC.</summary>
     public Func<DateTime> Clock { get; init; } = static () => DateTime.UtcNow;
 
@@ -92,8 +98,15 @@ public sealed class World : IDisposable
 
     public MasterAssets Master { get; }
 
+    public EventMasterModel[] HeldEvents => [.. options.Events.Select(id => Array.Find(Master.EventMasterAsset.ModelList, row => row.Id == id)!)];
+
+    public Welcome Welcome => options.Welcome;
+
+    /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
+    public long TimeOffset { get; set; }
+
     /// <summary>In Unix seconds.</summary>
-    public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds();
+    public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds() + TimeOffset;
 
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;

@@ -19,7 +19,9 @@ public sealed class ServerRun : IDisposable
     /// <param name="retryCount">How many more attempts there are.</param>
     /// <param name="contentFolder">What the resource server hands out.</param>
     /// <param name="account">Who logs in.</param>
-    public ServerRun(int timeoutSeconds = 2, int retryCount = 2, string? contentFolder = null, SampleAccount account = SampleAccount.New)
+    /// <param name="welcome">What they see before the home screen.</param>
+    public ServerRun(int timeoutSeconds = 2, int retryCount = 2, string? contentFolder = null, SampleAccount account = SampleAccount.New,
+        Welcome welcome = Welcome.Nothing)
     {
         Run.Log.Printer = line => Log.Add(line.Text);
         var clock = Run.Clock;
@@ -31,6 +33,7 @@ public sealed class ServerRun : IDisposable
             NewPlayers = account,
             Clock = () => clock.UtcNow,
             Seed = 1,
+            Welcome = welcome,
             IsDebug = true,
             Log = Log.Add,
         });

@@ -33,6 +33,7 @@ internal sealed class Player() : Handler("player")
             master = ServerMaster.Values,
             manual_list = [.. standing.manuals_read.Select(static id => new Common.ManualData { id = id, is_reading = true })],
             navigation_id_list = [.. standing.navigations],
+            news_list = News.At(call.World.Time),
             contents_unlock = standing.unlocked,
         };
     }

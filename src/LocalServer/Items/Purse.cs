@@ -18,5 +18,26 @@ public sealed class Purse
 
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
+    public void Add(Common.ItemData some)
+    {
+        switch ((ItemType)some.type, some.id)
+        {
+            case (ItemType.Currency, 1): currency += some.quantity; break;
+            case (ItemType.Currency, 2): friend_point += some.quantity; break;
+            case (ItemType.Gem, 1): free_gem += some.quantity; break;
+            case (ItemType.Gem, 2): charge_gem += some.quantity; break;
+            default: Change(some.type, some.id, some.quantity); break;
+        }
+    }
+
+    /// <summary>Adds to an item in the bag, and says how many there are now.</summary>
+    public Common.ItemData Change(int type, int id, int quantity)
+    {
+        if (items.Find(item => item.type == type && item.id == id) is not { } item)
+            items.Add(item = new() { type = type, id = id });
+        item.quantity = checked(item.quantity + quantity);
+        return item;
+    }
+
     public Common.StaminaData[] StaminasAt(long now) => [.. staminas.Select(stamina => Stamina.At(stamina, now))];
 }

@@ -1,0 +1,30 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The events that are on. Each lasts a fortnight and then comes again, for there is no calendar.</summary>
+internal static class Events
+{
+    private const int Fortnight = 14, DaysToReceive = 3;
+    private const int LiveShow = 6, LiveHour = 19;
+    private const int Hour = 3600, SecondsOfDay = 24 * Hour, Japan = 9 * Hour;
+
+    public static CommonEvent.InfoData Info(World world, EventMasterModel row)
+    {
+        var end = (world.Day / Fortnight + 1) * Fortnight * SecondsOfDay - Japan;
+        var info = new CommonEvent.InfoData
+        {
+            id = row.Id, type = row.EventType, end_at = end, close_at = end + DaysToReceive * SecondsOfDay,
+            banner = Pictures.Banner(world, $"event_{row.Id}", Link.Event, $"{row.Id}"),
+        };
+        if (row.EventType == LiveShow)
+        {
+            // On air for an hour each evening.
+            var live = world.Day * SecondsOfDay - Japan + LiveHour * Hour;
+            if (live + Hour < world.Time)
+                live += SecondsOfDay;
+            info.broadcast_info = new() { start_at = live, end_at = live + Hour, next_live_start_at = live >= world.Time ? live : live + SecondsOfDay };
+        }
+        return info;
+    }
+}

@@ -1,0 +1,72 @@
+using BRIO;
+using Engine;
+using LocalServer;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Network;
+
+public sealed class HomeAnswerTests
+{
+    [Fact]
+    public void Cut_ins_and_greetings_come_once_and_a_login_bonus_each_day()
+    {
+        using var run = new ServerRun(welcome: Welcome.All);
+        run.LogIn();
+        var first = run.Play(new Home()).ResponseData!;
+        Assert.Equal([1, 0], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
+        Assert.Equal([1, 2, 3], first.surprise_list.Select(static greeting => greeting.type).Order());
+        var bonus = Assert.Single(first.login_bonus_list);
+        Assert.Equal((1, 7), (bonus.get_info.bonus_index, bonus.bonus_list.Length));
+
+        var second = run.Play(new Home()).ResponseData!;
+        Assert.Equal((0, 0, 0), (second.cutin_list.Length, second.surprise_list.Length, second.login_bonus_list.Length));
+        Assert.Equal((first.player.currency, first.player.free_gem), (second.player.currency, second.player.free_gem));
+
+        run.World.TimeOffset += 24 * 3600;
+        var next = run.Play(new Home()).ResponseData!;
+        Assert.Equal((0, 0), (next.cutin_list.Length, next.surprise_list.Length));
+        var stamp = Assert.Single(next.login_bonus_list).get_info;
+        Assert.Equal(2, stamp.bonus_index);
+        Assert.Equal(second.player.currency + stamp.bonus_item.quantity, next.player.currency);
+    }
+
+    [Fact]
+    public void Items_become_coins_and_boxes_are_opened_only_as_long_as_there_are_any()
+    {
+        using var run = new ServerRun(account: SampleAccount.Everything);
+        run.LogIn();
+        var before = run.Play(new Player()).ResponseData!.player.currency;
+        var used = run.Play(new ItemUsing([(int)ItemType.CoinGet], [1])).ResponseData!;
+        Assert.Equal((0, before + 999 * 1000), (Assert.Single(used.item_list).quantity, used.currency));
+        Assert.Equal(used.currency, run.Play(new ItemUsing([(int)ItemType.CoinGet], [1])).ResponseData!.currency);
+
+        var opened = run.Play(new ItemBoxUsing((int)ItemType.RandomItemBox, 1, 99)).ResponseData!;
+        Assert.Equal(99, opened.get_item_list.Length);
+        Assert.Contains(opened.result.player.item_list, static item => item is { type: (int)ItemType.RandomItemBox, id: 1, quantity: 900 });
+        var coins = opened.get_item_list.Where(static item => item.type == (int)ItemType.Currency).Sum(static item => item.quantity);
+        Assert.Equal(used.currency + coins, opened.result.player.currency);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new ItemBoxUsing((int)ItemType.RandomItemBox, 1, 0)));
+        Assert.Throws<InvalidOperationException>(() => run.Play(new ItemBoxUsing((int)ItemType.ItemChoice, 1, 1)));
+
+        var choice = run.Play(new ItemChoiceBoxList(1)).ResponseData!.item_list[0];
+        Assert.Equal(2 * choice.quantity, run.Play(new ItemChoiceBoxSelect(1, choice.type, choice.id, 2)).ResponseData!.get_item.quantity);
+    }
+
+    [Fact]
+    public void Events_are_on_with_their_banners_and_a_live_show_that_is_still_to_come_or_on_air()
+    {
+        using var run = new ServerRun();
+        run.LogIn();
+        for (var hour = 0; hour < 48; hour++, run.World.TimeOffset += 3600)
+        {
+            var (home, now) = (run.Play(new Home()).ResponseData!, run.World.Time);
+            Assert.Equal([1, 6, 8], home.event_info_list.Select(static held => held.type));
+            Assert.All(home.event_info_list, held => Assert.True(held.end_at > now && held.close_at > held.end_at));
+            var live = home.event_info_list[1].broadcast_info;
+            Assert.True(live.end_at >= now && live.next_live_start_at >= now);
+            Assert.Equal((3, 2), (home.banner_list.Length, home.appeal_banner_list.Length));
+            Assert.All(home.banner_list.Concat(home.appeal_banner_list), static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
+        }
+    }
+}
