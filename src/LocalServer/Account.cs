@@ -31,6 +31,14 @@ public sealed class Account
         return (T)part.Record;
     }
 
+    /// <summary>Begins a record anew.</summary>
+    public void Reset<T>() where T : class, new()
+    {
+        Get<T>();
+        asked.Remove(parts[typeof(T)]);
+        asked.Add(parts[typeof(T)] = new Part(new T(), parts[typeof(T)].Saved));
+    }
+
     private Part Read<T>() where T : class, new()
     {
         if (database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, typeof(T).Name) is { } saved)

@@ -18,8 +18,17 @@ internal static class CardGrowth
         card.is_blooming = card.overlimit >= BloomsAt;
 
         var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
-        var steps = (int)(share * board.MaxStep);
-        card.tree_step = steps + 1;
+        card.tree_step = (int)(share * board.MaxStep) + 1;
+        Compute(card, row, master);
+        TrainSkills(card, share);
+    }
+
+    /// <summary>What follows from a card's level and from the panels of its board.</summary>
+    public static void Compute(Common.CardData card, CardMasterModel row, MasterAssets master)
+    {
+        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
+        var steps = card.tree_step - 1;
         var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f) with { };
         foreach (var step in board.StepList.Take(steps))
             parameters += step.Parameter;
@@ -36,10 +45,17 @@ internal static class CardGrowth
         }
         card.parameters = new() { vital = parameters.Voice, unique = parameters.Technic, mental = parameters.Mental, talent = parameters.Charisma };
 
-        var level = Math.Max(1, (int)(share * skillLimit));
-        card.lesson_actor_skill = new() { level = level, limit = skillLimit };
+        card.lesson_actor_skill.limit = skillLimit;
+        foreach (var skill in card.actor_skill_list)
+            skill.limit_level = skillLimit;
+    }
+
+    public static void TrainSkills(Common.CardData card, double share)
+    {
+        var level = Math.Max(1, (int)(share * card.lesson_actor_skill.limit));
+        card.lesson_actor_skill.level = level;
         for (var i = 0; i < card.actor_skill_list.Length; i++)
-            card.actor_skill_list[i] = new() { level = i < CardBox.FirstSkills + card.overlimit ? level : 0, limit_level = skillLimit };
+            card.actor_skill_list[i].level = i < CardBox.FirstSkills + card.overlimit ? level : 0;
     }
 
     public static int Total(Common.ParametersData parameters) => parameters.vital + parameters.unique + parameters.mental + parameters.talent;

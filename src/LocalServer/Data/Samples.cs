@@ -11,17 +11,17 @@ internal static class Samples
     private const int Most = 999;
 
     // What has a place of its own, and is no item in the player's bag.
-    private static readonly ItemType[] Elsewhere =
+    internal static readonly ItemType[] Elsewhere =
     [
         ItemType.Currency, ItemType.Gem, ItemType.Card, ItemType.UserExp, ItemType.Stamina, ItemType.Degree, ItemType.Music,
         ItemType.HousingPoster, ItemType.HousingInterior, ItemType.Costume, ItemType.Voice,
     ];
 
-    public static void Advance(Account account, World world)
+    public static void Advance(Account account, World world, SampleAccount sample)
     {
-        if (world.NewPlayers == SampleAccount.New)
+        if (sample == SampleAccount.New)
             return;
-        var isAll = world.NewPlayers == SampleAccount.Everything;
+        var isAll = sample == SampleAccount.Everything;
         var standing = account.Get<Standing>();
         (standing.rank, standing.exp) = isAll ? (150, 1800) : (24, 190);
         standing.unlocked = new() { is_unlock_recording = true, is_unlock_showing = true, is_unlock_credit = isAll, is_unlock_gradefes = true };

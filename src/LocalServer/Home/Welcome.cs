@@ -25,7 +25,7 @@ public sealed class Welcomed
         return [.. events.Select(held => new Api.Home.Answer.CutinData
         {
             id = held.Id, type = Normal, movie_path_list = held == world.HeldEvents[0] ? ["opening"] : [],
-            background_banner = Pictures.Banner(world, $"appeal_{held.Id}"), logo_banner = Pictures.Banner(world, $"logo_{held.Id}"),
+            background_banner = Pictures.Banner(world, $"cutin_{held.Id}"), logo_banner = Pictures.Banner(world, $"logo_{held.Id}"),
         })];
     }
 

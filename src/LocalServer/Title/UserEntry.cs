@@ -8,7 +8,7 @@ internal sealed class UserEntry() : Handler("user/entry")
     {
         var account = call.World.Accounts.Add();
         NewPlayer.Equip(account, call.World);
-        Samples.Advance(account, call.World);
+        Samples.Advance(account, call.World, call.World.NewPlayers);
         return new() { uid = account.Id.ToString(), pwd = account.Get<Login>().Renew() };
     }
 }

@@ -72,6 +72,7 @@ public class SampleAccountTests
     private static ServerRun LogIn(SampleAccount account)
     {
         var run = new ServerRun(account: account);
+        GameManager.CreateInstance();
         MasterModelManager.Instance.Setup(run.World.Master);
         GameModel.IsTutorialEnd = true;
         run.LogIn();

@@ -1,0 +1,61 @@
+using BRIO;
+using LocalServer;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Network;
+
+public sealed class DebugCommandTests : IDisposable
+{
+    private readonly ServerRun run = new();
+
+    public DebugCommandTests() => run.LogIn();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Cards_are_taken_as_far_as_a_finished_player_has_them()
+    {
+        var card = run.Play(new Player()).ResponseData!.card_list[0];
+        var level = run.Play(new DebugCardMax([card.id], 1, 0, 0, 0)).ResponseData!.card;
+        Assert.True(level.level > card.level && level.parameters.vital > card.parameters.vital);
+        Assert.Equal((0, card.tree_step), (level.overlimit, level.tree_step));
+        run.Play(new DebugCardIntimacy([card.id], int.MaxValue));
+        var done = run.Play(new DebugCardMax([card.id], 1, 1, 1, 1)).ResponseData!.card;
+
+        run.Play(new DebugCopyUser((int)SampleAccount.Everything + 1));
+        var all = run.Play(new Player()).ResponseData!;
+        var finished = Assert.Single(all.card_list, other => other.master_id == card.master_id);
+        Assert.Equal((finished.level, finished.exp, finished.overlimit, finished.tree_step, finished.intimacy), (done.level, done.exp, done.overlimit, done.tree_step, done.intimacy));
+        Assert.Equal(Engine.Json.Write(finished.parameters), Engine.Json.Write(done.parameters));
+        Assert.Equal(Engine.Json.Write(finished.actor_skill_list), Engine.Json.Write(done.actor_skill_list));
+        Assert.Equal(4, all.lesson_deck_list.Length);
+    }
+
+    [Fact]
+    public void Bonds_and_links_get_the_level_that_their_experience_is_worth()
+    {
+        run.Play(new DebugBondsPoint(1, 100_000_000));
+        run.Play(new DebugLinkBonus(1, 3, 0));
+        run.Play(new DebugLinkBonus(1, 0, 100_000));
+        var player = run.Play(new Player()).ResponseData!;
+        Assert.Equal(50, player.heroine_list.Single(static heroine => heroine.id == 1).bonds_level);
+        Assert.Equal((10, 3000), player.link_bonus_list.Where(static link => link.id == 1).Select(static link => (link.level, link.exp)).Single());
+    }
+
+    [Fact]
+    public void Presents_and_event_items_arrive_and_the_clock_can_be_put_ahead()
+    {
+        var before = run.Play(new Player()).ResponseData!;
+        run.Play(new DebugPresent((int)ItemType.Gem, 1, 7));
+        Assert.Equal(before.player.free_gem + 7, run.Play(new Player()).ResponseData!.player.free_gem);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new DebugPresent((int)ItemType.Card, 1, 1)));
+        run.Play(new DebugEventPoint(3, 5));
+        Assert.Equal(12, run.Play(new DebugEventPoint(3, 7)).ResponseData!.total_point);
+        Assert.Equal(2, run.Play(new DebugEventTicket(1, 2)).ResponseData!.ticket.quantity);
+
+        var time = run.World.Time;
+        run.Play(new DebugTimeOffset(1, 2, 3));
+        Assert.InRange(run.World.Time - time, 93_780, 93_790);
+    }
+}
