@@ -64,8 +64,10 @@ public sealed class CommandQueueTests : IDisposable
             command.Play(() => hasSucceeded = true, exception => error = exception);
             Run.Until(() => hasSucceeded || error is not null || server.Dialogs.Count > 0);
             Assert.Empty(server.Dialogs);
-            if (!hasSucceeded)
-                Assert.Contains(command.ApiName, error!.Message);
+            if (error?.ErrorId == Refusal.NotBuilt)
+                Assert.Contains(command.ApiName, error.Message);
+            else
+                Assert.True(hasSucceeded || error is { ErrorId: Refusal.BadInput });
         }
     }
 
