@@ -19,6 +19,9 @@ public sealed record WorldOptions
     /// <summary>The tables of the game's design, if not those of the built content.</summary>
     public MasterAssets? Master { get; init; }
 
+    /// <summary>What its heroines say, if not the lines of the built content.</summary>
+    public SituationAsset.SituationData[]? Situations { get; init; }
+
     /// <summary>How far its players are when they first come.</summary>
     public SampleAccount NewPlayers { get; init; }
 
@@ -63,7 +66,8 @@ public sealed class World : IDisposable
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
-        Master = options.Master ?? ReadMaster(options.ContentFolder);
+        Master = options.Master ?? Read<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {ContentFolder}");
+        HomeLines = new HomeLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? []);
         Accounts = new Accounts(database, Random);
         database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
         InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;
@@ -105,6 +109,8 @@ public sealed class World : IDisposable
     /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
     public long TimeOffset { get; set; }
 
+    public HomeLines HomeLines { get; }
+
     /// <summary>In Unix seconds.</summary>
     public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds() + TimeOffset;
 
@@ -114,10 +120,12 @@ public sealed class World : IDisposable
     internal string? ContentFolder => options.ContentFolder;
     internal Action<string> Log => options.Log;
 
-    private static MasterAssets ReadMaster(string? contentFolder)
+    private T? Read<T>(string asset) where T : Asset
     {
-        using var run = new Run(new RunOptions { ContentFolder = contentFolder });
-        return Run.Assets.BuiltIn<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {contentFolder}");
+        if (ContentFolder is null)
+            return null;
+        using var run = new Run(new RunOptions { ContentFolder = ContentFolder });
+        return Run.Assets.BuiltIn<T>(asset);
     }
 
     /// <summary>The key of a session, nothing if the session is over. Who has none yet holds the initial key.</summary>

@@ -12,7 +12,9 @@ namespace Game.Tests;
 public sealed class ServerRun : IDisposable
 {
     private static readonly GameServer Server = new();
-    private static readonly MasterAssets Master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+    private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
+    private static readonly MasterAssets Master = MasterTables.Build(Content).Assets;
+    private static readonly SituationAsset.SituationData[] Situations = ContentBuilder.Heroines.Situations.Read(Content, []);
     private static int count;
 
     /// <param name="timeoutSeconds">For one attempt.</param>
@@ -30,6 +32,7 @@ public sealed class ServerRun : IDisposable
             Name = $"test{Interlocked.Increment(ref count)}",
             ContentFolder = contentFolder,
             Master = Master,
+            Situations = Situations,
             NewPlayers = account,
             Clock = () => clock.UtcNow,
             Seed = 1,

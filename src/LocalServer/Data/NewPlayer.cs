@@ -13,6 +13,16 @@ internal static class NewPlayer
             .Select(heroine => new Api.Player.Answer.HeroineData { id = heroine.Id, bonds_level = 1, bonds_skill_list = BondsSkills(world) })];
         standing.navigations = [1, 2, 3, 4];
 
+        // A first present for the first face that they meet.
+        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList;
+        var wardrobe = account.Get<Wardrobe>();
+        wardrobe.owned = [.. costumes.Where(Wardrobe.IsUniform).Select(static costume => costume.Id)];
+        if (Array.Find(costumes, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
+        {
+            wardrobe.owned.Add(present.Id);
+            wardrobe.unseen.Add(present.Id);
+        }
+
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
 
@@ -21,7 +31,7 @@ internal static class NewPlayer
             .Select(card => box.Add(card, world.Time).id).ToArray();
         var (front, back) = (cards[..DeckSize], cards[^3..]); // three places are open beside the main ones
         box.home_deck = new() { card_ids = front };
-        box.home_heroine_decks = [new() { id = 1, distance = 2, is_main = true, heroine_list = [new() { id = 1, costume_id = 1 }] }];
+        box.home_heroine_decks = HomeDecks.New();
         box.guest_deck = front;
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(static link => new Common.LinkBonusData { id = link.Id })];
         for (var id = 1; id <= Decks; id++)

@@ -30,6 +30,14 @@ internal static class Samples
         foreach (var heroine in standing.heroines)
             Befriend(heroine, isAll ? 1 : Share(heroine.id), world.Master);
 
+        // Half of the heroines wear what is their own.
+        var wardrobe = account.Get<Wardrobe>();
+        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => isAll || Wardrobe.IsUniform(costume) || costume.HeroineId % 2 == 1).ToArray();
+        wardrobe.owned = [.. costumes.Select(static costume => costume.Id)];
+        wardrobe.unseen = isAll ? [] : [costumes[^1].Id];
+        foreach (var costume in costumes.Where(static costume => costume.HeroineId % 2 == 1))
+            wardrobe.Wear(costume.HeroineId, costume.CostumeId);
+
         var purse = account.Get<Purse>();
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
@@ -111,12 +119,11 @@ internal static class Samples
         box.home_deck = new() { card_ids = [.. best.DistinctBy(HeroineOf).Take(NewPlayer.DeckSize).Select(static card => card.id)] };
 
         var company = standing.heroines.OrderByDescending(static heroine => heroine.bonds_level).ToArray();
-        box.home_heroine_decks = [.. Enumerable.Range(1, NewPlayer.DeckSize).Select(count => new Common.HomeHeroineDeckData
+        box.home_heroine_decks = [.. Enumerable.Range(1, NewPlayer.DeckSize).Select(count =>
         {
-            id = count,
-            distance = count > 2 ? 3 : 2,
-            is_main = count == 3,
-            heroine_list = [.. company.Skip(count - 1).Take(count).Select(heroine => new Common.HomeHeroineDeckData.HeroineData { id = heroine.id, costume_id = 1 + heroine.id % 2 })],
+            var deck = HomeDecks.Deck(count, [.. company.Skip(count - 1).Take(count).Select(static heroine => heroine.id)]);
+            deck.is_main = count == 3;
+            return deck;
         })];
     }
 }

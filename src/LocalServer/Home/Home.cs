@@ -31,8 +31,9 @@ internal sealed class Home() : Handler("home")
                 next_exp = standing.NextExp,
                 currency = purse.currency,
             },
-            home_deck = box.home_deck,
-            home_heroine_deck_list = [.. box.home_heroine_decks],
+            home_deck = HomeDecks.Cards(call),
+            home_heroine_deck_list = HomeDecks.Heroines(call),
+            new_costume_heroine_id_list = call.Account.Get<Wardrobe>().NewFor(call.World),
             contents_unlock = new()
             {
                 is_unlock_recording = standing.unlocked.is_unlock_recording,

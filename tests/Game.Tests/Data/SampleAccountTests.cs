@@ -11,10 +11,10 @@ public class SampleAccountTests
 
     /// <summary>What the server made up must fit what the game computes from the same tables.</summary>
     [Theory]
-    [InlineData(SampleAccount.New, 8, 1)]
-    [InlineData(SampleAccount.Weeks, 28, 4)]
-    [InlineData(SampleAccount.Everything, 48, 4)]
-    public void The_game_can_work_with_all_that_a_sample_account_owns(SampleAccount account, int cards, int homeDecks)
+    [InlineData(SampleAccount.New, 8)]
+    [InlineData(SampleAccount.Weeks, 28)]
+    [InlineData(SampleAccount.Everything, 48)]
+    public void The_game_can_work_with_all_that_a_sample_account_owns(SampleAccount account, int cards)
     {
         using var run = LogIn(account);
 
@@ -30,7 +30,7 @@ public class SampleAccountTests
         Assert.Equal(cards + User.CardList.Sum(static card => card.ReserveCount),
             User.CardList.SelectMany(static card => card.GetReserveCardIdList(-1).Append(card.Id)).Distinct().Count());
 
-        Assert.Equal(homeDecks, User.HomeHeroineDeckList.Length);
+        Assert.Equal([1, 2, 3, 4], User.HomeHeroineDeckList.Select(static deck => deck.heroine_list.Length));
         Assert.True(User.LessonDeckList[0].IsPossible);
         Assert.All(User.RecordingDeckList.Concat(User.GradeFesDeckList), static deck =>
         {

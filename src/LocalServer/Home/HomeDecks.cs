@@ -1,0 +1,100 @@
+namespace LocalServer;
+
+/// <summary>Who stands on the home screen: four groups of one to four heroines, and as many cards.</summary>
+internal static class HomeDecks
+{
+    /// <summary>As everyone begins. Their numbers are also how many heroines they have.</summary>
+    public static List<Common.HomeHeroineDeckData> New() => [Deck(1, 1), Deck(2, 10, 7), Deck(3, 10, 1, 7), Deck(4, 1, 2, 3, 4)];
+
+    public static Common.HomeHeroineDeckData Deck(int id, params int[] heroines) => new()
+    {
+        id = id, is_main = id == 1, distance = Math.Max(2, NearestFor(heroines.Length)),
+        heroine_list = Array.ConvertAll(heroines, static heroine => new Common.HomeHeroineDeckData.HeroineData { id = heroine }),
+    };
+
+    /// <summary>The more they are, the further away they have to stand.</summary>
+    public static int NearestFor(int heroines) => Math.Min(heroines, 3);
+
+    /// <summary>With what they wear and say.</summary>
+    public static Common.HomeHeroineDeckData[] Heroines(Call call) => [.. call.Account.Get<CardBox>().home_heroine_decks.Select(deck => Dressed(call, deck))];
+
+    public static Common.HomeHeroineDeckData Dressed(Call call, Common.HomeHeroineDeckData deck) => new()
+    {
+        id = deck.id, is_main = deck.is_main, distance = deck.distance,
+        heroine_list = Array.ConvertAll(deck.heroine_list, heroine => new Common.HomeHeroineDeckData.HeroineData
+        {
+            id = heroine.id, costume_id = call.Account.Get<Wardrobe>().WornBy(heroine.id), voice_list = call.World.HomeLines.Of(heroine.id),
+        }),
+    };
+
+    public static Common.HomeDeckData Cards(Call call)
+    {
+        var (box, rows) = (call.Account.Get<CardBox>(), call.World.Master.CardMasterAsset.ModelList);
+        var heroines = box.home_deck.card_ids.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()
+            .Select(card => Array.Find(rows, row => row.Id == card.master_id)!.HeroineId).Distinct();
+        return new()
+        {
+            card_ids = box.home_deck.card_ids,
+            heroine_list = [.. heroines.Select(id => new Common.HomeDeckData.HeroineData { id = id, voice_list = call.World.HomeLines.Of(id) })],
+        };
+    }
+
+    public static Common.HomeHeroineDeckData Find(Call call)
+    {
+        var id = call["deck_id"].GetInt64();
+        return call.Account.Get<CardBox>().home_heroine_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
+    }
+}
+
+internal sealed class DeckHomeHeroineUpdate() : Handler("deck/home_heroine_update")
+{
+    public override Api.DeckHomeHeroineUpdate.Answer Answer(Call call)
+    {
+        var (deck, known) = (HomeDecks.Find(call), call.Account.Get<Standing>().heroines);
+        int[] heroines = [.. call["heroine_id_list"].EnumerateArray().Select(static id => id.GetInt32())];
+        if (heroines.Length != deck.heroine_list.Length || heroines.Distinct().Count() != heroines.Length
+            || Array.Exists(heroines, id => !known.Exists(heroine => heroine.id == id)))
+            throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
+        deck.heroine_list = HomeDecks.Deck(0, heroines).heroine_list;
+        return new() { home_heroine_deck = HomeDecks.Dressed(call, deck) };
+    }
+}
+
+internal sealed class DeckHomeHeroineDistanceUpdate() : Handler("deck/home_heroine_distance_update")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var (deck, distance) = (HomeDecks.Find(call), call["distance"].GetInt32());
+        if (distance > 3 || distance < HomeDecks.NearestFor(deck.heroine_list.Length))
+            throw new Refusal(Refusal.BadInput, "この距離にはできません");
+        deck.distance = distance;
+        return null;
+    }
+}
+
+internal sealed class DeckHomeHeroineMain() : Handler("deck/home_heroine_main")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var main = HomeDecks.Find(call);
+        foreach (var deck in call.Account.Get<CardBox>().home_heroine_decks)
+            deck.is_main = deck == main;
+        return null;
+    }
+}
+
+/// <summary>The cards that take turns on the home screen. Places may stay empty, but not all.</summary>
+internal sealed class DeckHomeUpdate() : Handler("deck/home_update")
+{
+    public override Api.DeckHomeUpdate.Answer Answer(Call call)
+    {
+        var box = call.Account.Get<CardBox>();
+        long[] places = [.. call["card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
+        long[] cards = [.. places.Where(static id => id != 0)];
+        if (places.Length > NewPlayer.DeckSize || cards.Length == 0 || cards.Distinct().Count() != cards.Length
+            || Array.Exists(cards, id => !box.cards.Exists(card => card.id == id)))
+            throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
+        box.home_deck = new() { card_ids = places };
+        return new() { home_deck = HomeDecks.Cards(call) };
+    }
+}

@@ -1,0 +1,61 @@
+namespace LocalServer;
+
+/// <summary>The costumes that a player owns, by their numbers among all, and who wears which.</summary>
+public sealed class Wardrobe
+{
+    private const int Uniform = 1;
+
+    public List<int> owned = [];
+    public List<int> unseen = [];
+    public List<Choice> worn = [];
+
+    public sealed class Choice { public int heroine_id, costume_id; }
+
+    /// <summary>Its number among hers. Everyone has the uniform of the agency.</summary>
+    public int WornBy(int heroine) => worn.Find(choice => choice.heroine_id == heroine)?.costume_id ?? Uniform;
+
+    public void Wear(int heroine, int costume)
+    {
+        worn.RemoveAll(choice => choice.heroine_id == heroine);
+        worn.Add(new Choice { heroine_id = heroine, costume_id = costume });
+    }
+
+    public static bool IsUniform(BRIO.HeroineCostumeMasterModel costume) => costume.CostumeId == Uniform;
+
+    /// <summary>The heroines who have something new to wear.</summary>
+    public int[] NewFor(World world) =>
+        [.. world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => unseen.Contains(costume.Id)).Select(static costume => costume.HeroineId).Distinct()];
+
+    public IEnumerable<BRIO.HeroineCostumeMasterModel> Of(int heroine, World world) =>
+        world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => costume.HeroineId == heroine && owned.Contains(costume.Id));
+}
+
+/// <summary>Who has looked at a heroine's costumes has seen the new ones among them.</summary>
+internal sealed class PortalCostumeList() : Handler("portal/costume_list")
+{
+    public override Api.PortalCostumeList.Answer Answer(Call call)
+    {
+        var wardrobe = call.Account.Get<Wardrobe>();
+        var answer = new Api.PortalCostumeList.Answer
+        {
+            costume_list = [.. wardrobe.Of(call["heroine_id"].GetInt32(), call.World).Select(costume => new Api.PortalCostumeList.Answer.CostumeData
+            {
+                id = costume.Id, costume_id = costume.CostumeId, is_new = wardrobe.unseen.Contains(costume.Id),
+            })],
+        };
+        wardrobe.unseen.RemoveAll(id => Array.Exists(answer.costume_list, costume => costume.id == id));
+        return answer;
+    }
+}
+
+internal sealed class PortalCostumeUpdate() : Handler("portal/costume_update")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var (wardrobe, heroine, costume) = (call.Account.Get<Wardrobe>(), call["heroine_id"].GetInt32(), call["costume_id"].GetInt32());
+        if (!wardrobe.Of(heroine, call.World).Any(own => own.CostumeId == costume))
+            throw new Refusal(Refusal.BadInput, "この衣装はまだ持っていません");
+        wardrobe.Wear(heroine, costume);
+        return null;
+    }
+}
