@@ -20,6 +20,10 @@ public static class HomeScreens
     [Look("Home/Costume")] public static void Costume(Run run) => Tap(run, "ようすを見る", "編集", "きがえ");
     [Look("Home/Background")] public static void Background(Run run) => Tap(run, "ようすを見る", "編集", "背景");
 
+    [Look("Home/Cutin")] public static void Cutin(Run run) => Arrive(run, Welcome.Cutins, SceneType.Cutin, seconds: 2);
+    [Look("Home/Greeting")] public static void Greeting(Run run) => Arrive(run, Welcome.Greetings | Welcome.AtOnce, SceneType.Surprise, seconds: 1);
+    [Look("Home/Appeal")] public static void Appeal(Run run) => Arrive(run, Welcome.Appeals, SceneType.Home, seconds: 1);
+
     [Look("Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
     [Look("Menu/Locked")] public static void Locked(Run run)
     {
@@ -47,6 +51,13 @@ public static class HomeScreens
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
+    }
+
+    private static void Arrive(Run run, Welcome welcome, SceneType scene, float seconds)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).Welcome = welcome;
+        Playing.Enter(run, scene);
+        run.Frames((int)(seconds * 30));
     }
 
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)

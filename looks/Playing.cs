@@ -55,19 +55,19 @@ public static class Playing
         return world;
     }
 
-    /// <summary>A player's way from the title to the home screen, who agrees to whatever they are asked.</summary>
-    public static void Enter(Run run)
+    /// <summary>A player's way from the title to the home screen, or to a scene before it, who agrees to whatever they are asked.</summary>
+    public static void Enter(Run run, SceneType scene = SceneType.Home)
     {
         var hand = new Hand(run);
         hand.Tap("はじめる");
         while (true)
         {
-            run.Until(static () => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(SceneType.Home), seconds: 60);
+            run.Until(() => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(scene), seconds: 60);
             if (!PopupManager.Instance.IsOpenPopup)
                 break;
             hand.Tap("okButton");
         }
-        Await(run, SceneType.Home);
+        Await(run, scene);
     }
 
     public static void Await(Run run, SceneType scene) =>

@@ -62,7 +62,7 @@ public sealed class World : IDisposable
 
     internal World(WorldOptions options, string address)
     {
-        (this.options, Address, NewPlayers) = (options, address, options.NewPlayers);
+        (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
@@ -104,7 +104,8 @@ public sealed class World : IDisposable
 
     public EventMasterModel[] HeldEvents => [.. options.Events.Select(id => Array.Find(Master.EventMasterAsset.ModelList, row => row.Id == id)!)];
 
-    public Welcome Welcome => options.Welcome;
+    /// <summary>What players see before they get to the home screen.</summary>
+    public Welcome Welcome { get; set; }
 
     /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
     public long TimeOffset { get; set; }

@@ -16,6 +16,6 @@ public sealed class NewsModel(Api.Common.NewsData data)
     /// <summary>Larger numbers come first.</summary>
     public int DisplayOrder => data.display_order;
 
-    public bool IsRead => GameManager.Instance.SaveData.IsReadNews(data);
+    public bool IsRead => GameManager.IsValid && GameManager.Instance.SaveData.IsReadNews(data);
     public void Read() => GameManager.Instance.SaveData.UpdateNews(data);
 }

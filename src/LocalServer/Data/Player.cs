@@ -31,7 +31,7 @@ internal sealed class Player() : Handler("player")
             grade_fes_deck_list = [.. box.gradefes_decks],
             link_bonus_list = [.. box.link_bonuses],
             master = ServerMaster.Values,
-            manual_list = [.. standing.manuals_read.Select(static id => new Common.ManualData { id = id, is_reading = true })],
+            manual_list = Manuals.For(call),
             navigation_id_list = [.. standing.navigations],
             news_list = News.At(call.World.Time),
             contents_unlock = standing.unlocked,

@@ -64,6 +64,8 @@ internal sealed class DebugCopyUser() : Handler("debug/copy_user")
         account.Reset<Standing>();
         account.Reset<Purse>();
         account.Reset<CardBox>();
+        account.Reset<Wardrobe>();
+        account.Reset<Places>();
         NewPlayer.Equip(account, call.World);
         Samples.Advance(account, call.World, sample);
         return null;

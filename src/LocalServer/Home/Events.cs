@@ -15,7 +15,7 @@ internal static class Events
         var info = new CommonEvent.InfoData
         {
             id = row.Id, type = row.EventType, end_at = end, close_at = end + DaysToReceive * SecondsOfDay,
-            banner = Pictures.Banner(world, $"event_{row.Id}", Link.Event, $"{row.Id}"),
+            banner = Pictures.Banner(world, $"event_{row.Id}", LinkType.Event, $"{row.Id}"),
         };
         if (row.EventType == LiveShow)
         {

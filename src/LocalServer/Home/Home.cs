@@ -6,24 +6,31 @@ internal sealed class Home() : Handler("home")
 {
     public override Api.Home.Answer Answer(Call call)
     {
-        var (standing, purse, box) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>());
-        var (world, welcomed) = (call.World, call.Account.Get<Welcomed>());
-        var cutins = world.Welcome.HasFlag(Welcome.Cutins) ? welcomed.Cutins(world) : [];
-        var bonuses = world.Welcome.HasFlag(Welcome.LoginBonus) ? welcomed.LoginBonus(world, purse) : [];
-        var greetings = world.Welcome.HasFlag(Welcome.Greetings) ? welcomed.Greetings(purse, [.. box.home_heroine_decks]) : [];
+        var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
+        var (places, welcomed, decks) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call));
+        // What they bring counts already.
+        var bonuses = welcomed.LoginBonus(world, purse);
+        var greetings = welcomed.Greetings(world, purse, Array.Find(decks, static deck => deck.is_main)!.heroine_list[0].id);
         return new()
         {
-            cutin_list = cutins,
+            cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
             event_info_list = [.. world.HeldEvents.Select(held => Events.Info(world, held))],
-            banner_list = [.. world.HeldEvents.Take(3).Select(held => Pictures.Banner(world, $"event_{held.Id}", Link.Event, $"{held.Id}"))],
-            appeal_banner_list = [.. world.HeldEvents.Take(2).Select(held => Appeal(world, held.Id))],
+            banner_list =
+            [
+                Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_agency", LinkType.Housing),
+            ],
+            appeal_banner_list = Appeals(world, standing),
+            beginner_mission = BeginnerMissions.For(call.Account),
+            background_detail = places.Home,
+            has_new_background = places.HasNew(purse),
             news_list = News.At(world.Time),
             notice_id_list = Notices(world, purse),
             player = new()
             {
-                stamina_list = purse.StaminasAt(call.World.Time),
+                stamina_list = purse.StaminasAt(world.Time),
                 charge_gem = purse.charge_gem,
                 free_gem = purse.free_gem,
                 rank = standing.rank,
@@ -32,8 +39,8 @@ internal sealed class Home() : Handler("home")
                 currency = purse.currency,
             },
             home_deck = HomeDecks.Cards(call),
-            home_heroine_deck_list = HomeDecks.Heroines(call),
-            new_costume_heroine_id_list = call.Account.Get<Wardrobe>().NewFor(call.World),
+            home_heroine_deck_list = decks,
+            new_costume_heroine_id_list = call.Account.Get<Wardrobe>().NewFor(world),
             contents_unlock = new()
             {
                 is_unlock_recording = standing.unlocked.is_unlock_recording,
@@ -44,10 +51,15 @@ internal sealed class Home() : Handler("home")
         };
     }
 
-    private static Api.Home.Answer.AppealBannerData Appeal(World world, int held)
+    /// <summary>Pictures that pop up over the home screen: first the player learns their way about it.</summary>
+    private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing) =>
+        !world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd) ? []
+        : [Appeal(world, 1, "appeal_welcome"), Appeal(world, 2, "appeal_event")];
+
+    private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)
     {
-        var picture = Pictures.Banner(world, $"appeal_{held}", Link.Event, $"{held}");
-        return new() { id = held, image_id = picture.image_id, image_hash = picture.image_hash, link_type = picture.link_type, link_location = picture.link_location };
+        var picture = Pictures.Banner(world, name);
+        return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
     private static int[] Notices(World world, Purse purse)

@@ -2,37 +2,51 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What players see on their way to the home screen.</summary>
+/// <summary>What players see on their way to the home screen, a little each day.</summary>
 [Flags]
-public enum Welcome { Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, All = 7 }
+public enum Welcome
+{
+    Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, All = 31,
 
-/// <summary>Which of it a player has seen.</summary>
+    /// <summary>Whatever the day: all announcements, and a greeting of each kind.</summary>
+    AtOnce = 32,
+}
+
+/// <summary>Which of it a player has seen. Nothing comes twice.</summary>
 public sealed class Welcomed
 {
     private const int Week = 7, Coins = 1000, Gems = 50;
     private const int Normal = 1; // kinds of login bonuses and of cut-ins
 
-    public List<int> cutins = [];
-    public List<int> greetings = [];
-    public int login_days;
-    public long last_day;
+    private static readonly (int Id, string Name, string[] Movies)[] AllCutins = [(1, "voices", []), (2, "movie", ["opening"])];
 
-    /// <summary>For the first two events, one of them with the game's film.</summary>
+    public List<int> cutins = [];
+    public List<int> greetings = []; // with their years
+    public int login_days;
+    public long last_day, last_cutin_day;
+
+    /// <summary>One a day.</summary>
     public Api.Home.Answer.CutinData[] Cutins(World world)
     {
-        var events = world.HeldEvents.Take(2).Where(held => !cutins.Contains(held.Id)).ToArray();
-        cutins.AddRange(events.Select(static held => held.Id));
-        return [.. events.Select(held => new Api.Home.Answer.CutinData
+        var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
+        if (!world.Welcome.HasFlag(Welcome.Cutins) || !isAll && last_cutin_day == world.Day)
+            return [];
+        var fresh = AllCutins.Where(cutin => !cutins.Contains(cutin.Id)).Take(isAll ? AllCutins.Length : 1).ToArray();
+        if (fresh.Length == 0)
+            return [];
+        last_cutin_day = world.Day;
+        cutins.AddRange(fresh.Select(static cutin => cutin.Id));
+        return Array.ConvertAll(fresh, cutin => new Api.Home.Answer.CutinData
         {
-            id = held.Id, type = Normal, movie_path_list = held == world.HeldEvents[0] ? ["opening"] : [],
-            background_banner = Pictures.Banner(world, $"cutin_{held.Id}"), logo_banner = Pictures.Banner(world, $"logo_{held.Id}"),
-        })];
+            id = cutin.Id, type = Normal, movie_path_list = cutin.Movies,
+            background_banner = Pictures.Banner(world, $"cutin_{cutin.Name}"), logo_banner = Pictures.Banner(world, $"logo_{cutin.Name}"),
+        });
     }
 
     /// <summary>A stamp for each day on which the player comes. The sheet begins anew after a week.</summary>
     public Api.Home.Answer.LoginBonusData[] LoginBonus(World world, Purse purse)
     {
-        if (last_day == world.Day)
+        if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
             return [];
         last_day = world.Day;
         var place = login_days++ % Week;
@@ -50,28 +64,19 @@ public sealed class Welcomed
         ];
     }
 
-    /// <summary>One of each kind, with its presents.</summary>
-    public Api.Home.Answer.SurpriseData[] Greetings(Purse purse, Common.HomeHeroineDeckData[] decks)
+    /// <summary>Those that belong to this day, with their presents.</summary>
+    public Api.Home.Answer.SurpriseData[] Greetings(World world, Purse purse, int heroine)
     {
-        var heroine = decks.First(static deck => deck.is_main).heroine_list[0].id;
-        Api.Home.Answer.SurpriseData[] all =
-        [
-            Greeting(3, "ようこそ", "マネージャーさん、はじめまして！\nきょうから、よろしくおねがいします。", heroine, new() { type = (int)ItemType.Gem, id = 1, quantity = 100 }),
-            Greeting(2, "おくりもの", "いつもがんばっているマネージャーさんに、\nみんなからのおくりものです。", heroine, new() { type = (int)ItemType.Currency, id = 1, quantity = 5000 }),
-            Greeting(1, "声の日", "きょうは声の日。\nいい声は、いいあいさつから。", heroine, new() { type = (int)ItemType.Currency, id = 2, quantity = 100 }),
-        ];
-        var fresh = all.Where(greeting => !greetings.Contains(greeting.type)).ToArray();
+        if (!world.Welcome.HasFlag(Welcome.Greetings))
+            return [];
+        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeSpan.FromHours(9));
+        var due = world.Welcome.HasFlag(Welcome.AtOnce) ? Greeting.All.DistinctBy(static greeting => greeting.Type) : Greeting.All.Where(greeting => greeting.IsOn(today));
+        var fresh = due.Where(greeting => !greetings.Contains(greeting.KeyIn(today.Year))).ToArray();
         foreach (var greeting in fresh)
         {
-            greetings.Add(greeting.type);
-            Array.ForEach(greeting.item_list, purse.Add);
+            greetings.Add(greeting.KeyIn(today.Year));
+            purse.Add(greeting.Present);
         }
-        return fresh;
+        return Array.ConvertAll(fresh, greeting => greeting.By(heroine, world));
     }
-
-    private static Api.Home.Answer.SurpriseData Greeting(int type, string title, string message, int heroine, Common.ItemData present) => new()
-    {
-        type = type, title = title, message = message, item_list = [present], heroine_id = heroine, costume_id = 1, background_id = 4,
-        voice = new() { cue_sheet_name = "voice/system/Voice_Shop", cue_name = "voice_shop_001" }, motion = new() { id = 1, face_id = 1 },
-    };
 }

@@ -5,6 +5,8 @@ namespace LocalServer;
 /// <summary>What a player can spend.</summary>
 public sealed class Purse
 {
+    public const int TooLittle = 301501;
+
     public int currency, friend_point, charge_gem, free_gem;
     public List<Common.ItemData> items = [];
     public Common.StaminaData[] staminas = [Stamina.New(StaminaKind.Lesson), Stamina.New(StaminaKind.Recording)];
@@ -15,6 +17,19 @@ public sealed class Purse
         Some(ItemType.Currency, 1, currency), Some(ItemType.Currency, 2, friend_point),
         Some(ItemType.Gem, 1, free_gem), Some(ItemType.Gem, 2, charge_gem), .. items,
     ];
+
+    /// <summary>What the player has of it, which may be nothing.</summary>
+    public Common.ItemData Find(ItemType type, int id) => items.Find(item => item.type == (int)type && item.id == id) ?? Some(type, id, 0);
+
+    /// <summary>Answers with what is left.</summary>
+    public Common.ItemData Take(ItemType type, int id, int quantity)
+    {
+        var item = Find(type, id);
+        if (item.quantity < quantity)
+            throw new Refusal(TooLittle, "アイテムが足りません");
+        item.quantity -= quantity;
+        return item;
+    }
 
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 

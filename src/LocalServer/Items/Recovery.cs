@@ -30,7 +30,7 @@ internal sealed class PlayerRecoveryItemList() : Handler("player/recovery_item_l
 /// <summary>Refills stamina for items, or once for gems, which cost more with each time of the day.</summary>
 internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery")
 {
-    private const int TooLittle = 301501, TooMuch = 301502;
+    private const int TooMuch = 301502;
     private const int SecondsOfDay = 24 * 3600, Japan = 9 * 3600;
 
     public override Api.PlayerStaminaRecovery.Answer Answer(Call call)
@@ -62,7 +62,7 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
         if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind || row.IsExpirationValid && row.ExpireAt <= call.World.Time)
             throw new Refusal(Refusal.BadInput, "回復できませんでした");
         if (purse.items.Find(item => item.type == type && item.id == id) is not { } item || item.quantity < count)
-            throw new Refusal(TooLittle, $"{row.Name}が足りません");
+            throw new Refusal(Purse.TooLittle, $"{row.Name}が足りません");
         item.quantity -= count;
         return (item, checked(row.EffectValue * count));
     }
@@ -73,7 +73,7 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
             (stamina.recovery_count, stamina.recovery_reset_at) = (0, (world.Day + 1) * SecondsOfDay - Japan);
         var step = Array.Find(rules.recovery_progressive_list, step => step.recovery_count > stamina.recovery_count) ?? rules.recovery_progressive_list[^1];
         if (purse.free_gem + purse.charge_gem < step.recovery_cost)
-            throw new Refusal(TooLittle, "ジェムが足りません");
+            throw new Refusal(Purse.TooLittle, "ジェムが足りません");
         stamina.recovery_count++;
         var free = Math.Min(purse.free_gem, step.recovery_cost);
         purse.free_gem -= free;

@@ -30,7 +30,7 @@ public class SampleAccountTests
         Assert.Equal(cards + User.CardList.Sum(static card => card.ReserveCount),
             User.CardList.SelectMany(static card => card.GetReserveCardIdList(-1).Append(card.Id)).Distinct().Count());
 
-        Assert.Equal([1, 2, 3, 4], User.HomeHeroineDeckList.Select(static deck => deck.heroine_list.Length));
+        Assert.Equal([1, 2, 3, 4], User.HomeHeroineDeckList.Select(static deck => deck.HeroineCount));
         Assert.True(User.LessonDeckList[0].IsPossible);
         Assert.All(User.RecordingDeckList.Concat(User.GradeFesDeckList), static deck =>
         {

@@ -11,10 +11,10 @@ public sealed class HomeAnswerTests
     [Fact]
     public void Cut_ins_and_greetings_come_once_and_a_login_bonus_each_day()
     {
-        using var run = new ServerRun(welcome: Welcome.All);
+        using var run = new ServerRun(welcome: Welcome.All | Welcome.AtOnce);
         run.LogIn();
         var first = run.Play(new Home()).ResponseData!;
-        Assert.Equal([1, 0], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
+        Assert.Equal([0, 1], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
         Assert.Equal([1, 2, 3], first.surprise_list.Select(static greeting => greeting.type).Order());
         var bonus = Assert.Single(first.login_bonus_list);
         Assert.Equal((1, 7), (bonus.get_info.bonus_index, bonus.bonus_list.Length));
@@ -56,7 +56,7 @@ public sealed class HomeAnswerTests
     [Fact]
     public void Events_are_on_with_their_banners_and_a_live_show_that_is_still_to_come_or_on_air()
     {
-        using var run = new ServerRun();
+        using var run = new ServerRun(welcome: Welcome.Appeals, account: SampleAccount.Weeks);
         run.LogIn();
         for (var hour = 0; hour < 48; hour++, run.World.TimeOffset += 3600)
         {

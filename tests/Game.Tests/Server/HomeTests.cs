@@ -86,4 +86,72 @@ public class HomeTests
         Assert.Equal([7, 6], deck.heroine_list.Select(static heroine => heroine.id));
         Assert.Equal([cards[6].id, 0, cards[5].id, 0], Home(run).home_deck.card_ids);
     }
+
+    [Fact]
+    public void A_place_opens_with_its_key_and_stays_the_background()
+    {
+        using var run = LogIn();
+        const int Reception = 2, Town = 5;
+        Assert.Throws<InvalidOperationException>(() => run.Play(new PortalBackgroundUnlock(Reception)));
+        Assert.Throws<InvalidOperationException>(() => run.Play(new HomeBackgroundUpdate(Reception)));
+        Assert.Equal(6, run.Play(new HomeBackgroundUpdate(Town)).ResponseData.background_detail.background_id);
+        Assert.Equal((6, false), (Home(run).background_detail.background_id, Home(run).has_new_background));
+
+        run.World.NewPlayers = SampleAccount.Everything;
+        run.LogIn();
+        Assert.True(Home(run).has_new_background);
+        var before = run.Play(new PortalBackgroundList(1)).ResponseData.background_list[1];
+        Assert.Equal((false, true, 1), (before.is_unlock, before.is_new, before.unlock_item_count));
+        Assert.False(Home(run).has_new_background);
+        Assert.Equal(before.unlock_item.quantity - 1, run.Play(new PortalBackgroundUnlock(Reception)).ResponseData.unlock_item.quantity);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new PortalBackgroundUnlock(Reception)));
+        run.Play(new HomeBackgroundUpdate(Reception));
+        Assert.Equal(4, Home(run).background_detail.background_id);
+    }
+
+    [Fact]
+    public void New_players_are_shown_a_little_each_day()
+    {
+        using var run = new ServerRun(welcome: Welcome.All);
+        run.LogIn();
+        var home = Home(run);
+        Assert.Empty(Assert.Single(home.cutin_list).movie_path_list);
+        Assert.Empty(home.appeal_banner_list);
+        Assert.Equal((1, 0, false), (home.beginner_mission.part, home.beginner_mission.clear_count, home.beginner_mission.is_reward));
+        Assert.Empty(Home(run).cutin_list);
+
+        run.Play(new PlayerManualCompleted((int)ManualId.TutorialEnd));
+        home = Home(run);
+        Assert.Equal((2, 1), (home.appeal_banner_list.Length, home.beginner_mission.clear_count));
+        run.World.TimeOffset += Day;
+        Assert.Single(Assert.Single(Home(run).cutin_list).movie_path_list);
+        run.World.TimeOffset += Day;
+        Assert.Empty(Home(run).cutin_list);
+    }
+
+    private const int Day = 24 * 3600;
+
+    [Fact]
+    public void Greetings_come_on_their_days_in_each_year()
+    {
+        using var run = new ServerRun(welcome: Welcome.Greetings);
+        run.LogIn();
+        var days = new List<string>();
+        for (var day = 0; day < 2 * 365; day++, run.World.TimeOffset += Day)
+            foreach (var greeting in Home(run).surprise_list)
+                days.Add($"{TimeManager.GetDateTimeFromUnixTime(run.World.Time):MM-dd} {greeting.type}");
+        string[] year = ["01-01 3", "02-14 2", "05-08 1", "10-31 3", "12-24 3"];
+        Assert.Equal(year.Concat(year).Order(), days.Order());
+    }
+
+    [Fact]
+    public void Guides_have_pages_and_stay_read()
+    {
+        using var run = new ServerRun(welcome: Welcome.Guide);
+        run.LogIn();
+        var manuals = run.Play(new Player()).ResponseData.manual_list;
+        Assert.All(manuals, static manual => Assert.True(manual.image_list.Length > 1 && !manual.is_reading));
+        run.Play(new PlayerManualCompleted(manuals[0].id));
+        Assert.Equal([manuals[0].id], run.Play(new Player()).ResponseData.manual_list.Where(static manual => manual.is_reading).Select(static manual => manual.id));
+    }
 }

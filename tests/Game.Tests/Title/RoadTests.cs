@@ -36,6 +36,9 @@ public sealed class RoadTests
         Run.Web.Trouble = address =>
         {
             var step = new Uri(address).AbsolutePath[(world.Name.Length + 2)..];
+            // A banner that does not come leaves its place empty, and the player alone.
+            if (IsBanner(step))
+                return isDown ? trouble : null;
             if (steps is [.., var last] && IsFile(last) && IsFile(step))
                 steps.RemoveAt(steps.Count - 1);
             steps.Add(step);
@@ -65,5 +68,6 @@ public sealed class RoadTests
     }
 
     private static bool IsAt(SceneType scene) => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene);
+    private static bool IsBanner(string step) => step.EndsWith(".png") || step.Contains("/eventhomebutton_");
     private static bool IsFile(string step) => step.EndsWith(".bundle");
 }

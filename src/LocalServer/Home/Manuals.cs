@@ -1,0 +1,27 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The short guides, whose pages are pictures.</summary>
+internal static class Manuals
+{
+    private static readonly (ManualId Id, int Pages)[] All =
+        [(ManualId.Lesson, 3), (ManualId.Recording, 2), (ManualId.Edit, 2), (ManualId.Housing, 2), (ManualId.TutorialEnd, 2)];
+
+    public static Common.ManualData[] For(Call call)
+    {
+        // The one about the home screen opens there by itself.
+        var read = call.Account.Get<Standing>().manuals_read.AsEnumerable();
+        if (!call.World.Welcome.HasFlag(Welcome.Guide))
+            read = read.Append((int)ManualId.TutorialEnd);
+        return Array.ConvertAll(All, manual => new Common.ManualData
+        {
+            id = (int)manual.Id, is_reading = read.Contains((int)manual.Id),
+            image_list = [.. Enumerable.Range(1, manual.Pages).Select(page =>
+            {
+                var picture = Pictures.Banner(call.World, $"manual_{(int)manual.Id}_{page}");
+                return new Common.ManualData.ImageData { image_id = picture.image_id, image_hash = picture.image_hash };
+            })],
+        });
+    }
+}

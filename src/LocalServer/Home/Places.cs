@@ -1,0 +1,87 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The backgrounds that a player can use, and the one that the home screen has.</summary>
+public sealed class Places
+{
+    private const int Night = 3, Evening = 2, Day = 1;
+
+    /// <summary>Where the heroines can be on the home screen. A key is the id of the item that opens the place.</summary>
+    private static readonly Place[] All =
+    [
+        new(1, 14, "事務所", 0), new(2, 4, "応接間", 4), new(3, 5, "資料室", 5), new(4, 7, "坂の下のカフェ", 0),
+        new(5, 6, "商店街", 0), new(6, 8, "観覧車の公園", 0), new(7, 9, "事務所の丘", 0),
+    ];
+
+    public int home = 1;
+    public List<int> unlocked = [.. All.Where(static place => place.Key == 0).Select(static place => place.Id)];
+    public List<int> noticed = []; // those that the player knows they can open
+
+    private sealed record Place(int Id, int Background, string Name, int Key);
+
+    public Api.CommonPortal.BackgroundDetailData Home => new()
+    {
+        manager_id = home, background_id = Find(home).Background, noon_subtype_id = Day, evening_subtype_id = Evening, night_subtype_id = Night,
+    };
+
+    /// <summary>A key has come for a place.</summary>
+    public bool HasNew(Purse purse) => Array.Exists(All, place => IsNew(place, purse));
+
+    private bool IsNew(Place place, Purse purse) =>
+        !unlocked.Contains(place.Id) && !noticed.Contains(place.Id) && purse.Find(ItemType.UnlockBackground, place.Key).quantity > 0;
+
+    public Api.PortalBackgroundList.Answer.BackgroundData[] List(Purse purse) => Array.ConvertAll(All, place => new Api.PortalBackgroundList.Answer.BackgroundData
+    {
+        manager_id = place.Id, background_id = place.Background, name = place.Name, is_unlock = unlocked.Contains(place.Id), is_new = IsNew(place, purse),
+        unlock_item = place.Key == 0 ? new() : purse.Find(ItemType.UnlockBackground, place.Key), unlock_item_count = place.Key == 0 ? 0 : 1,
+    });
+
+    public void Use(int id)
+    {
+        if (!unlocked.Contains(id))
+            throw new Refusal(Refusal.BadInput, "この背景はまだ使えません");
+        home = id;
+    }
+
+    /// <summary>Takes the key, and says how many are left.</summary>
+    public Common.ItemData Unlock(int id, Purse purse)
+    {
+        var place = Find(id);
+        if (unlocked.Contains(id))
+            throw new Refusal(Refusal.BadInput, "この背景はもう解放されています");
+        var left = purse.Take(ItemType.UnlockBackground, place.Key, 1);
+        unlocked.Add(id);
+        return left;
+    }
+
+    private static Place Find(int id) => Array.Find(All, place => place.Id == id) ?? throw new Refusal(Refusal.BadInput, "背景が見つかりません");
+}
+
+internal sealed class HomeBackgroundUpdate() : Handler("home/background_update")
+{
+    public override Api.HomeBackgroundUpdate.Answer Answer(Call call)
+    {
+        var places = call.Account.Get<Places>();
+        places.Use(call["manager_id"].GetInt32());
+        return new() { background_detail = places.Home };
+    }
+}
+
+/// <summary>Who has looked at the list has seen what is new in it.</summary>
+internal sealed class PortalBackgroundList() : Handler("portal/background_list")
+{
+    public override Api.PortalBackgroundList.Answer Answer(Call call)
+    {
+        var places = call.Account.Get<Places>();
+        var answer = new Api.PortalBackgroundList.Answer { background_list = places.List(call.Account.Get<Purse>()) };
+        places.noticed.AddRange(answer.background_list.Where(static place => place.is_new).Select(static place => place.manager_id));
+        return answer;
+    }
+}
+
+internal sealed class PortalBackgroundUnlock() : Handler("portal/background_unlock")
+{
+    public override Api.PortalBackgroundUnlock.Answer Answer(Call call) =>
+        new() { unlock_item = call.Account.Get<Places>().Unlock(call["manager_id"].GetInt32(), call.Account.Get<Purse>()) };
+}
