@@ -27,10 +27,10 @@ public sealed class ResourcesConfig : DataAsset
 
     public static ResourcesConfig Instance => Loaded.Value;
 
-    public static ResourcesLoadType LoadType => Instance.loadType;
+    public static ResourcesLoadType LoadType => Here(Instance.loadType);
 
     /// <summary>Of files that their catalogue marks.</summary>
-    public static ResourcesLoadType ByPlatformLoadType => Instance.byPlatformLoadType;
+    public static ResourcesLoadType ByPlatformLoadType => Here(Instance.byPlatformLoadType);
 
     public static string LocalLoadDirectoryPath => Instance.localLoadDirectoyPath;
 
@@ -41,6 +41,10 @@ public sealed class ResourcesConfig : DataAsset
     public static string ResourceServerAddress { get => Instance.address ?? GameModel.ResourceServerAddress ?? ""; set => Instance.address = value; }
 
     public static string ResourceServerVersion { get => Instance.version ?? GameModel.ResourceVersion ?? ""; set => Instance.version = value; }
+
+    /// <summary>Before a server has been named there is what lies beside the program.</summary>
+    private static ResourcesLoadType Here(ResourcesLoadType type) =>
+        type == ResourcesLoadType.Network && ResourceServerAddress.Length == 0 ? ResourcesLoadType.StreamingAssets : type;
 
     public static string GetSoundFileUrl() => ResourceServerAddress + "sound/" + ResourceServerVersion;
     public static string GetMovieFileUrl() => ResourceServerAddress + "movie/" + ResourceServerVersion;

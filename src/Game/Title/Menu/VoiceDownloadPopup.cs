@@ -11,7 +11,9 @@ public sealed class VoiceDownloadPopup : BasePopup
     [Authored] private Label downloadSizeText;
     [Authored] private Button okButton;
 
-    private static DownloadModel Batch => new(cueSheetNameList: GetCueSheetNameList(), displayImage: true);
+    /// <summary>Not every story has its voices yet.</summary>
+    private static DownloadModel Batch =>
+        new(cueSheetNameList: GetCueSheetNameList().Where(static name => CriSoundManager.Instance.Manifest.Find(name) is not null), displayImage: true);
 
     public static string[] GetCueSheetNameList()
     {
