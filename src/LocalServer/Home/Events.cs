@@ -5,9 +5,11 @@ namespace LocalServer;
 /// <summary>The events that are on. Each lasts a fortnight and then comes again, for there is no calendar.</summary>
 internal static class Events
 {
-    private const int Fortnight = 14, DaysToReceive = 3;
+    private const int Fortnight = 14, DaysToReceive = 3, DaysToTell = 2;
     private const int LiveShow = 6, LiveHour = 19;
     private const int Hour = 3600, SecondsOfDay = 24 * Hour, Japan = 9 * Hour;
+
+    public static bool HaveJustBegun(World world) => world.Day % Fortnight < DaysToTell;
 
     public static CommonEvent.InfoData Info(World world, EventMasterModel row)
     {

@@ -11,7 +11,9 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
             id = 100_000 * heroine.id + 100 * (int)set.type + set.situationId, situation_type = (int)set.type, situation_id = set.situationId,
         }).ToArray());
 
-    public Common.VoiceData[] Of(int heroine) => lines.GetValueOrDefault(heroine) ?? [];
+    /// <summary>She tells of an event only while it is new; after that she greets by the time of day.</summary>
+    public Common.VoiceData[] Of(int heroine, World world) => Array.FindAll(lines.GetValueOrDefault(heroine) ?? [],
+        line => line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(world));
 
     private static bool IsForHome(SituationType type) => type is >= SituationType.Home and <= SituationType.HomeNotice or SituationType.HomeEvent;
 }

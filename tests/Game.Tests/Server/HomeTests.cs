@@ -63,10 +63,16 @@ public class HomeTests
         Assert.Equal([1], home.new_costume_heroine_id_list);
         Assert.All(home.home_heroine_deck_list.SelectMany(static deck => deck.heroine_list), static heroine =>
         {
-            Assert.Equal([SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight, SituationType.HomeMidNight, SituationType.HomeNotice, SituationType.HomeEvent],
-                heroine.voice_list.Select(static voice => (SituationType)voice.situation_type).Distinct());
+            Assert.Equal([SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight, SituationType.HomeMidNight, SituationType.HomeNotice], LinesOf(heroine).Distinct());
             Assert.Distinct(heroine.voice_list.Select(static voice => voice.id));
         });
+        // Of an event they tell while it is new.
+        run.World.TimeOffset = (14 - run.World.Day % 14) * 86400;
+        Assert.Contains(SituationType.HomeEvent, LinesOf(Home(run).home_heroine_deck_list[0].heroine_list[0]));
+
+        static IEnumerable<SituationType> LinesOf(Quill.Network.Common.HomeHeroineDeckData.HeroineData heroine) =>
+            heroine.voice_list.Select(static voice => (SituationType)voice.situation_type);
+
         Assert.All(home.home_deck.heroine_list, static heroine => Assert.NotEmpty(heroine.voice_list));
 
         var costumes = run.Play(new PortalCostumeList(1)).ResponseData.costume_list;
