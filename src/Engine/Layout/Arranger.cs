@@ -47,6 +47,8 @@ public sealed class Fit : Arranger
     [Authored] public bool Width { get; set; } = true;
     [Authored] public bool Height { get; set; } = true;
 
+    [Authored] public float MinWidth { get; set; }
+
     /// <summary>What needs more has to make do.</summary>
     [Authored] public float MaxHeight { get; set; } = float.MaxValue;
 
@@ -55,7 +57,7 @@ public sealed class Fit : Arranger
         if (Get<ISized>() is not { } content)
             return;
         if (Width)
-            Place.Width = content.PreferredSize.X;
+            Place.Width = Math.Max(MinWidth, content.PreferredSize.X);
         if (Height)
             Place.Height = Math.Min(MaxHeight, !Width && content is Label label ? label.HeightIn(Place.Width) : content.PreferredSize.Y);
     }

@@ -12,6 +12,7 @@ public sealed class MoviePlayer : SceneBase
     [Authored] private Button movieSkipButton;
 
     private CriMovieControllerForUI movie = null!;
+    private bool isEnd;
 
     /// <summary>To be said before the scene is opened.</summary>
     /// <param name="movieName">From the catalogue.</param>
@@ -40,21 +41,28 @@ public sealed class MoviePlayer : SceneBase
     /// <summary>Calls back once the movie has ended or the player has seen enough.</summary>
     public void PlayMovie(Action onCompleted)
     {
-        var isEnd = false;
+        isEnd = false;
         movie.PlayAtOptionVolume(1);
-        this.OnTap(movieSkipButton, () =>
-        {
-            if (isEnd)
-                return;
-            movie.Pause(true);
-            PopupManager.Instance.OpenYesNo("停止確認", "視聴を終了しますか？", () => isEnd = true, () => movie.Pause(false), false);
-        });
+        this.OnTap(movieSkipButton, () => AskToStop());
+        UIManager.Instance.SetBackButtonEvent(AskToStop);
         this.Once(() => isEnd || movie.IsPlayEnd, () =>
         {
             isEnd = true;
             movie.Release();
             onCompleted();
         });
+    }
+
+    /// <summary>The movie waits for the answer. It goes on unless that is a yes.</summary>
+    private bool AskToStop()
+    {
+        if (isEnd)
+            return true;
+        movie.Pause(true);
+        var question = PopupManager.Instance.OpenYesNo("停止確認", "視聴を終了しますか？", () => isEnd = true, null, false);
+        if (question.Exists())
+            question.AddReleasedEvent(_ => movie.Pause(isEnd));
+        return true;
     }
 
     protected override void Destroyed()

@@ -111,6 +111,11 @@ public class BasePopup : Component
             Close();
     }
 
+    /// <summary>The back key was pressed, and does not simply close this popup.</summary>
+    public virtual void OnBackButton()
+    {
+    }
+
     public void SetClosePushOutSide(bool isClose) => isClosePushOutSide = isClose;
 
     public void Rotate(float angle)

@@ -48,10 +48,14 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     }
 
     /// <param name="closedEvent">Called when it has faded away.</param>
-    /// <param name="fromBackButton">Some popups don't close by the back key; then nothing happens.</param>
+    /// <param name="fromBackButton">Some popups don't close by the back key, but decide themselves what it does.</param>
     public void CloseTop(Action? closedEvent, bool fromBackButton)
     {
-        if (popupList is [.., var top] && (!fromBackButton || top.IsBackButtonClose))
+        if (popupList is not [.., var top])
+            return;
+        if (fromBackButton && !top.IsBackButtonClose)
+            top.OnBackButton();
+        else
             top.Close(_ => closedEvent?.Invoke());
     }
 

@@ -95,7 +95,13 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
     }
 
     /// <summary>Asks a screen first what the back key does, for as long as the screen shows.</summary>
-    public void SetBackButtonEvent(BackButtonEvent? handler) => backButtonEvent = handler;
+    /// <returns>Who was asked until now.</returns>
+    public BackButtonEvent? SetBackButtonEvent(BackButtonEvent? handler)
+    {
+        var before = backButtonEvent;
+        backButtonEvent = handler;
+        return before;
+    }
 
     protected override void LateUpdated()
     {

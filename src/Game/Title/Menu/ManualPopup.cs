@@ -3,16 +3,15 @@ namespace BRIO;
 /// <summary>Leafs through the pictures of a manual.</summary>
 public class ManualPopup : BasePopup
 {
-    protected const float ClickInterval = 0.5f;
-
     private const string TemplateName = "Common/ManualPopup";
 
     [Authored] private Image bannerImage;
     [Authored] private Button reviewButton;
     [Authored] private Button nextButton;
-    [Authored] protected Button closeButton;
+    [Authored] private Button closeButton;
 
     private ManualModel? model;
+    private Action? end;
     private BannerModel[] pages = [];
 
     /// <summary>The page that is shown, from 0.</summary>
@@ -56,9 +55,18 @@ public class ManualPopup : BasePopup
     public void Init(ManualModel manual, Action? onClose)
     {
         model = manual;
-        this.OnTap(closeButton, () => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error.Message)));
+        OnEnd(() => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error.Message)));
         ShowPages(manual.BannerList);
     }
+
+    /// <summary>What both the button and the back key do.</summary>
+    protected void OnEnd(Action action)
+    {
+        end = action;
+        this.OnTap(closeButton, action);
+    }
+
+    public override void OnBackButton() => end?.Invoke();
 
     protected void ShowPages(BannerModel[] banners)
     {
@@ -72,6 +80,7 @@ public class ManualPopup : BasePopup
     {
         reviewButton.Object.Active = page > 0;
         nextButton.Object.Active = page < pages.Length - 1;
+        bannerImage.Enabled &= page < pages.Length;
         if (page < pages.Length)
             pages[page].LoadBanner(picture =>
             {
@@ -113,11 +122,10 @@ public sealed class MultiManualPopup : ManualPopup
 
     public void Init(IEnumerable<ManualModel> manualModels, Action? onClosed)
     {
-        this.OnTap(closeButton, () => Close(_ => onClosed?.Invoke()));
+        OnEnd(() => Close(_ => onClosed?.Invoke()));
         ManualModel[] manuals = [.. manualModels];
-        if (Array.Exists(manuals, static manual => manual.IsEmpty))
-            return;
-        BannerModel[] pages = [.. manuals.SelectMany(static manual => manual.BannerList)];
+        // Where a manual has no pages, the others would not be complete without it.
+        BannerModel[] pages = Array.Exists(manuals, static manual => manual.IsEmpty) ? [] : [.. manuals.SelectMany(static manual => manual.BannerList)];
         maxPage = pages.Length;
         ShowPages(pages);
     }
@@ -125,6 +133,6 @@ public sealed class MultiManualPopup : ManualPopup
     protected override void OnPage(int page)
     {
         base.OnPage(page);
-        pageText.Text = $"{page + 1}/{maxPage}";
+        pageText.Text = maxPage > 0 ? $"{page + 1}/{maxPage}" : "";
     }
 }

@@ -22,22 +22,32 @@ public sealed class MenuHeader : Component
         public DispFlag flag;
         public MoverBase mover = null!;
         public bool isShowing { get; private set; }
+        private Action? ended;
 
         public void PlayIn(float d, Action onCompleted) => Play(true, mover.PlayIn, d, onCompleted);
         public void PlayOut(float d, Action onCompleted) => Play(false, mover.PlayOut, d, onCompleted);
         public void Hide() => mover.Hide();
 
+        /// <summary>Nothing turns it round on its way: who wants it elsewhere is called at the end of that, and asks again.</summary>
         private void Play(bool isIn, Action<float, Action?> play, float d, Action onCompleted)
         {
+            if (ended is not null)
+            {
+                ended += onCompleted;
+                return;
+            }
             if (isShowing == isIn)
             {
                 onCompleted();
                 return;
             }
+            ended = onCompleted;
             play(d, () =>
             {
                 isShowing = isIn;
-                onCompleted();
+                var all = ended;
+                ended = null;
+                all();
             });
         }
     }
@@ -82,13 +92,7 @@ public sealed class MenuHeader : Component
         ShowQuantity(gem, user.GetItem(ItemTypeId.GemTotal));
         this.Watch(IsShowBackButton, isShown => backButton.Object.Active = isShown);
         this.Watch(static () => SequenceManager.Instance.CurrentSceneType, scene => SetManualActive(ManualModel.GetSceneManual(scene) != ManualId.None));
-        this.Watch(GetDispFlag, flag =>
-        {
-            if (flag == DispFlag.None)
-                Hide();
-            else
-                Show(flag);
-        });
+        this.Watch(GetDispFlag, Follow);
     }
 
     public void ChangeSubMenuButtonSprite(bool isSubMenuActive) =>
@@ -119,6 +123,22 @@ public sealed class MenuHeader : Component
         };
     }
 
+    private void Follow(DispFlag flag)
+    {
+        if (flag == DispFlag.None)
+            Hide();
+        else
+            Show(flag);
+    }
+
+    /// <summary>The scene may have gone on while the parts were moving.</summary>
+    private void CatchUp()
+    {
+        var flag = GetDispFlag();
+        if (Array.Exists(movers, part => part.isShowing != ((flag & part.flag) != 0)))
+            Follow(flag);
+    }
+
     public void Show(DispFlag flag)
     {
         var parts = new Pending(this);
@@ -131,9 +151,7 @@ public sealed class MenuHeader : Component
         {
             isShowing = true;
             SetButtonActive(true);
-            // The scene may have gone on while the header was still coming.
-            if (GetDispFlag() == DispFlag.None)
-                Hide();
+            CatchUp();
         });
     }
 
@@ -145,7 +163,11 @@ public sealed class MenuHeader : Component
         var parts = new Pending(this);
         foreach (var part in movers)
             part.PlayOut(fadeTime, parts.Add());
-        parts.Then(() => isShowing = false);
+        parts.Then(() =>
+        {
+            isShowing = false;
+            CatchUp();
+        });
     }
 
     public void SetButtonActive(bool isActive)

@@ -147,8 +147,8 @@ public sealed class OptionPopup : BasePopup
             return;
         }
         var interval = TimeSpan.FromSeconds(UserSaveData.GetTextSpeed(state));
-        disposableSampleText = Observable.Interval(interval).Take(TemplateText.Length)
-            .Subscribe(_ => sampleSpeedText.Text = TemplateText[..(sampleSpeedText.Text.Length + 1)])
+        disposableSampleText = Observable.Timer(TimeSpan.Zero, interval).Take(TemplateText.Length).Index()
+            .Subscribe(count => sampleSpeedText.Text = TemplateText[..count], _ => sampleSpeedText.Text = TemplateText)
             .AddTo(this);
     }
 

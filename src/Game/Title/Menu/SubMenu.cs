@@ -46,6 +46,7 @@ public sealed class SubMenu : Component
     [Authored] private SubMenuOtherPopup otherPopup;
     [Authored] private OptionPopup optionPopup;
     [Authored] private SceneObject recordingMenuObj;
+    private BackButtonEvent? backKeyOfScene;
 
     /// <summary>From the end of its coming to the end of its going.</summary>
     public bool IsShowing { get; private set; }
@@ -115,6 +116,7 @@ public sealed class SubMenu : Component
             return;
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Popup);
         Object.Active = IsIconChange = true;
+        backKeyOfScene = UIManager.Instance.SetBackButtonEvent(OnBackKey);
         Move(static (mover, time, completed) => mover.PlayIn(time, completed), () => IsShowing = true);
     }
 
@@ -123,7 +125,17 @@ public sealed class SubMenu : Component
         if (!IsShowing)
             return;
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Cancel);
+        UIManager.Instance.SetBackButtonEvent(backKeyOfScene);
         Move(static (mover, time, completed) => mover.PlayOut(time, completed), () => Object.Active = recordingMenuObj.Active = IsIconChange = IsShowing = false);
+    }
+
+    private bool OnBackKey()
+    {
+        if (recordingMenuObj.Active)
+            recordingMenuObj.Active = false;
+        else
+            Hide();
+        return true;
     }
 
     private void Move(Action<MoverBase, float, Action> play, Action end)

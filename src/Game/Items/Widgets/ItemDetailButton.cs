@@ -1,0 +1,32 @@
+namespace BRIO.Menu.Item;
+
+/// <summary>Leads to what an item's own page can't tell: what is in a box, or what a ticket is good for. It hides for all others.</summary>
+public sealed class ItemDetailButton : Component
+{
+    [Authored] private Button detailButton;
+    [Authored] private WebViewPopup webViewPopup;
+    private IDisposable? click;
+
+    public void Init(ItemModel itemModel)
+    {
+        click?.Dispose();
+        detailButton.Object.Active = itemModel.IsItemDetailURLValid || itemModel.IsSpecialDetailValid;
+        click = detailButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => Open(itemModel)).AddTo(this);
+    }
+
+    private void Open(ItemModel item)
+    {
+        switch (item.Type)
+        {
+            case ItemType.GachaTicket:
+                WebViewPopup.Show(webViewPopup, item.GachaDetailURL, "スカウトチケット詳細", null);
+                break;
+            case ItemType.RandomItemBox:
+                WebViewPopup.Show(webViewPopup, item.ItemBoxDetailURL, $"{item.Name}詳細", null);
+                break;
+            case ItemType.FixedItemBox or ItemType.ItemChoice or ItemType.CostumeTicket:
+                ComingSoon.Show();
+                break;
+        }
+    }
+}
