@@ -27,6 +27,20 @@ public static class Cards
         run.Frames(60);
     }
 
+    [Look("Cards/Boards")]
+    public static void Boards(Run run)
+    {
+        var table = OpenTable(run).List.Parent!;
+        for (var step = 0; step <= CardModel.MaxStep; step++)
+        {
+            var icons = Make<CardStepupStepIcons>("Cards/StepupSteps", table);
+            icons.Place.Offset = new(0, 250 - 90 * step);
+            icons.Init(Preview(103, isMax: false), Math.Min(step, CardModel.MaxStep - 1));
+            // The last one is on its way.
+            icons.SetAnime(3, isCompleted: step < CardModel.MaxStep);
+        }
+    }
+
     [Look("Cards/Status")] public static void Status(Run run) => Detail(run, 103, isMax: false);
     [Look("Cards/StatusMax")] public static void StatusMax(Run run) => Detail(run, 503, isMax: true);
     [Look("Cards/Skills")] public static void Skills(Run run) => Detail(run, 702, isMax: false, "スキル");

@@ -47,6 +47,21 @@ public static class HomeScreens
         run.Until(static () => PopupManager.Instance.IsOpenPopup);
     }
 
+    [Look("Manual/Several")]
+    public static void Manuals(Run run)
+    {
+        Open(run);
+        MultiManualPopup.Show(UserModelManager.Instance.ManualList, null);
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+    }
+
+    [Look("Menu/Voices")]
+    public static void Voices(Run run)
+    {
+        Open(run);
+        PopupManager.Instance.Open(Run.Assets.Find<Template>("Title/Menu/VoiceDownloadPopup")!.Root.Get<BRIO.Menu.VoiceDownloadPopup>()!).Init();
+    }
+
     private static void Open(Run run, SampleAccount account)
     {
         Playing.Start(run, SceneType.Title, account);

@@ -24,6 +24,19 @@ public static class Items
         Cards.Open<ItemDetailPopup>("Items/ItemDetailPopup").Init(new ItemModel(ItemType.StaminaRecovery, 4, 3), false);
     }
 
+    /// <summary>What the button beside an item in a list leads to.</summary>
+    [Look("Items/Chances")]
+    public static void Chances(Run run)
+    {
+        Cards.Enter(run);
+        Cards.Load("Items");
+        var table = new SceneObject("Table");
+        table.Add<Canvas>().Order = 90;
+        Run.Assets.Find<Template>("Items/ItemDetailButton")!.Make<BRIO.Menu.Item.ItemDetailButton>(table).Init(new ItemModel(ItemType.RandomItemBox, 2, 1));
+        new Hand(run).Tap("くわしく");
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+    }
+
     [Look("Items/Gauges")]
     public static void Gauges(Run run)
     {

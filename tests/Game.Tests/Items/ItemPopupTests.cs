@@ -101,6 +101,30 @@ public sealed class ItemPopupTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData(ItemType.RandomItemBox, 1, "ちなみのおまけ袋詳細")]
+    [InlineData(ItemType.RandomItemBox, 2, "たまきの宝箱詳細")]
+    [InlineData(ItemType.FixedItemBox, 1, "準備中")]
+    [InlineData(ItemType.GachaTicket, 1, null)]
+    [InlineData(ItemType.Currency, 1, null)]
+    public void What_is_in_an_item_is_told_where_its_name_does_not(ItemType type, int id, string? title)
+    {
+        var table = new SceneObject("Table");
+        table.Add<Canvas>().Order = 90;
+        var button = Run.Assets.Find<Template>("Items/ItemDetailButton")!.Make<BRIO.Menu.Item.ItemDetailButton>(table);
+        button.Init(new ItemModel(type, 2, 1));
+        button.Init(new ItemModel(type, id, 1));
+        if (title is null)
+        {
+            Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("くわしく"));
+            return;
+        }
+        Tap("くわしく");
+        Hand.See(title);
+        Assert.Single(Popups.Object.GetAllBelow<BasePopup>());
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void What_the_server_refuses_leaves_the_popup_open()
     {

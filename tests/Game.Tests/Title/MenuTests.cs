@@ -48,13 +48,27 @@ public sealed class MenuTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void A_scene_that_hides_the_header_while_it_comes_gets_its_way()
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(12, 3)]
+    [InlineData(3, 12)]
+    public void The_header_ends_up_as_the_scene_wants_it_however_quickly_that_changes(int hidden, int shown)
     {
-        Header.Show(MenuHeader.DispFlag.None);
-        Run.Frames(30);
-        Header.Show(MenuHeader.DispFlag.Full);
-        Run.Frames(3);
+        for (var i = 0; i < 3; i++)
+        {
+            UIManager.Instance.IsHideHeader = true;
+            Run.Frames(hidden);
+            UIManager.Instance.IsHideHeader = false;
+            Run.Frames(shown);
+        }
+        Run.Frames(60);
+        Assert.Equal(1, Find("bar").Get<Group>()!.Alpha);
+        Hand.Tap("メニュー");
+        Run.Until(() => Menu.IsShowing);
+        UIManager.Instance.IsHideHeader = true;
+        Run.Frames(hidden);
+        UIManager.Instance.IsHideHeader = false;
+        Run.Frames(shown);
         UIManager.Instance.IsHideHeader = true;
         Run.Frames(60);
         Assert.Equal(0, Find("bar").Get<Group>()!.Alpha);
@@ -94,6 +108,8 @@ public sealed class MenuTests : ScreenTest
         Run.Frames(20);
         Hand.Tap("RecordingMenu");
         Assert.Equal((false, true), (Find("Recording").Get<Button>()!.Interactable, Find("GradeFes").Get<Button>()!.Interactable));
+        Hand.Press(Key.Back);
+        Assert.Equal((false, true), (Find("RecordingShade").Get<Button>()!.IsActive, Menu.IsShowing));
     }
 
     [Theory]
@@ -113,6 +129,26 @@ public sealed class MenuTests : ScreenTest
         Assert.Equal((volume, isPushed, true), (Settings.SoundVolumes[0], Settings.LPPush, Settings.RPPush));
         Assert.Equal(Settings.BgmVolumeValue01, MusicVolume, 0.001);
         Assert.Null(OptionSceneSoundManager.Instance);
+    }
+
+    [Fact]
+    public void The_speed_of_texts_is_shown_as_it_will_be()
+    {
+        Hand.Tap("メニュー");
+        Run.Until(() => Menu.IsShowing);
+        Hand.Tap("オプション");
+        Run.Frames(20);
+        var sample = Popups.Object.GetAllBelow<Label>().Find(static label => label.Object.Name == "sampleSpeedText")!;
+        string After(string button, int frames)
+        {
+            Hand.Tap(button);
+            Run.Frames(frames);
+            return sample.Text;
+        }
+        var whole = After("一度に", 2);
+        Assert.Equal(19, whole.Length);
+        Assert.Equal(whole[..10], After("ふつう", 15));
+        Assert.Equal(whole, After("はやい", 15));
     }
 
     [Fact]

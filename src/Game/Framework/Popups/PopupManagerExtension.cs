@@ -10,10 +10,15 @@ public static class PopupManagerExtension
     public static void Error(this PopupManager popupManager, string? message, Action? okEvent = null) =>
         popupManager.ShowError<ErrorPopup>(ErrorPopupName, message, okEvent, static (popup, message, closed) => popup.Init(message, closed));
 
-    /// <summary>Without an exception there is nothing to say, and nothing happens.</summary>
+    /// <summary>
+    /// Without an exception there is nothing to say, and nothing happens. Of trouble on the way to the server the player has
+    /// read already when a screen hears of it.
+    /// </summary>
     public static void Error(this PopupManager popupManager, Exception? exception, Action? okEvent = null)
     {
-        if (exception is not null)
+        if (exception is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning })
+            okEvent?.Invoke();
+        else if (exception is not null)
             PopupManager.Instance.Error(exception.Message, okEvent);
     }
 

@@ -55,7 +55,7 @@ public class ManualPopup : BasePopup
     public void Init(ManualModel manual, Action? onClose)
     {
         model = manual;
-        OnEnd(() => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error.Message)));
+        OnEnd(() => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error)));
         ShowPages(manual.BannerList);
     }
 

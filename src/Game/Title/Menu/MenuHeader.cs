@@ -199,7 +199,7 @@ public sealed class MenuHeader : Component
         }).AddTo(this);
         gauge.RecoveryAsObservale.Subscribe(_ => UserModelManager.Instance.RequestRecoveryItemList(type,
             list => PopupManager.Instance.Open(staminaRecoveryListPopup).Init(list, type),
-            static error => PopupManager.Instance.Error(error.Message))).AddTo(this);
+            static error => PopupManager.Instance.Error(error))).AddTo(this);
     }
 
     private void ShowQuantity(Label label, ItemModel item) => this.Watch(() => item.Quantity, quantity => label.Text = $"{quantity:#,0}");
