@@ -35,8 +35,8 @@ public static class Cards
         {
             var icons = Make<CardStepupStepIcons>("Cards/StepupSteps", table);
             icons.Place.Offset = new(0, 250 - 90 * step);
-            icons.Init(Preview(103, isMax: false), Math.Min(step, CardModel.MaxStep - 1));
-            // The last one is on its way.
+            // Below stands one whose third step has just been done.
+            icons.Init(Preview(103, isMax: false), step < CardModel.MaxStep ? step : 2);
             icons.SetAnime(3, isCompleted: step < CardModel.MaxStep);
         }
     }
