@@ -134,6 +134,24 @@ public sealed class MenuTourTests : ScreenTest
         Playing.Await(Run, SceneType.Home);
     }
 
+    [Fact]
+    public void The_voices_of_all_stories_are_fetched_at_once_and_once()
+    {
+        // The first story gets a voice that nobody has heard yet.
+        var sheets = (CriSoundModel[])CriSoundManager.Instance.Manifest.ModelList;
+        var spare = Array.FindIndex(sheets, static sheet => !CriSoundManager.Instance.IsAlreadyDownloaded(sheet.Name));
+        sheets[spare] = new CriSoundModel(VoiceDownloadPopup.GetCueSheetNameList()[0], [.. sheets[spare].Files]);
+        Assert.Equal(sheets[spare].Files.Sum(static file => file.FileSize), VoiceDownloadPopup.GetDownloadSize());
+
+        OpenDialog("その他");
+        Hand.Tap("ボイスをダウンロード");
+        Settle();
+        TapTwice("OK");
+        Assert.Equal((false, 0), (Popups.IsOpenPopup, VoiceDownloadPopup.GetDownloadSize()));
+        Complaints.Clear();
+        GoHome();
+    }
+
     [Theory]
     [InlineData("", "lp/button", typeof(StaminaRecoveryListPopup))]
     [InlineData("その他", "利用規約", typeof(WebViewPopup))]
