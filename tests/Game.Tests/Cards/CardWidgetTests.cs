@@ -98,6 +98,28 @@ public sealed class CardWidgetTests : ScreenTest
     }
 
     [Fact]
+    public void A_step_that_was_done_and_the_one_before_play_in_the_places_of_their_boards()
+    {
+        var row = Run.Assets.Find<Template>("Cards/StepupSteps")!.Make<CardStepupStepIcons>(table);
+        row.Init(Card(103), 2);
+        string[] Shown()
+        {
+            var steps = new List<string>();
+            foreach (var board in row.Object.GetBelow<Row>()!.Object.Children)
+                if (board.Active)
+                    steps.Add(board.GetAllBelow<Label>() is [var step] ? step.Text : "-");
+            return [.. steps];
+        }
+        Assert.Equal(["-", "-", "-", "-", "-"], Shown());
+        row.SetAnime(3, isCompleted: false);
+        Assert.Equal(["-", "2", "3", "-", "-"], Shown());
+        row.SetAnime(1, isCompleted: false);
+        Assert.Equal(["0", "1", "-", "-", "-", "-"], Shown());
+        row.EndAnime();
+        Assert.Equal(["-", "-", "-", "-", "-"], Shown());
+    }
+
+    [Fact]
     public void The_pages_of_all_cards_have_room_for_their_texts()
     {
         var template = Run.Assets.Find<Template>("Cards/CardDetailPopup")!.Root.Get<CardDetailPopup>()!;
