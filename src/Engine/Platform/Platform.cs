@@ -25,7 +25,7 @@ public sealed class Platform
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
         {
-            Run.Log.Warning($"Not a page for the browser: {address}");
+            Run.Log.Warning($"Not a page for the browser: {address.Split('?')[0]}");
             return false;
         }
         Opener(page.AbsoluteUri);

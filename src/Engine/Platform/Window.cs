@@ -119,7 +119,8 @@ public sealed unsafe class Window : IDisposable
         Run.Platform.Opener = static address =>
         {
             if (!SDL_OpenURL(address))
-                Run.Log.Warning($"Nothing opens {address}: {SDL_GetError()}");
+                // What follows the question mark may tell who the player is.
+                Run.Log.Warning($"Nothing opens {address.Split('?')[0]}: {SDL_GetError()}");
         };
         Run.Platform.Notifications.Show = DesktopNotice.Show;
         ahead = DateTime.UtcNow - Run.Clock.UtcNow;

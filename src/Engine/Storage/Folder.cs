@@ -60,16 +60,20 @@ public sealed class Folder
     public Stream? Open(string name) => PathOf(name) is var path && File.Exists(path) ? File.OpenRead(path) : null;
 
     /// <summary>Replaces the whole file; whatever happens meanwhile, the old or the new one is there.</summary>
-    public void Write(string name, ReadOnlySpan<byte> bytes)
+    /// <param name="name">The file.</param>
+    /// <param name="bytes">All that it holds.</param>
+    /// <param name="isPrivate">Other users of this machine can't read it.</param>
+    public void Write(string name, ReadOnlySpan<byte> bytes, bool isPrivate = false)
     {
-        using var file = Create(name);
+        using var file = Create(name, isPrivate: isPrivate);
         file.Write(bytes);
         file.Close();
         file.Name();
     }
 
     /// <summary>A new file that gets its name, and replaces what had it, when it is complete.</summary>
-    internal NewFile Create(string name, BundleHash content = default) => new(PathOf(name), System.IO.Path.Combine(Path, Unfinished), clock.UtcNow, content);
+    internal NewFile Create(string name, BundleHash content = default, bool isPrivate = false) =>
+        new(PathOf(name), System.IO.Path.Combine(Path, Unfinished), clock.UtcNow, content, isPrivate);
 
     /// <summary>In bytes; 0 when it is missing.</summary>
     public long Length(string name) => new FileInfo(PathOf(name)) is { Exists: true } file ? file.Length : 0;

@@ -16,12 +16,16 @@ internal sealed class NewFile : IDisposable
     /// <param name="draftFolder">Where it is written.</param>
     /// <param name="now">When it counts as written.</param>
     /// <param name="expected">What it must hold, if that is known. Then whoever reads it checks that too.</param>
-    public NewFile(string path, string draftFolder, DateTime now, BundleHash expected = default)
+    /// <param name="isPrivate">Whether only this user may read it.</param>
+    public NewFile(string path, string draftFolder, DateTime now, BundleHash expected = default, bool isPrivate = false)
     {
         (this.path, this.now, this.expected) = (path, now, expected);
         Directory.CreateDirectory(draftFolder);
         draft = Path.Combine(draftFolder, Guid.NewGuid().ToString("N"));
-        content = new FileStream(draft, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
+        if (isPrivate && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        content = new FileStream(draft, options);
         hash = expected.IsValid ? IncrementalHash.CreateHash(HashAlgorithmName.SHA256) : null;
     }
 

@@ -35,7 +35,7 @@ public sealed class Preferences
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
             values.Clear();
-            folder.Write(FileName + ".damaged", saved);
+            folder.Write(FileName + ".damaged", saved, isPrivate: true);
             Run.Log.Error($"The preferences were damaged and are kept as {folder.PathOf(FileName)}.damaged: {e.Message}");
         }
     }
@@ -85,7 +85,7 @@ public sealed class Preferences
                     writer.WriteString(key, value);
                 writer.WriteEndObject();
             }
-            target.Write(FileName, buffer.WrittenSpan);
+            target.Write(FileName, buffer.WrittenSpan, isPrivate: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -24,6 +24,8 @@ public sealed class PreferencesTests : IDisposable
             Run.Preferences.Set("名前", "声\n\"優\"");
             Run.Preferences.Delete("gone");
         }
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "preferences.json")));
         using (Start())
         {
             Assert.Equal(("199", "声\n\"優\"", "none", ""),
