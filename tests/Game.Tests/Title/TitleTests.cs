@@ -191,6 +191,40 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void Who_has_not_ended_the_tutorial_does_so_once_under_a_first_name()
+    {
+        World.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!.Get<Standing>().is_tutorial_end = false;
+        Playing.Enter(Run);
+        GameManager.Instance.Restart();
+        AwaitTitleAgain();
+        Playing.Enter(Run);
+        Assert.Equal((2, 1, "新任マネージャー"), (Count("user/login"), Count("tutorial/end"), UserModelManager.Instance.UserName));
+    }
+
+    [Fact]
+    public void A_closed_server_and_a_game_that_is_too_old_leave_a_way_on()
+    {
+        var opened = new List<string>();
+        Run.Platform.Opener = opened.Add;
+        World.Refusals.Enqueue(new Refusal(500009, "もうすこしお待ちください"));
+        Hand.Tap("はじめる");
+        Hand.See("もうすこしお待ちください");
+        Hand.See("アップデートの準備をしています");
+        Hand.Tap("公式サイト");
+        Hand.Tap("タイトルへ");
+        AwaitTitleAgain();
+
+        World.Refusals.Enqueue(new Refusal(400001, "古いバージョンです"));
+        Hand.Tap("はじめる");
+        Hand.Tap("更新する");
+        Hand.Tap("お問い合わせ");
+        Hand.Tap("メールを書く");
+        Hand.Tap("とじる");
+        Hand.See("更新する");
+        Assert.Equal(["https", "https", "mailto"], opened.Select(static address => address.Split(':')[0]));
+    }
+
+    [Fact]
     public void The_opening_leads_back_to_the_title()
     {
         Hand.Tap("メニュー");

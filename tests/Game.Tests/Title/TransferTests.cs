@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using BRIO;
 using BRIO.Menu;
 using Engine;
@@ -56,6 +57,20 @@ public sealed class TransferTests : ScreenTest
         Playing.Enter(Run);
         Assert.Equal(user, NetworkManager.SaveData.UserId);
     }
+
+    [Fact]
+    public void A_transfer_whose_answer_brings_no_account_is_not_called_done()
+    {
+        // Without a server, every command succeeds with an empty answer.
+        IsConnectServer(NetworkManager.Config) = false;
+        var isDone = false;
+        new UserTransferModel().RequestUserTransfer(() => isDone = true);
+        Hand.See("引き継ぎを確認できませんでした。\nもう一度お試しください。");
+        Assert.False(isDone);
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "isConnectServer")]
+    private static extern ref bool IsConnectServer(NetworkConfig config);
 
     [Fact]
     public void Wrong_passwords_are_counted_until_there_are_no_tries_left()

@@ -48,19 +48,19 @@ public sealed class Title : SceneBase
     private void Begin()
     {
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.TitleTop);
-        LogIn(() => ShowPolicyPopup(() => ForceCacheClear(() =>
-            LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError))));
+        // There is no tutorial yet: who has not ended it begins after it.
+        LogIn(() => LoginManager.Instance.TutorialEnd(() =>
+        {
+            GameManager.Instance.SaveData.SetIsTitleBgmPlay();
+            ShowPolicyPopup(() => ForceCacheClear(() =>
+                LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError)));
+        }, ShowError));
     }
 
     private static void LogIn(Action onNext) => LoginManager.Instance.Login(() =>
     {
         GrowthPushManager.Instance.TrackEvent("Login");
-        // There is no tutorial yet: who has not ended it begins after it.
-        LoginManager.Instance.TutorialEnd(() =>
-        {
-            GameManager.Instance.SaveData.SetIsTitleBgmPlay();
-            onNext();
-        }, ShowError);
+        onNext();
     }, ShowError);
 
     /// <summary>Goes on once the player has agreed to the terms in force.</summary>

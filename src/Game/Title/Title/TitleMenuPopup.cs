@@ -51,7 +51,7 @@ public sealed class TitleMenuPopup : BasePopup
 
     private void DeleteLessonData()
     {
-        Api.ErrorScreens.Instance.ForgetInterrupted();
+        Api.LessonSaveData.Delete(0);
         PopupManager.Instance.OpenOKSS("レッスン情報を削除しました。", () => Close());
     }
 }

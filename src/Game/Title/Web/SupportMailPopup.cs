@@ -15,6 +15,8 @@ public sealed class SupportMailPopup : BasePopup
 
     public void Init()
     {
+        // A game that is too old for the server never learns where its pages are.
+        beforeMailButton.Object.Active = GameModel.WebviewServerAddress is not null;
         this.OnTap(beforeMailButton, () =>
         {
             WebViewPopup.Show(webViewPopup, WebViewType.SupportMenu, null);
