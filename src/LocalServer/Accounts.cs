@@ -25,7 +25,7 @@ public sealed class Accounts
     }
 
     public Account? FindByTransferCode(string code) =>
-        Find(database.Value<long>("SELECT id FROM accounts WHERE transfer_code = $1", code));
+        Find(database.Value<long>("SELECT id FROM accounts WHERE transfer_code = $1", code.ToUpperInvariant()));
 
     public string TransferCodeOf(Account account) =>
         database.Value<string>("SELECT transfer_code FROM accounts WHERE id = $1", account.Id)!;

@@ -237,6 +237,19 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void Escape_opens_nothing_that_could_not_be_answered_while_a_page_is_on_its_way()
+    {
+        Run.Web.Trouble = static address => address.Contains("policy/user") ? new WebTrouble { StallsAt = 0 } : null;
+        Hand.Tap("はじめる");
+        Run.Frames(30);
+        Hand.Press(Key.Back);
+        Run.Frames(15);
+        Assert.False(Popups.IsOpenPopup);
+        Run.Until(static () => Popups.IsOpenPopup, seconds: 30);
+        Hand.Tap("いいえ");
+    }
+
+    [Fact]
     public void Escape_asks_before_it_leaves_the_game()
     {
         GameModel.IsTutorialEnd = false;

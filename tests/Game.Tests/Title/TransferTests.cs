@@ -46,7 +46,7 @@ public sealed class TransferTests : ScreenTest
         var (user, code) = LeaveAnAccountBehind();
         new LessonSaveData().Save(0);
         Hand.Tap("データ引き継ぎ");
-        Enter(code, PasswordOfPlayer);
+        Enter(code.ToLowerInvariant(), PasswordOfPlayer);
         Hand.Tap("okButton");
         Hand.Tap("引き継ぐ");
         Hand.See("引き継ぎを完了しました。");

@@ -113,7 +113,8 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
             if (CameraManager.IsValid)
                 QuillDebug.LogKey("Blur Depth", CameraManager.Instance.BlurCamera.Depth);
         }
-        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial)
+        // While the player has to wait, nobody could answer what it opens.
+        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial && !(LoadingManager.IsValid && LoadingManager.Instance.IsLoading))
             GoBack();
     }
 
