@@ -31,6 +31,31 @@ internal static class HeroineFigures
         }, 1.5);
         yield return figure;
         yield return figure with { Name = "The same against the time of a frame", Bare = null, Bound = 25 };
+        using var window = ShowAll(textures);
+        yield return Figure.Lasting("A window with the four of them", () =>
+        {
+            run.Frames(1);
+            window.Draw(null);
+        }, 33);
+    }
+
+    /// <summary>Side by side before a wall, as on the home screen, the second pair in the light of an evening.</summary>
+    private static Frame ShowAll(RenderTexture[] textures)
+    {
+        new SceneObject(Cameras.UI).Add<Camera>();
+        var screen = new SceneObject("Screen").Add<Canvas>().Object;
+        var wall = new SceneObject("Wall") { Parent = screen }.Add<TextureImage>();
+        (wall.Place.Size, wall.Color) = (Screen.Design, new Color(0.8f, 0.9f, 0.9f));
+        for (var i = 0; i < Count; i++)
+        {
+            var view = new SceneObject("View") { Parent = screen }.Add<TextureImage>();
+            (view.Texture, view.Place.Size, view.Place.OffsetX) = (textures[i], new Vector2(Width, Height), i * 300 - 450);
+            if (i < 2)
+                continue;
+            view.Material = new Material("hsv");
+            view.Material.Set("sat", 0.8f);
+        }
+        return Run.Drawing.NewFrame(Run.Drawing.NewSurface((int)Screen.Design.X, (int)Screen.Design.Y));
     }
 
     private static RenderTexture Show(CharacterModel model)

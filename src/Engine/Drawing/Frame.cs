@@ -17,6 +17,9 @@ internal sealed class Frame(Surface surface, SKColor ground, float scale = 1) : 
 
     public Surface Surface => surface;
 
+    /// <summary>Outside of it, in the target's pixels, only the ground shows.</summary>
+    public SKRect Ink { get; private set; }
+
     /// <summary>Draws what one camera sees, or else all cameras of a target. Answers whether anything had to be drawn.</summary>
     public bool Draw(RenderTexture? target, Camera? only = null)
     {
@@ -27,8 +30,14 @@ internal sealed class Frame(Surface surface, SKColor ground, float scale = 1) : 
         isNew = false;
         plays.Clear();
         var veils = 0;
+        Ink = SKRect.Empty;
         foreach (var step in steps)
-            plays.Add(step.Veil is null ? new Play(step.Picture!, step.View) : Cover(step, veils++));
+        {
+            var play = step.Veil is null ? new Play(step.Picture!, step.View) : Cover(step, veils++);
+            plays.Add(play);
+            var reach = play.View.MapRect(play.Picture.CullRect);
+            Ink = Ink.IsEmpty ? reach : SKRect.Union(Ink, reach);
+        }
         surface.Draw(plays, plays.Count, ground, new SKPoint(scale, scale));
         drawn.Clear();
         drawn.AddRange(steps);

@@ -29,7 +29,8 @@ internal sealed class Recorder
 
     private void Begin()
     {
-        pen = recorder.BeginRecording(Everywhere);
+        // With a tree of their places, bands pass over what lies elsewhere, and the recording knows how far it reaches.
+        pen = recorder.BeginRecording(Everywhere, useRTree: true);
         isBlank = true;
         foreach (var (crop, view, size) in edges)
             Cut(crop, view, size);

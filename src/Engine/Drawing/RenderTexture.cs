@@ -14,6 +14,10 @@ public sealed class RenderTexture(int width, int height) : Texture
     public override int Width => width;
     public override int Height => height;
 
+    // Edges are smooth, and a picture that is shown smaller or larger looks a little further.
+    internal override SKRect Ink => frame is null ? SKRect.Empty
+        : SKRect.Intersect(base.Ink, SKRectI.Inflate(SKRectI.Ceiling(frame.Ink, outwards: true), 2, 2));
+
     internal override int Refresh()
     {
         var rests = frame is not null && Run.Drawing.Quality == 0 && Run.Clock.Frame % 2 != 0;

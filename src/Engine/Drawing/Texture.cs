@@ -16,6 +16,9 @@ public partial class Texture : Asset, IChanging, IDisposable
     public virtual int Width => Image?.Width ?? 0;
     public virtual int Height => Image?.Height ?? 0;
 
+    /// <summary>Outside of it nothing shows.</summary>
+    internal virtual SKRect Ink => new(0, 0, Width, Height);
+
     /// <summary>The image for a graphic that is being drawn; the graphic is drawn again when the image changes.</summary>
     internal SKImage? Use()
     {

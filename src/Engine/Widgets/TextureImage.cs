@@ -40,7 +40,11 @@ public sealed class TextureImage : Graphic, ISized
         var glaze = brush.Glaze(color, Material);
         if (shader is null)
         {
-            canvas.DrawImage(image, part, new SKRect(0, 0, size.X, size.Y), Run.Drawing.Sampling, glaze);
+            // Most of a heroine's texture is empty, and colouring emptiness takes as long as colouring her.
+            var shown = SKRect.Intersect(part, texture.Ink);
+            var (x, y) = (size.X / part.Width, size.Y / part.Height);
+            if (!shown.IsEmpty)
+                canvas.DrawImage(image, shown, SKRect.Create((shown.Left - part.Left) * x, (shown.Top - part.Top) * y, shown.Width * x, shown.Height * y), Run.Drawing.Sampling, glaze);
             return;
         }
         glaze.Shader = shader;
