@@ -23,13 +23,38 @@ public static class Scenery
         run.Until(() => isThere);
     }
 
+    // Places that stories change.
+
+    [Look("Backgrounds/Train")] public static void Train(Run run) => Act(run, 21, 1, 0, 5);
+    [Look("Backgrounds/Bus")] public static void Bus(Run run) => Act(run, 22, 1, 0, 3);
+    [Look("Backgrounds/Balloon")] public static void Balloon(Run run) => Act(run, 28, 1, 1, 12);
+    [Look("Backgrounds/BalloonEvening")] public static void BalloonEvening(Run run) => Act(run, 28, 2, 1, 9);
+    [Look("Backgrounds/Foyer")] public static void Foyer(Run run) => Act(run, 56, 1, 2, 1);
+
+    private static void Act(Run run, int id, int subId, int actionId, int seconds)
+    {
+        Clear(run);
+        var isThere = false;
+        BackgroundManager.Instance.Load(id, subId, place => BackgroundManager.Instance.Change(place, actionId, false, false, 0, () => isThere = true, null), null);
+        run.Until(() => isThere);
+        run.Frames(seconds * 30);
+    }
+
+    /// <summary>Nothing stands before the background.</summary>
+    private static void Clear(Run run)
+    {
+        Playing.Start(run, SceneType.Title);
+        foreach (var root in Run.Scenes.Active.Roots)
+            root.Active = false;
+    }
+
     /// <summary>The agency's evening and night, and a heroine in their light.</summary>
     [Look("Backgrounds/Evening")] public static void Evening(Run run) => Light(run, 2);
     [Look("Backgrounds/Night")] public static void Night(Run run) => Light(run, 3);
 
     private static void Light(Run run, int subId)
     {
-        HomeScreens.Open(run);
+        Clear(run);
         var isThere = false;
         BackgroundManager.Instance.Change(14, subId, false, false, 0, () => isThere = true, null);
         run.Until(() => isThere);

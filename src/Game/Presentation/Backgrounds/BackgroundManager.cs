@@ -160,7 +160,7 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
     private Background PutUp(Background template, ResourceCommand<Background> own, float fadeTime)
     {
         var still = fadeTime > 0 && !isRenderTextureMode && currentBackground.Exists()
-            ? ImageCaptureManager.CaptureTexture2D(CameraManager.Instance.BackgroundCamera, Run.Screen.Width, Run.Screen.Height) : null;
+            ? CameraManager.Instance.BackgroundCamera.Take(Run.Screen.Width, Run.Screen.Height) : null;
         if (currentBackground.Exists())
             currentBackground.Object.Destroy();
         currentBackground = template.Copy(Object);

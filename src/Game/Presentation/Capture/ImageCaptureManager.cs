@@ -5,21 +5,8 @@ public static class ImageCaptureManager
 {
     public static bool CanSaveGallery => true;
 
-    /// <summary>A picture that belongs to the caller. The camera may be switched off.</summary>
-    public static Texture CaptureTexture2D(Camera camera, int width, int height)
-    {
-        var (picture, target) = (new RenderTexture(width, height), camera.Target);
-        camera.Target = picture;
-        try
-        {
-            camera.Draw();
-        }
-        finally
-        {
-            camera.Target = target;
-        }
-        return picture;
-    }
+    /// <summary>An opaque picture that belongs to the caller. The camera may be switched off.</summary>
+    public static Texture CaptureTexture2D(Camera camera, int width, int height) => camera.Take(width, height, fine: true);
 
     /// <summary>Saves it as PNG, in place of an older one of this name, and answers with its path or with what to tell the player.</summary>
     public static void SaveImageToGallery(string fileName, Texture texture, Action<string> completedEvent, Action<string> errorEvent) =>

@@ -82,7 +82,7 @@ public sealed partial class Live2DCharaController : Component
         canvas.Camera = renderCamera;
         Hide();
         if (isActive)
-            Show(null);
+            Show();
     }
 
     private void SetUp(Live2DChara chara)
@@ -110,7 +110,7 @@ public sealed partial class Live2DCharaController : Component
     // Seen or not
 
     /// <summary>She appears in the next frame, already in her pose.</summary>
-    public void Show(Action? completed)
+    public void Show(Action? completed = null)
     {
         isShowWanted = true;
         if (Texture is not null)
@@ -127,7 +127,7 @@ public sealed partial class Live2DCharaController : Component
         });
     }
 
-    public void Show(DirectionType direction, int motionId, int facialId, Action? completed)
+    public void Show(DirectionType direction, int motionId, int facialId, Action? completed = null)
     {
         Chara.SetPose(direction, motionId, facialId);
         Show(completed);
