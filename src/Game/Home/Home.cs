@@ -21,8 +21,6 @@ public sealed class Home : SceneBase
     [Authored] private HomePresenterBase[] presenterList = [];
     [Authored] private HomeAppealBannerPopup appealBannerPopupPrefab;
 
-    private bool isFirstAccess;
-
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         foreach (var presenter in presenterList)
@@ -37,10 +35,8 @@ public sealed class Home : SceneBase
     protected override void OnStart()
     {
         AppNotificationModel.Present();
-        if (!GameModel.IsTutorialEnd)
-            return;
-        (isFirstAccess, HomeModel.IsFirstAccess) = (HomeModel.IsFirstAccess, false);
-        PlayFirstProcess(FirstProcessType.Start);
+        if (GameModel.IsTutorialEnd)
+            PlayFirstProcess(FirstProcessType.Start);
     }
 
     protected override void OnPlayPresenterAnime(int presenterIndex)

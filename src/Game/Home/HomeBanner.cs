@@ -46,7 +46,12 @@ public sealed class HomeBanner : Component
             MoveTo(bannerIndex + 1);
     });
 
-    public static void OnLink(BannerModel model) => model.Link?.DoLink(null);
+    /// <summary>A finger that turns the pages wants to go nowhere.</summary>
+    public void OnLink(BannerModel model)
+    {
+        if (!swipe.IsDragging && !swipe.IsChanging)
+            model.Link?.DoLink(null);
+    }
 }
 
 public sealed class HomeBannerItem : Component

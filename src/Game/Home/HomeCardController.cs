@@ -15,6 +15,7 @@ public sealed class HomeCardController : Component
     [Authored] private Button rightButton;
 
     private readonly List<ResourceCommand<Sprite>> resourceList = [];
+    private Tween? fade;
     private bool isInitialized;
 
     public HeroineSerifController Serif => serif;
@@ -35,14 +36,16 @@ public sealed class HomeCardController : Component
         this.OnTap(rightButton, () => Move(1));
         swipe.Init(cardImage, deck.GetCurrentIndex(), deck.CardList.Length, (page, index, _) => Fill(page, deck.CardList[index]),
             index => swipe.DoMove(index, () => deck.CurrentCardIndex = index), isInstantiateMain: false);
+        var isReady = false;
         this.Watch(() => deck.CurrentCard, card =>
         {
             if (card is null)
                 return;
             serif.Init(card.HeroineMaster);
-            if (Object.Active)
+            if (isReady && Object.Active)
                 onChangeCard();
         });
+        isReady = true;
         var shown = deck.CardList;
         this.Watch(() => deck.CardList, cards =>
         {
@@ -79,19 +82,15 @@ public sealed class HomeCardController : Component
 
     public void Show(bool isAnime)
     {
+        fade?.Dispose();
         Object.Active = true;
-        canvasGroup.FadeTo(1, isAnime ? FadeTime : 0);
+        fade = canvasGroup.FadeTo(1, isAnime ? FadeTime : 0);
     }
 
     public void Hide(bool isAnime)
     {
-        if (isAnime && isInitialized)
-        {
-            canvasGroup.FadeTo(0, FadeTime).Then(() => Object.Active = canvasGroup.Alpha > 0);
-            return;
-        }
-        canvasGroup.Alpha = 0;
-        Object.Active = false;
+        fade?.Dispose();
+        fade = canvasGroup.FadeTo(0, isAnime && isInitialized ? FadeTime : 0).Then(() => Object.Active = false);
     }
 
     public void SetMode(HomeHeroineMode mode)

@@ -51,8 +51,7 @@ public sealed class HomeEditPresenter : HomePresenterBase
 
     private void SelectDeck(int place)
     {
-        var deck = User.HomeHeroineDeckList[place];
-        if (deck == User.CurrentHomeHeroineDeck)
+        if (User.HomeHeroineDeckList.ElementAtOrDefault(place) is not { } deck || deck == User.CurrentHomeHeroineDeck)
             return;
         deck.RequestMain(() =>
         {

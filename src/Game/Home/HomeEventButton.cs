@@ -65,6 +65,10 @@ public sealed class HomeEventButton : Component
     [Authored] private Button button;
     [Authored] private Label time;
     [Authored] private Group canvasGroup;
+    [Authored] private SceneObject broadcastInfoObj;
+    [Authored] private Label broadcastRestTimeText;
+    [Authored] private SceneObject broadcastRestTimeObj;
+    [Authored] private SceneObject broadcastOnAirObj;
     [Authored] private SceneObject gradeFesEventGetRewardObj;
 
     private readonly CompositeDisposable compositeDisposable = [];
@@ -86,7 +90,7 @@ public sealed class HomeEventButton : Component
         button.OnClickAsObservableWithTime(0.5f)
             .Where(_ => !swipe.Exists() || !swipe.IsDragging && !swipe.IsChanging)
             .Subscribe(_ => OnTap(model)).AddTo(compositeDisposable);
-        Watches.Watch(() => model.State).Subscribe(state =>
+        Watch(() => model.State, state =>
         {
             image.Color = state == EventState.End ? Ended : Color.White;
             time.Text = state switch
@@ -95,8 +99,13 @@ public sealed class HomeEventButton : Component
                 EventState.Accept => $"受取期間:あと{Rest(model.CloseAt)}",
                 _ => "終了しました",
             };
-        }).AddTo(compositeDisposable);
+        });
+        Watch(() => model.IsBroadcastInfoValid, isValid => broadcastInfoObj.Active = isValid);
+        Watch(() => model.Broadcast is { IsWithinLiveTime: true }, isLive => (broadcastOnAirObj.Active, broadcastRestTimeObj.Active) = (isLive, !isLive));
+        Watch(() => model.Broadcast?.TimeToNextLiveTime ?? 0, rest => broadcastRestTimeText.Text = rest > 0 ? TimeManager.Instance.GetRestTimeString(rest) : "");
         gradeFesEventGetRewardObj.Active = HomeModel.Instance.IsGetGradeFesEventReward && model.Type == EventType.GradeFes;
+
+        void Watch<T>(Func<T> getter, Action<T> show) => Watches.Watch(getter).Subscribe(show).AddTo(compositeDisposable);
     }
 
     private static string Rest(DateTime target) => TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");

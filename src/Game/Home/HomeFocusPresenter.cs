@@ -25,6 +25,8 @@ public sealed class HomeFocusPresenter : HomePresenterBase
 
         void SetMode(bool isLive2d)
         {
+            if (isLive2d == settings.IsHomeHeoinreLive2d)
+                return;
             settings.SetHomeHeroineSetting(isLive2d);
             if (isLive2d)
                 heroine.SetLive2dMode(null);
@@ -61,9 +63,7 @@ public sealed class HomeFocusView : Component
     public void SetMode(bool isLive2d)
     {
         live2dButton.SetOn(isLive2d);
-        live2dButton.Enable = !isLive2d;
         cardButton.SetOn(!isLive2d);
-        cardButton.Enable = isLive2d;
         editButton.Object.Active = isLive2d;
         deckEditButton.Object.Active = !isLive2d;
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace BRIO.Menu.Home;
 
 /// <summary>The three screens between which the heroines stay.</summary>
@@ -18,8 +20,10 @@ public sealed class HomeHeroineController : Component
     [Authored] private SceneObject live2dRoot;
     [Authored] private HomeLive2DController live2dPrefab;
 
-    /// <summary>How far they step aside for the menu.</summary>
-    [Authored] private float asideForMenu = 130;
+    // Where they stand: they leave room for the menu, and for the tools above them
+    [Authored] private Vector2 placeForMenu;
+    [Authored] private Vector2 placeForFocus;
+    [Authored] private Vector2 placeForTools;
 
     /// <summary>Seconds between two lines.</summary>
     [Authored] private float serifInterval = 15;
@@ -74,7 +78,11 @@ public sealed class HomeHeroineController : Component
     private void Set(bool live2D, Action? onCompleted)
     {
         isLive2D = live2D;
-        UpdateMode(onCompleted);
+        UpdateMode(() =>
+        {
+            ChangeMotion(-1);
+            onCompleted?.Invoke();
+        });
     }
 
     /// <summary>Shows what the player has chosen now. Heroines who stay where they are need not come again.</summary>
@@ -106,6 +114,7 @@ public sealed class HomeHeroineController : Component
             block.Dispose();
             heroineLookTargetController.SetEnabled(true);
             UpdateLookTargets();
+            WaitForNextLine();
             onCompleted?.Invoke();
         });
     }
@@ -187,7 +196,12 @@ public sealed class HomeHeroineController : Component
     public void SetMode(HomeHeroineMode newMode)
     {
         mode = newMode;
-        live2dRoot.MoveXTo(mode == HomeHeroineMode.Top ? -asideForMenu : 0, StepAsideTime);
+        live2dRoot.MoveTo(mode switch
+        {
+            HomeHeroineMode.Top => placeForMenu,
+            HomeHeroineMode.Edit => placeForTools,
+            _ => placeForFocus,
+        }, StepAsideTime);
         card.SetMode(mode);
         foreach (var view in Views)
         {
@@ -239,12 +253,12 @@ public sealed class HomeHeroineController : Component
             WaitForNextLine();
             return;
         }
-        var block = UIManager.Instance.Block(this);
-        speech.Disposable = block;
+        // Another line, or other heroines, may come before the voice.
+        var isWanted = true;
+        speech.Disposable = Disposable.Create(() => isWanted = false);
         sound.LoadSituationVoice(voice, () =>
         {
-            block.Dispose();
-            if (this.Exists())
+            if (isWanted)
                 Speak(sound, voice, speaker, speaker.Exists() ? speaker.Serif : card.Serif);
         });
     }

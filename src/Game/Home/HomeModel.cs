@@ -15,12 +15,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     /// <summary>What lessons drop besides.</summary>
     public enum LessonDropType { None, Normal, Event }
 
-    private static readonly RunLocal<bool> FirstAccess = new(static () => true);
-
     private NewsModel[] newsList = [];
-
-    /// <summary>Until the home screen has been open once since the program started.</summary>
-    public static bool IsFirstAccess { get => FirstAccess.Value; set => FirstAccess.Value = value; }
 
     public PortalBackgroundDetailModel Background { get; private set; } = new();
     public HomeBeginnerMissionModel? BeginerMission { get; private set; }
@@ -117,6 +112,8 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     {
         MasterModelManager.Instance.SetEventMaster(list);
         EventInfoList = MasterModelManager.Instance.EventInfoList;
+        foreach (var info in list)
+            GetEventInfoModel(info.id)?.SetBroadcastData(info.broadcast_info);
         // The introductions of events that are gone need not be remembered.
         var settings = GameManager.Instance.SaveData;
         foreach (var id in settings.EventIsTutorialList.Where(id => GetEventInfoModel(id) is null).ToArray())

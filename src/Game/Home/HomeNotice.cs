@@ -44,6 +44,7 @@ public sealed class HomeNotice : Component
     [Authored] private HomeNoticeAssets assets;
     [Authored] private SceneObject emptyObject;
 
+    private readonly SerialDisposable motion = new();
     private Action? onClosed;
 
     public bool IsOpen { get; private set; }
@@ -51,12 +52,12 @@ public sealed class HomeNotice : Component
     /// <param name="noticeIdList">Kept, and followed: what is taken out of it disappears here.</param>
     public void Init(List<NoticeId> noticeIdList)
     {
-        emptyObject.Active = true;
-        foreach (var id in noticeIdList.Where(NoticeModel.Instance.IsEnable).ToArray())
+        motion.AddTo(this);
+        var shown = noticeIdList.Where(id => NoticeModel.Instance.IsEnable(id) && assets.Get((int)id) is not null).ToArray();
+        this.Watch(() => !Array.Exists(shown, noticeIdList.Contains), isEmpty => emptyObject.Active = isEmpty);
+        foreach (var id in shown)
         {
-            if (assets.Get((int)id) is not { } asset)
-                continue;
-            emptyObject.Active = false;
+            var asset = assets.Get((int)id)!;
             var item = itemPrefab.Copy(scrollRect.Content);
             item.Object.Active = true;
             item.Init(asset);
@@ -88,5 +89,10 @@ public sealed class HomeNotice : Component
         });
     }
 
-    private void Play(string state, Action end) => anime.PlayAsObservable(state).Subscribe(static _ => { }, _ => end()).AddTo(this);
+    /// <summary>Who opens it while it still closes takes its end from the closing.</summary>
+    private void Play(string state, Action end)
+    {
+        motion.Disposable = null;
+        motion.Disposable = anime.PlayAsObservable(state).Subscribe(static _ => { }, _ => end());
+    }
 }

@@ -12,6 +12,16 @@ public enum EventState { Held, Accept, End }
 /// <summary>Whether the player has read its stories.</summary>
 public enum EventScenarioReadType { Unread, Read, None }
 
+/// <summary>When an event goes on air.</summary>
+public sealed class BroadcastInfo(Api.CommonEvent.InfoData.BroadcastInfoData data)
+{
+    public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && now >= data.start_at && now <= data.end_at;
+    public bool HasNextLiveTime => data.next_live_start_at != 0;
+
+    /// <summary>In seconds, less than nothing once it has begun.</summary>
+    public long TimeToNextLiveTime => data.next_live_start_at - TimeManager.Instance.GetCurrentTime();
+}
+
 /// <summary>An event, as the server tells it.</summary>
 public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
 {
@@ -35,6 +45,12 @@ public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
 
     /// <summary>The aptitudes that it rewards in recordings.</summary>
     public Api.CommonEvent.InfoData.ProperData[] RecordingProperList { get; } = data.proper_list;
+
+    /// <summary>Told anew with each visit to the home screen.</summary>
+    public BroadcastInfo? Broadcast { get; private set; }
+    public bool IsBroadcastInfoValid => Broadcast is { HasNextLiveTime: true };
+
+    public void SetBroadcastData(Api.CommonEvent.InfoData.BroadcastInfoData info) => Broadcast = new BroadcastInfo(info);
 
     public bool IsEventHeld => EndAt > TimeManager.Instance.GetCurrentDateTime();
     public bool IsAccept => CloseAt > TimeManager.Instance.GetCurrentDateTime();
