@@ -55,7 +55,7 @@ public sealed class HomeFocusView : Component
     public Observable<Unit> OnEditAsObservable => editButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> OnDeckEditAsObservable => deckEditButton.OnClickAsObservableWithTime(TapTime);
 
-    /// <summary>It covers the screen, where drags turn the heroines' heads.</summary>
+    /// <summary>A finger that turns the heroines' heads may end its way there.</summary>
     public Observable<Unit> OnBackAsObservable => backButton.OnNoDragClickAsObservable(30, 30, true, 1);
     public Observable<Unit> OnLive2dModeAsObservable => live2dButton.ClickAsObservableWithTime;
     public Observable<Unit> OnCardModeAsObservable => cardButton.ClickAsObservableWithTime;

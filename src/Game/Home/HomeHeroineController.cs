@@ -196,6 +196,9 @@ public sealed class HomeHeroineController : Component
     public void SetMode(HomeHeroineMode newMode)
     {
         mode = newMode;
+        // The tools are where their bubbles would be.
+        if (mode == HomeHeroineMode.Edit && serif.Exists())
+            serif.Show(false, true);
         live2dRoot.MoveTo(mode switch
         {
             HomeHeroineMode.Top => placeForMenu,
@@ -268,7 +271,7 @@ public sealed class HomeHeroineController : Component
         var message = Live2DManager.Instance.SituationAsset.Get(voice).message ?? "";
         (serif, voicePlayLive2d) = (balloon, speaker);
         balloon.SetText(message);
-        balloon.Show(message.Length > 0, true);
+        balloon.Show(message.Length > 0 && mode != HomeHeroineMode.Edit, true);
         if (speaker.Exists())
         {
             speaker.SetVoiceSetting(true);
