@@ -41,11 +41,12 @@ public sealed class Cutin : SceneBase
         loading.Then(completedEvent);
     }
 
-    protected override void OnStart() => Play(0, static () =>
+    // Without any announcement this comes before the change to this scene is over.
+    protected override void OnStart() => Play(0, () => this.Once(static () => SequenceManager.Instance.IsScene(SceneType.Cutin), static () =>
     {
         HomeModel.Instance.ReleaseCutin();
         SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, static _ => CriSoundManager.BgmManager.Pause(false));
-    });
+    }));
 
     /// <summary>Plays this one and all after it. One that could not be loaded is left out.</summary>
     public void Play(int index, Action onCompleted)

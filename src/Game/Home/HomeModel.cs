@@ -82,7 +82,8 @@ public sealed class HomeModel : SingletonClass<HomeModel>
         UserModelManager.Instance.SetCampaign(new Api.Common.CampaignData());
     }
 
-    private void SetData(Api.Home.Answer data)
+    /// <summary>Takes over what the server tells.</summary>
+    public void SetData(Api.Home.Answer data)
     {
         var user = UserModelManager.Instance;
         user.SetPresentCount(data.present_count);

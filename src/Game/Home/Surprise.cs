@@ -85,11 +85,12 @@ public sealed class SurprisePresenter : Component
         loading.Then(onCompleted);
     }
 
-    public void StartProgress() => PlaySurprise(0, static () =>
+    // Without any page this comes before the change to this scene is over.
+    public void StartProgress() => PlaySurprise(0, () => this.Once(static () => SequenceManager.Instance.IsScene(SceneType.Surprise), static () =>
     {
         HomeModel.Instance.ReleaseSurprise();
         SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
-    });
+    }));
 
     public void PlaySurprise(int index, Action onCompleted)
     {

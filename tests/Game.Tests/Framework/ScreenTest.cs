@@ -8,7 +8,7 @@ namespace Game.Tests.Framework;
 /// <summary>The whole game with its built content, started up to the title, and a hand that plays it.</summary>
 public abstract class ScreenTest : IDisposable
 {
-    protected ScreenTest()
+    protected ScreenTest(SampleAccount account = SampleAccount.New)
     {
         Run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
         Run.Log.Printer = line =>
@@ -16,7 +16,7 @@ public abstract class ScreenTest : IDisposable
             if (line.Kind != LogKind.Info)
                 Complaints.Add(line.Text);
         };
-        World = Playing.Start(Run, SceneType.Title);
+        World = Playing.Start(Run, SceneType.Title, account);
         GameModel.IsTutorialEnd = true;
         Hand = new Hand(Run);
     }
