@@ -11,6 +11,8 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     public CriMovieControllerForUI(CriMovieForUIParam param)
     {
         this.param = param;
+        if (param.DrawTarget.Exists())
+            Show(param.DrawTarget!.Texture);
         if (param.AutoPlay)
             AutoPlay();
     }
@@ -58,14 +60,20 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     private void SetUp(IEnumerable<string> paths)
     {
         var player = movieController = CriMovieManager.Instance.CreateCriManaMovieControllerForUI();
-        if (param.DrawTarget.Exists())
-            param.DrawTarget!.Texture = player.Picture;
+        Show(player.Picture);
         player.CuePoints.Subscribe(param.Pass);
         player.Ends.Subscribe(_ => param.End());
         foreach (var path in paths)
             player.Append(path);
         player.Prepare();
         IsInitialized = true;
+    }
+
+    /// <summary>Without a movie the place for it is not a white sheet, but empty.</summary>
+    private void Show(Texture? picture)
+    {
+        if (param.DrawTarget.Exists())
+            (param.DrawTarget!.Texture, param.DrawTarget.Enabled) = (picture, picture is not null);
     }
 
     /// <summary>Plays as soon as it is ready, as loud as the player has set.</summary>
@@ -144,7 +152,7 @@ public sealed class CriMovieControllerForUI : ICriMovieController
         if (!movieController.Exists())
             return;
         if (param.DrawTarget.Exists() && param.DrawTarget!.Texture == movieController!.Picture)
-            param.DrawTarget.Texture = null;
+            Show(null);
         if (CriMovieManager.IsValid)
             CriMovieManager.Instance.ReleaseCriManaMovieControllerForUI(movieController!);
         movieController = null;

@@ -121,6 +121,8 @@ public sealed class MenuTourTests : ScreenTest
         Assert.False(Popups.IsOpenPopup);
         Hand.Tap("とめる");
         Hand.Tap("はい");
+        // What is left of the movie is no white sheet.
+        Run.Until(static () => !Run.Scenes.Find("MoviePlayer")!.Roots[0].GetBelow<TextureImage>(true)!.Enabled);
         Playing.Await(Run, SceneType.Home);
         GoHome();
     }
