@@ -15,13 +15,25 @@ public static class HomeScreens
     [Look("Home/Cards")] public static void Cards(Run run) => Tap(run, "ようすを見る", "カード");
     [Look("Home/CardDeck")] public static void CardDeck(Run run) => Tap(run, "ようすを見る", "カード", "カードをえらぶ");
     [Look("Home/Edit")] public static void Edit(Run run) => Tap(run, "ようすを見る", "編集");
+    [Look("Home/One")] public static void One(Run run) => Tap(run, "ようすを見る", "編集", "1人", "近く", "もどる", "もどる");
+    [Look("Home/Two")] public static void Two(Run run) => Tap(run, "ようすを見る", "編集", "2人", "もどる", "もどる");
     [Look("Home/Four")] public static void Four(Run run) => Tap(run, "ようすを見る", "編集", "4人");
     [Look("Home/Heroine")] public static void Heroine(Run run) => Tap(run, "ようすを見る", "編集", "交代");
     [Look("Home/Costume")] public static void Costume(Run run) => Tap(run, "ようすを見る", "編集", "きがえ");
     [Look("Home/Background")] public static void Background(Run run) => Tap(run, "ようすを見る", "編集", "背景");
 
     [Look("Home/Cutin")] public static void Cutin(Run run) => Arrive(run, Welcome.Cutins, SceneType.Cutin, seconds: 2);
+    [Look("Home/Cutin/Movie")]
+    public static void Movie(Run run)
+    {
+        Arrive(run, Welcome.Cutins | Welcome.AtOnce, SceneType.Cutin, seconds: 3);
+        Go(run, "つぎへ");
+        run.Frames(60);
+    }
+
     [Look("Home/Greeting")] public static void Greeting(Run run) => Arrive(run, Welcome.Greetings | Welcome.AtOnce, SceneType.Surprise, seconds: 1);
+    [Look("Home/Greeting/Valentine")] public static void Valentine(Run run) => Greet(run, pages: 1);
+    [Look("Home/Greeting/Brio")] public static void Brio(Run run) => Greet(run, pages: 2);
     [Look("Home/Appeal")] public static void Appeal(Run run) => Arrive(run, Welcome.Appeals, SceneType.Home, seconds: 1);
 
     [Look("Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
@@ -73,6 +85,14 @@ public static class HomeScreens
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).Welcome = welcome;
         Playing.Enter(run, scene);
         run.Frames((int)(seconds * 30));
+    }
+
+    private static void Greet(Run run, int pages)
+    {
+        Greeting(run);
+        for (var i = 0; i < pages; i++)
+            new Hand(run).Tap("nextButton");
+        run.Frames(30);
     }
 
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)
