@@ -15,15 +15,8 @@ public static class Title
     [Look("Title/Reset")] public static void Reset(Run run) => Tap(run, "メニュー", "アカウントの初期化");
     [Look("Title/ResetAgain")] public static void ResetAgain(Run run) => Tap(run, "メニュー", "アカウントの初期化", "はい");
     [Look("Title/LessonDelete")] public static void LessonDelete(Run run) => Tap(run, "メニュー", "レッスンの中断を削除");
-    [Look("Title/Download")] public static void Download(Run run) => Tap(run, "はじめる");
-
-    [Look("Title/Terms")]
-    public static void Terms(Run run)
-    {
-        Playing.Start(run, SceneType.Title);
-        GameManager.Instance.SaveData.SetPolicyVersion(0);
-        new Hand(run).Tap("はじめる");
-    }
+    [Look("Title/Terms")] public static void Terms(Run run) => Tap(run, "はじめる");
+    [Look("Title/Download")] public static void Download(Run run) => Tap(run, "はじめる", "同意する");
 
     [Look("Title/NoPage")]
     public static void NoPage(Run run)
@@ -37,7 +30,9 @@ public static class Title
     {
         Playing.Start(run, SceneType.Title);
         new AssetCacheSaveData().Save(0);
-        new Hand(run).Tap("はじめる");
+        var hand = new Hand(run);
+        hand.Tap("はじめる");
+        hand.Tap("同意する");
     }
 
     [Look("Title/Support")]

@@ -237,6 +237,14 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void A_slow_server_only_takes_longer()
+    {
+        Run.Web.Trouble = static _ => new WebTrouble { Frames = 20 };
+        Playing.Enter(Run);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void Escape_opens_nothing_that_could_not_be_answered_while_a_page_is_on_its_way()
     {
         Run.Web.Trouble = static address => address.Contains("policy/user") ? new WebTrouble { StallsAt = 0 } : null;
