@@ -1,5 +1,6 @@
 using BRIO;
 using Engine;
+using LocalServer;
 using Looks;
 using Xunit;
 
@@ -23,14 +24,34 @@ public sealed class RoadTests
             Assert.True(Walk(step, trouble).Dialogs > 0, $"Nobody said that the server stopped at {step}");
     }
 
+    [Fact]
+    public void Who_is_turned_away_at_the_gate_can_write_to_the_support()
+    {
+        using var run = Start();
+        var opened = "";
+        Run.Platform.Opener = address => opened = address;
+        Playing.Start(run).Refusals.Enqueue(new Refusal(400001, "古いバージョンです"));
+        var hand = new Hand(run);
+        hand.Tap("お問い合わせ");
+        hand.Tap("メールを書く");
+        Assert.StartsWith("mailto:", opened);
+        Assert.Throws<HandException>(() => new Hand(run) { Patience = 0.5f }.See("お問い合わせの前に"));
+    }
+
+    private static Run Start()
+    {
+        var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
+        Run.Log.Printer = static _ => { };
+        return run;
+    }
+
     /// <summary>Plays up to the home screen like somebody who presses on.</summary>
     /// <param name="stop">With this request the server stops, until the player has answered the first dialog.</param>
     /// <param name="trouble">How it stops.</param>
     /// <returns>The requests on the way, only the last one where several files come in a row, and how many dialogs told of trouble.</returns>
     private static (List<string> Steps, int Dialogs) Walk(string stop, WebTrouble trouble)
     {
-        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
-        Run.Log.Printer = static _ => { };
+        using var run = Start();
         var world = Playing.Start(run);
         var (steps, dialogs, isDown) = (new List<string>(), 0, false);
         Run.Web.Trouble = address =>
