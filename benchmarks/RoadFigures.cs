@@ -13,25 +13,40 @@ internal static class RoadFigures
 
     public static IEnumerable<Figure> Measure()
     {
-        using var run = new Run(new RunOptions { ContentFolder = Look.Content });
+        var device = Directory.CreateTempSubdirectory("brio-road-");
+        try
+        {
+            using (var run = Start(device.FullName))
+            {
+                yield return Figure.Lasting("A frame of the title, with five heroines", () => Draw(run), 25, rounds: 60);
+                Playing.Enter(run);
+            }
+            var times = new double[Rounds];
+            for (var i = 0; i < Rounds; i++)
+            {
+                using var run = Start(device.FullName);
+                new Hand(run).Tap("はじめる");
+                while (!SequenceManager.Instance.IsScene(SceneType.Home) || !UIManager.Instance.IsTouchEnabled)
+                    times[i] += Math.Max(Frame, Draw(run));
+            }
+            yield return new Figure("From the start button to the home screen", Figure.Middle(times), null, 2000, "ms");
+        }
+        finally
+        {
+            device.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>The game as if the program had just been opened, two seconds after its title has come.</summary>
+    private static Run Start(string device)
+    {
+        var run = new Run(new RunOptions { ContentFolder = Look.Content, DataFolder = device });
         Run.Log.Printer = static _ => { };
+        // Each run plays on a world of its own, which does not know the last one's player.
+        Quill.Network.NetworkSaveData.Delete(0);
         Playing.Start(run, SceneType.Title);
         run.Frames(60);
-        yield return Figure.Lasting("A frame of the title, with five heroines", () => Draw(run), 25, rounds: 60);
-
-        Playing.Enter(run);
-        var times = new double[Rounds];
-        for (var i = 0; i < Rounds; i++)
-        {
-            GameManager.Instance.Restart();
-            run.Frames(30);
-            Playing.Await(run, SceneType.Title);
-            run.Frames(90);
-            new Hand(run).Tap("はじめる");
-            while (!SequenceManager.Instance.IsScene(SceneType.Home) || !UIManager.Instance.IsTouchEnabled)
-                times[i] += Math.Max(Frame, Draw(run));
-        }
-        yield return new Figure("From the start button to the home screen", Figure.Middle(times), null, 2000, "ms");
+        return run;
     }
 
     /// <summary>Answers how long it took.</summary>

@@ -19,6 +19,9 @@ public sealed class Title : SceneBase
         推奨しています。</color></size>
         """;
 
+    /// <summary>What stands behind the start button.</summary>
+    private static readonly string[] NextBundles = ["Scenes/Main", "Scenes/Home", "Common/SituationAsset"];
+
     [Authored] private Button nextButton;
     [Authored] private Button transferButton;
     [Authored] private Button titleMenuButton;
@@ -41,6 +44,18 @@ public sealed class Title : SceneBase
         this.OnTap(nextButton, Begin);
         this.OnTap(transferButton, () => LogIn(() => PopupManager.Instance.Open(transferPopup).Init(GameManager.Instance.Restart)));
         this.OnTap(titleMenuButton, () => PopupManager.Instance.Open(titleMenuPopup).Init());
+        OpenAhead();
+    }
+
+    /// <summary>
+    /// Opens what is on the device already while the player looks at the title, for it comes one bundle a frame. It stays open
+    /// until the game starts again: players come home all the time.
+    /// </summary>
+    private static void OpenAhead()
+    {
+        foreach (var bundle in NextBundles)
+            if (AssetManager.Instance.IsAlreadyDownloaded(bundle, isDependencies: true))
+                AssetManager.Instance.Load(bundle, LoadType.Auto, static _ => { }, static _ => { });
     }
 
     // The way in. Each step that fails says so, and the player can tap again.
