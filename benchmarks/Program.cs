@@ -16,6 +16,7 @@ if (args is [StartFigures.EmptyWindow])
     ("movies", MovieFigures.Measure),
     ("pages", PageFigures.Measure),
     ("popups", PopupFigures.Measure),
+    ("home", HomeFigures.Measure),
     ("sound", SoundFigures.Measure),
     ("road", RoadFigures.Measure),
     ("start", StartFigures.Measure),
