@@ -2,24 +2,14 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.Home;
 
-/// <summary>A button for each event that is on; it turns to the next by itself.</summary>
-public sealed class HomeEventButtonController : Component
+/// <summary>A button for each event that is on.</summary>
+public sealed class HomeEventButtonController() : TurningStrip(8)
 {
-    [Authored] private PageSwipeController swipe;
     [Authored] private HomeEventButton buttonPrefab;
-
-    /// <summary>Seconds for each event.</summary>
-    [Authored] private float interval = 8;
-    [Authored] private SceneObject activeDot;
-    [Authored] private List<SceneObject> deactiveDot = [];
-
-    private readonly SerialDisposable nextRorateDisposable = new();
-    private int currentIndex;
 
     public void Init(EventInfoModel[] eventList)
     {
-        nextRorateDisposable.AddTo(this);
-        activeDot.Parent!.Active = false;
+        ShowDots(eventList.Length);
         switch (eventList)
         {
             case []:
@@ -29,30 +19,10 @@ public sealed class HomeEventButtonController : Component
                 buttonPrefab.Init(only, null);
                 break;
             default:
-                SetNext();
-                swipe.Init(buttonPrefab, 0, eventList.Length, (view, index, _) => view.Init(eventList[index], swipe), MoveTo, isInstantiateMain: false);
-                SwipeDots.Show(this, swipe, activeDot, deactiveDot, eventList.Length);
+                Turn(buttonPrefab, eventList.Length, (view, index) => view.Init(eventList[index], swipe));
                 break;
         }
     }
-
-    private void MoveTo(int index)
-    {
-        nextRorateDisposable.Disposable = null;
-        swipe.DoMove(index, () =>
-        {
-            currentIndex = index;
-            SetNext();
-        });
-    }
-
-    public void SetNext() => nextRorateDisposable.Disposable = this.After(interval, () =>
-    {
-        if (Run.Input.Pointer.IsDown || swipe.IsChanging)
-            SetNext();
-        else
-            MoveTo(currentIndex + 1);
-    });
 }
 
 public sealed class HomeEventButton : Component
