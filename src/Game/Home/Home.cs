@@ -9,7 +9,6 @@ namespace BRIO.Menu.Home;
 public sealed class Home : SceneBase
 {
     private const int HeroineGreetingScreen = 1;
-    private const float FadeTime = 0.3f;
 
     public enum FirstProcessType
     {
@@ -25,11 +24,7 @@ public sealed class Home : SceneBase
     {
         foreach (var presenter in presenterList)
             presenter.SetHeroine(heroine);
-        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(() =>
-        {
-            TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
-            completedEvent();
-        }))));
+        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(completedEvent))));
     }
 
     protected override void OnStart()
