@@ -71,6 +71,11 @@ public sealed class FrameTests : IDisposable
         Assert.Equal("bb", studio.At((-30, 0), (30, 0)));
         figure.Place.Offset = Vector2.Zero;
         Assert.Equal("rr", studio.At((-30, 0), (30, 0)));
+        // The right half of it, twice as wide and recoloured: half of the figure on the left, nothing on the right.
+        var half = Add<TextureImage>(canvas.Object, new Vector2(0, 25), new Vector2(20, 20));
+        (half.Texture, half.Source, half.Material) = (texture, new Rectangle(0.5f, 0, 0.5f, 1), new Material("silhouette"));
+        Assert.Equal("kkbbb", studio.At((-8, 25), (-2, 25), (3, 25), (8, 25), (-8, 33)));
+        half.Object.Active = false;
         // Without its camera it keeps the last picture, until somebody asks for one more.
         camera.Object.Active = false;
         figure.Place.Offset = new Vector2(100, 0);

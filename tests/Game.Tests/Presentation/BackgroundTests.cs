@@ -147,6 +147,27 @@ public sealed class BackgroundTests : ScreenTest
         Assert.True(shown.IsTextureBackground);
     }
 
+    [Fact]
+    public void A_story_stops_the_bus_and_fills_the_foyer()
+    {
+        var street = Act(22, 1).Object.GetAllBelow<Image>().Find(static image => image.Material is not null)!;
+        Assert.Equal(0, street.Material!.GetNumber("scrollSpeed"));
+        Act(22, 7);
+        Assert.Equal(0, street.Material!.GetNumber("scrollSpeed"));
+        Act(22, 0);
+        Assert.Equal(0.14f, street.Material!.GetNumber("scrollSpeed"));
+
+        Assert.Equal([0, 3, 7, 0], new[] { 0, 1, 2, 9 }.Select(action => Act(56, action).Object.GetAllBelow<BgMobCharacter>().Count));
+
+        Background Act(int id, int action)
+        {
+            told.Clear();
+            Manager.Load(id, 1, background => Manager.Change(background, action, false, false, 0, () => told.Add(""), null), null);
+            Await(1);
+            return Manager.CurrentBackground!;
+        }
+    }
+
     /// <summary>More than a minute of screens that come and go, drawn now and then.</summary>
     [Fact]
     public void Many_openings_and_closings_leave_nothing_in_memory()

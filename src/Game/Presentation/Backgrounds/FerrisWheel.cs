@@ -12,23 +12,23 @@ public sealed class FerrisWheel : Component
     [Authored] private SceneObject wheel;
 
     /// <summary>Its distance from the middle is that of all.</summary>
-    [Authored] private Image gondolaTemplate;
+    [Authored] private Gondola gondolaTemplate;
 
-    /// <summary>The gondolas have them in turn.</summary>
-    [Authored] private Sprite[] gondolaSprites = [];
+    /// <summary>Of the light around the gondolas; may change while they turn.</summary>
+    [Authored] private Color gondlaAddColor = Color.White;
 
-    private Image[] gondolaArray = [];
+    private Gondola[] gondolaArray = [];
     private float gondolaAngle;
     private float gondolaDistance;
 
     protected override void Started()
     {
         gondolaDistance = gondolaTemplate.Place.Offset.Length();
-        gondolaArray = new Image[gondolaNum];
+        gondolaArray = new Gondola[gondolaNum];
         for (var i = 0; i < gondolaNum; i++)
         {
             gondolaArray[i] = gondolaTemplate.Copy(gondolaTemplate.Object.Parent);
-            gondolaArray[i].Sprite = gondolaSprites[i % gondolaSprites.Length];
+            gondolaArray[i].SetIndex(i);
         }
         gondolaTemplate.Object.Active = false;
         Turn();
@@ -47,6 +47,26 @@ public sealed class FerrisWheel : Component
         {
             var (sin, cos) = MathF.SinCos((gondolaAngle + (float)i / gondolaArray.Length) * MathF.Tau);
             gondolaArray[i].Place.Offset = gondolaDistance * new Vector2(cos, sin);
+            gondolaArray[i].SetAdditiveColor(gondlaAddColor);
         }
+    }
+}
+
+public sealed class Gondola : Component
+{
+    [Authored] private Image gondolaImage;
+
+    /// <summary>The light around it, where it has one.</summary>
+    [Authored] private Image? gondolaAdditiveImage;
+
+    /// <summary>The gondolas of a wheel have them in turn.</summary>
+    [Authored] private Sprite[] gondolaTextureArray = [];
+
+    public void SetIndex(int index) => gondolaImage.Sprite = gondolaTextureArray[index % gondolaTextureArray.Length];
+
+    public void SetAdditiveColor(Color color)
+    {
+        if (gondolaAdditiveImage.Exists())
+            gondolaAdditiveImage.Color = color;
     }
 }
