@@ -171,7 +171,7 @@ public sealed class DownloadingProfilePage : Component
     {
         return Read(heroine.FirstName, heroine.FirstNameReading) + Read(heroine.LastName, heroine.LastNameReading);
 
-        static string Read(string name, string reading) => $"{name}<style=S{name.Length}P{reading.Length}>{reading}</style>";
+        static string Read(string name, string reading) => name == reading ? name : $"{name}<style=S{name.Length}P{reading.Length}>{reading}</style>";
     }
 
     /// <summary>Writes the unit behind a value small.</summary>

@@ -63,7 +63,7 @@ public sealed class CardDetailProfilePage : CardDetailPageBase
     public static string CreateHeroineNameString(HeroineMasterModel model) =>
         Read(model.FirstName, model.FirstNameReading) + Read(model.LastName, model.LastNameReading);
 
-    private static string Read(string name, string reading) => $"{name}<style=S{name.Length}P{reading.Length}>{reading}</style>";
+    private static string Read(string name, string reading) => name == reading ? name : $"{name}<style=S{name.Length}P{reading.Length}>{reading}</style>";
 
     /// <summary>Writes a unit smaller than its number. What does not begin with a number stays as it is.</summary>
     public static string CreateStressText(string text, string splitStr) =>
