@@ -16,7 +16,7 @@ public sealed class RenderTexture(int width, int height) : Texture
 
     // Edges are smooth, and a picture that is shown smaller or larger looks a little further.
     internal override SKRect Ink => frame is null ? SKRect.Empty
-        : SKRect.Intersect(base.Ink, SKRectI.Inflate(SKRectI.Ceiling(frame.Ink, outwards: true), 2, 2));
+        : SKRect.Intersect(base.Ink, SKRectI.Inflate(SKRectI.Ceiling(SKRect.Intersect(base.Ink, frame.Ink), outwards: true), 2, 2));
 
     internal override int Refresh()
     {
