@@ -44,6 +44,17 @@ public static class HomeScreens
     }
 
     [Look("Menu/Recording")] public static void Recording(Run run) => Tap(run, "メニュー", "RecordingMenu");
+    [Look("Menu/News")]
+    public static void News(Run run)
+    {
+        // By winter there is something to read.
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).TimeOffset = 260 * 86400;
+        Playing.Enter(run);
+        Go(run, "メニュー", "お知らせ");
+    }
+
+    [Look("Menu/Help")] public static void Help(Run run) => Tap(run, "メニュー", "ヘルプ");
+    [Look("Menu/HelpContents")] public static void HelpContents(Run run) => Tap(run, "メニュー", "ヘルプ", "レッスン");
     [Look("Menu/Options")] public static void Options(Run run) => Tap(run, "メニュー", "オプション");
     [Look("Menu/Album")] public static void Album(Run run) => Tap(run, "メニュー", "アルバム");
     [Look("Menu/Support")] public static void Support(Run run) => Tap(run, "メニュー", "サポート");

@@ -56,6 +56,8 @@ internal sealed partial class TextLayout : IDisposable
     /// <summary>Breaks the text for a box; without limits it takes the room it needs.</summary>
     public void Fit(float width = float.PositiveInfinity, float height = float.PositiveInfinity)
     {
+        // Margins may be wider than what is left between them.
+        width = Math.Max(0, width);
         if (isFitted && width == boxWidth && height == boxHeight)
             return;
         (boxWidth, boxHeight) = (width, height);

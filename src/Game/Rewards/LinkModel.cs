@@ -72,7 +72,8 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 onLinkSuccess?.Invoke();
                 Run.Platform.Browse(location ?? "");
                 break;
-            case LinkType.Mission or LinkType.News or LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
+            case LinkType.News: Menu.News.NewsPopup.Show(onLinkSuccess, null); break;
+            case LinkType.Mission or LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
                 ComingSoon.Show();
                 break;
         }

@@ -33,7 +33,7 @@ internal sealed class Player() : Handler("player")
             master = ServerMaster.Values,
             manual_list = Manuals.For(call),
             navigation_id_list = [.. standing.navigations],
-            news_list = News.At(call.World.Time),
+            news_list = News.At(call.World),
             contents_unlock = standing.unlocked,
         };
     }

@@ -26,7 +26,7 @@ internal sealed class Home() : Handler("home")
             beginner_mission = BeginnerMissions.For(call.Account),
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
-            news_list = News.At(world.Time),
+            news_list = News.At(world),
             notice_id_list = Notices(world, purse),
             player = new()
             {

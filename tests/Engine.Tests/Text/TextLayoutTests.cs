@@ -85,6 +85,9 @@ public sealed class TextLayoutTests : IDisposable
     public void Alignment_places_lines_in_the_box()
     {
         layout.Set("あああ\nあ", Ten with { Align = HorizontalAlign.Center, VerticalAlign = VerticalAlign.Bottom });
+        // Margins may leave no room at all.
+        layout.Fit(-5, 100);
+        Assert.Equal(0, layout.Lines[0].X, 0.1);
         layout.Fit(50, 100);
         Assert.Equal([(10, 70), (20, 85)], layout.Lines.ToArray().Select(line => (line.X, line.Top)));
     }

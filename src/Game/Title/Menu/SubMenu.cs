@@ -45,6 +45,7 @@ public sealed class SubMenu : Component
     [Authored] private SubMenuSupportPopup supportPopup;
     [Authored] private SubMenuOtherPopup otherPopup;
     [Authored] private OptionPopup optionPopup;
+    [Authored] private Help.HelpPopup helpPopup;
     [Authored] private SceneObject recordingMenuObj;
     private BackButtonEvent? backKeyOfScene;
 
@@ -165,7 +166,12 @@ public sealed class SubMenu : Component
                 PopupManager.Instance.Open(optionPopup).Init(GameManager.Instance.SaveData, null);
                 break;
             case ButtonType.RecordingMenu or ButtonType.RecordingMenuClose: recordingMenuObj.Active = type == ButtonType.RecordingMenu; break;
-            case ButtonType.Event or ButtonType.Mission or ButtonType.News or ButtonType.Help or ButtonType.PresentBox: ComingSoon.Show(); break;
+            case ButtonType.News: News.NewsPopup.Show(Hide, null); break;
+            case ButtonType.Help:
+                Hide();
+                PopupManager.Instance.Open(helpPopup).Init();
+                break;
+            case ButtonType.Event or ButtonType.Mission or ButtonType.PresentBox: ComingSoon.Show(); break;
             default:
                 if (SceneOf(type) is not { } scene)
                     break;
