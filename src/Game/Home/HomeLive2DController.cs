@@ -126,8 +126,11 @@ public sealed class HomeLive2DController : Component
 
     public void SetSerifPosition(int count, int index)
     {
-        if (Array.Find(serifPositionList, entry => entry.Count == count && entry.Index == index) is { } entry)
-            serif.Place.Offset = new Vector2(currentMode == HomeHeroineMode.Top ? entry.Position : 0, serif.Place.Offset.Y);
+        if (Array.Find(serifPositionList, entry => entry.Count == count && entry.Index == index) is not { } entry)
+            return;
+        var position = currentMode == HomeHeroineMode.Top ? entry.Position : 0;
+        serif.Place.Offset = serif.Place.Offset with { X = position };
+        serif.PointTo(-position);
     }
 
     public void SetDistance(HomeHeroineDistance distance)
