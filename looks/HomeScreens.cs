@@ -36,6 +36,12 @@ public static class HomeScreens
     [Look("Home/Greeting/Brio")] public static void Brio(Run run) => Greet(run, pages: 2);
     [Look("Home/Appeal")] public static void Appeal(Run run) => Arrive(run, Welcome.Appeals, SceneType.Home, seconds: 1);
 
+    [Look("Presents")] public static void Presents(Run run) => Tap(run, "プレゼント");
+    [Look("Presents/Filter")] public static void PresentFilter(Run run) => Tap(run, "プレゼント", "filterButton", "育成");
+    [Look("Presents/Received")] public static void PresentsReceived(Run run) => Tap(run, "プレゼント", "まとめて受け取る");
+    [Look("Presents/History")] public static void PresentHistory(Run run) => Tap(run, "プレゼント", "まとめて受け取る", "OK", "受け取り履歴");
+    [Look("Presents/Alert")] public static void PresentAlert(Run run) => Arrive(run, Welcome.Presents, SceneType.Home, seconds: 1);
+
     [Look("Menu")] public static void Menu(Run run) => Tap(run, "メニュー");
     [Look("Menu/Locked")] public static void Locked(Run run)
     {

@@ -63,7 +63,8 @@ public static class Playing
         while (true)
         {
             run.Until(() => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(scene), seconds: 60);
-            if (!PopupManager.Instance.IsOpenPopup)
+            // What the home screen tells is no question.
+            if (!PopupManager.Instance.Object.GetAllBelow<Button>().Exists(static button => button.Object.Name == "okButton"))
                 break;
             hand.Tap("okButton");
         }

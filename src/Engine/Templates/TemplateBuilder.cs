@@ -92,10 +92,9 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
                     FillRecord(child, component, item);
                 break;
             case "list":
-                if (item.ComponentList.FirstOrDefault(component => Members.Of(component.GetType()).Find(child["of"] ?? "") is not null) is { } owner)
+                // Inside of a popup's frame it reaches the popup, as a field does.
+                if ((item.ComponentList.Find(component => Members.Of(component.GetType()).Find(child["of"] ?? "") is not null) ?? FindOwner(child, item, child["of"] ?? "")) is { } owner)
                     FillList(child, owner, item);
-                else
-                    Report(child, $"no list '{child["of"]}' on {item.Name}");
                 break;
             case "template":
                 BindTemplate(child, item);

@@ -1,3 +1,4 @@
+using BRIO.Menu.PresentBox;
 using BRIO.Sound;
 
 namespace BRIO.Menu.Home;
@@ -19,6 +20,8 @@ public sealed class Home : SceneBase
     [Authored] private HomeHeroineController heroine;
     [Authored] private HomePresenterBase[] presenterList = [];
     [Authored] private HomeAppealBannerPopup appealBannerPopupPrefab;
+    [Authored] private PresentTimeLimitAlertPopup presentTimeLimitAlertPopup;
+    private bool isFirstAccess;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
@@ -30,8 +33,10 @@ public sealed class Home : SceneBase
     protected override void OnStart()
     {
         AppNotificationModel.Present();
-        if (GameModel.IsTutorialEnd)
-            PlayFirstProcess(FirstProcessType.Start);
+        if (!GameModel.IsTutorialEnd)
+            return;
+        (isFirstAccess, HomeModel.IsFirstAccess) = (HomeModel.IsFirstAccess, false);
+        PlayFirstProcess(FirstProcessType.Start);
     }
 
     protected override void OnPlayPresenterAnime(int presenterIndex)
@@ -74,7 +79,10 @@ public sealed class Home : SceneBase
                 ManualPopup.Show(ManualId.TutorialEnd, false, Next(FirstProcessType.FriendPoint));
                 break;
             case FirstProcessType.FriendPoint when HomeModel.Instance.FriendPointMessage is { Length: > 0 } message:
-                PopupManager.Instance.OpenOK("", message, Next(FirstProcessType.AppealBanner));
+                PopupManager.Instance.OpenOK("", message, Next(FirstProcessType.News));
+                break;
+            case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit when isFirstAccess && UserModelManager.Instance.IsPresentTimeLimit:
+                PopupManager.Instance.Open(presentTimeLimitAlertPopup).Init(Next(FirstProcessType.AppealBanner));
                 break;
             case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
                 PlayAppealBanner(Next(FirstProcessType.End));

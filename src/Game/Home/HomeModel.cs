@@ -15,7 +15,11 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     /// <summary>What lessons drop besides.</summary>
     public enum LessonDropType { None, Normal, Event }
 
+    private static readonly RunLocal<bool> HasBeenHome = new();
     private NewsModel[] newsList = [];
+
+    /// <summary>Nobody has come home yet since the program started. It stays so through the title.</summary>
+    public static bool IsFirstAccess { get => !HasBeenHome.Value; set => HasBeenHome.Value = !value; }
 
     public PortalBackgroundDetailModel Background { get; private set; } = new();
     public HomeBeginnerMissionModel? BeginerMission { get; private set; }

@@ -1,5 +1,6 @@
 using Quill.AssetBundle;
 using BRIO.Menu.Event;
+using BRIO.Menu.PresentBox;
 
 namespace BRIO.Menu.Home;
 
@@ -10,6 +11,7 @@ public sealed class HomeTopPresenter : HomePresenterBase
     [Authored] private HomeBanner banner;
     [Authored] private HomeNotice notice;
     [Authored] private HomeEventButtonController eventButtonController;
+    [Authored] private PresentBoxPopup presentBoxPopup;
 
     private static HomeModel Model => HomeModel.Instance;
     private static ContentsLockModel Locks => UserModelManager.Instance.ContentsLock;
@@ -55,7 +57,7 @@ public sealed class HomeTopPresenter : HomePresenterBase
         Bind(view.OnRecordingMenuLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
         Bind(view.OnRecordingLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
         Bind(view.OnGradeFesLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null));
-        Bind(view.OnPresentAsObservable, ComingSoon.Show);
+        Bind(view.OnPresentAsObservable, () => PresentBoxPopup.Show(presentBoxPopup, false, null));
         Bind(view.OnEventListAsObservable, ComingSoon.Show);
         Bind(view.OnChangeAsObservable, static () => SequenceManager.Instance.ChangePresenter<HomeFocusPresenter>());
         Bind(view.OnOpenNoticeAsObservable, SwitchNotice);

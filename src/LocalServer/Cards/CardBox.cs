@@ -43,6 +43,15 @@ public sealed class CardBox
         return card;
     }
 
+    /// <summary>A new card, or one more copy inside of that which the player has.</summary>
+    public Common.CardData Receive(CardMasterModel master, long now)
+    {
+        if (cards.Find(card => card.master_id == master.Id) is not { } own)
+            return Add(master, now);
+        own.reserve_card_ids = [.. own.reserve_card_ids, NewId()];
+        return own;
+    }
+
     /// <summary>Copies inside of cards have ids too.</summary>
     public long NewId() => cards.SelectMany(static card => card.reserve_card_ids.Append(card.id)).DefaultIfEmpty().Max() + 1;
 }

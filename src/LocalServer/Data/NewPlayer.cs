@@ -1,3 +1,5 @@
+using BRIO;
+
 namespace LocalServer;
 
 /// <summary>What everyone begins with.</summary>
@@ -26,6 +28,11 @@ internal static class NewPlayer
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
 
+        var presents = account.Get<PresentBox>();
+        presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
+        presents.Put(New(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
+        presents.Put(New(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
+
         var box = account.Get<CardBox>();
         var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
             .Select(card => box.Add(card, world.Time).id).ToArray();
@@ -42,6 +49,8 @@ internal static class NewPlayer
             box.gradefes_decks.Add(new() { id = id, main_card_ids = cards[..^3], sub_card_ids = back, deck_name = name, is_main = isMain });
         }
     }
+
+    private static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     private static Api.Player.Answer.HeroineData.BondsSkillData[] BondsSkills(World world) =>
         [.. world.Master.HeroineBondsSkillMasterAsset.ModelList.Select(static skill => new Api.Player.Answer.HeroineData.BondsSkillData { id = skill.Id })];

@@ -7,8 +7,11 @@ internal sealed class Player() : Handler("player")
     public override Api.Player.Answer Answer(Call call)
     {
         var (standing, purse, box) = (call.Account.Get<Standing>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>());
+        var presents = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);
         return new()
         {
+            present_count = presents.Length,
+            is_present_time_limit = call.World.Welcome.HasFlag(Welcome.Presents) && Array.Exists(presents, static present => present.limit_at != 0),
             player = new()
             {
                 stamina_list = purse.StaminasAt(call.World.Time),

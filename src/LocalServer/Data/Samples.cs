@@ -44,6 +44,8 @@ internal static class Samples
         if (!isAll)
             purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
 
+        Deliver(account.Get<PresentBox>(), world);
+
         var box = account.Get<CardBox>();
         Fill(box, world, isAll);
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
@@ -92,6 +94,24 @@ internal static class Samples
         var needed = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
         var level = (int)(share * needed.Length);
         return new() { id = row.Id, level = level, exp = level == 0 ? 0 : needed[level - 1] };
+    }
+
+    /// <summary>Two days' mail: more than a page, and some of it won't wait long.</summary>
+    private static void Deliver(PresentBox presents, World world)
+    {
+        (ItemType Type, int Id, int Quantity, string Reason, int Days)[] mail =
+        [
+            (ItemType.Currency, 1, 3000, "レッスンをがんばったごほうび", 0), (ItemType.StaminaRecovery, 2, 1, "差し入れです。大きいです", 14),
+            (ItemType.CardExp, 2, 5, "おけいこの付箋、あまりました", 0), (ItemType.CoinGet, 1, 2, "ロッカーのうしろで見つけました", 0),
+            (ItemType.ActPiece, 3, 12, "レッスンのわすれもの", 0), (ItemType.Gem, 1, 50, "課題「毎日のあいさつ」の報酬", 0),
+            (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
+        ];
+        var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
+        for (var i = 0; i < 3 * mail.Length; i++)
+        {
+            var (type, id, quantity, reason, days) = mail[i % mail.Length];
+            presents.Put(new() { type = (int)type, id = id, quantity = quantity }, reason, start + i * 7000, days);
+        }
     }
 
     /// <summary>A lesson deck for each of the largest link bonuses, casts of the best for each attribute, and company at home.</summary>

@@ -7,12 +7,13 @@ internal sealed class Home() : Handler("home")
     public override Api.Home.Answer Answer(Call call)
     {
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
-        var (places, welcomed, decks) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call));
-        // What they bring counts already.
-        var bonuses = welcomed.LoginBonus(world, purse);
-        var greetings = welcomed.Greetings(world, purse, Array.Find(decks, static deck => deck.is_main)!.heroine_list[0].id);
+        var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
+        // What they bring waits already.
+        var bonuses = welcomed.LoginBonus(world, presents);
+        var greetings = welcomed.Greetings(world, presents, Array.Find(decks, static deck => deck.is_main)!.heroine_list[0].id);
         return new()
         {
+            present_count = presents.WaitingAt(world.Time).Length,
             cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,

@@ -6,10 +6,10 @@ namespace LocalServer;
 [Flags]
 public enum Welcome
 {
-    Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, All = 31,
+    Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, Presents = 32, All = 63,
 
     /// <summary>Whatever the day: all announcements, and a greeting of each kind.</summary>
-    AtOnce = 32,
+    AtOnce = 64,
 }
 
 /// <summary>Which of it a player has seen. Nothing comes twice.</summary>
@@ -44,7 +44,7 @@ public sealed class Welcomed
     }
 
     /// <summary>A stamp for each day on which the player comes. The sheet begins anew after a week.</summary>
-    public Api.Home.Answer.LoginBonusData[] LoginBonus(World world, Purse purse)
+    public Api.Home.Answer.LoginBonusData[] LoginBonus(World world, PresentBox presents)
     {
         if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
             return [];
@@ -53,7 +53,7 @@ public sealed class Welcomed
         Common.ItemData[] sheet = [.. Enumerable.Range(1, Week).Select(static day => day % 3 == 0 || day == Week
             ? new Common.ItemData { type = (int)ItemType.Gem, id = 1, quantity = day == Week ? 2 * Gems : Gems }
             : new Common.ItemData { type = (int)ItemType.Currency, id = 1, quantity = day * Coins })];
-        purse.Add(sheet[place]);
+        presents.Put(sheet[place], $"ログインボーナス {login_days}日目", world.Time);
         return
         [
             new()
@@ -64,8 +64,8 @@ public sealed class Welcomed
         ];
     }
 
-    /// <summary>Those that belong to this day, with their presents.</summary>
-    public Api.Home.Answer.SurpriseData[] Greetings(World world, Purse purse, int heroine)
+    /// <summary>Those that belong to this day. What they bring lies in the box.</summary>
+    public Api.Home.Answer.SurpriseData[] Greetings(World world, PresentBox presents, int heroine)
     {
         if (!world.Welcome.HasFlag(Welcome.Greetings))
             return [];
@@ -75,7 +75,7 @@ public sealed class Welcomed
         foreach (var greeting in fresh)
         {
             greetings.Add(greeting.KeyIn(today.Year));
-            purse.Add(greeting.Present);
+            presents.Put(greeting.Present, greeting.Title, world.Time);
         }
         return Array.ConvertAll(fresh, greeting => greeting.By(heroine, world));
     }

@@ -21,14 +21,15 @@ public sealed class HomeAnswerTests
 
         var second = run.Play(new Home()).ResponseData!;
         Assert.Equal((0, 0, 0), (second.cutin_list.Length, second.surprise_list.Length, second.login_bonus_list.Length));
-        Assert.Equal((first.player.currency, first.player.free_gem), (second.player.currency, second.player.free_gem));
+        Assert.Equal(first.present_count, second.present_count);
 
         run.World.TimeOffset += 24 * 3600;
         var next = run.Play(new Home()).ResponseData!;
         Assert.Equal((0, 0), (next.cutin_list.Length, next.surprise_list.Length));
         var stamp = Assert.Single(next.login_bonus_list).get_info;
         Assert.Equal(2, stamp.bonus_index);
-        Assert.Equal(second.player.currency + stamp.bonus_item.quantity, next.player.currency);
+        Assert.Equal(second.present_count + 1, next.present_count);
+        Assert.Equal(stamp.bonus_item.quantity, run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list[0].item.quantity);
     }
 
     [Fact]

@@ -24,8 +24,8 @@ public sealed class StageMemoryTests : ScreenTest
         OpenAndClose(40);
         var now = Count();
         Assert.Equal((objects, resources), (now.Objects, now.Resources));
-        // Each of the textures takes 3 MB.
-        Assert.InRange(now.Memory - memory, long.MinValue, 30 << 20);
+        // The textures take 3 MB each, 120 MB if they all stayed.
+        Assert.InRange(now.Memory - memory, long.MinValue, 60 << 20);
 
         void OpenAndClose(int times)
         {

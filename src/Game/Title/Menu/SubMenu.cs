@@ -46,6 +46,7 @@ public sealed class SubMenu : Component
     [Authored] private SubMenuOtherPopup otherPopup;
     [Authored] private OptionPopup optionPopup;
     [Authored] private Help.HelpPopup helpPopup;
+    [Authored] private PresentBox.PresentBoxPopup presentBoxPopup;
     [Authored] private SceneObject recordingMenuObj;
     private BackButtonEvent? backKeyOfScene;
 
@@ -171,7 +172,11 @@ public sealed class SubMenu : Component
                 Hide();
                 PopupManager.Instance.Open(helpPopup).Init();
                 break;
-            case ButtonType.Event or ButtonType.Mission or ButtonType.PresentBox: ComingSoon.Show(); break;
+            case ButtonType.PresentBox:
+                Hide();
+                PresentBox.PresentBoxPopup.Show(presentBoxPopup, false, null);
+                break;
+            case ButtonType.Event or ButtonType.Mission: ComingSoon.Show(); break;
             default:
                 if (SceneOf(type) is not { } scene)
                     break;

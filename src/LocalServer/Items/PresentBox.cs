@@ -1,0 +1,139 @@
+using System.Text.Json;
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What waits until its player takes it, and what they took.</summary>
+public sealed class PresentBox
+{
+    public const int PageSize = 20;
+    public const int Most = 500; // more are not listed
+    private const int MostCoins = 999_999_999, MostOfAnItem = 9_999;
+    private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
+
+    public long last_id;
+    public List<Api.Present.Answer.PresentData> waiting = [];
+    public List<Api.PresentHistory.Answer.HistoryData> taken = [];
+
+    /// <param name="item">One kind of item.</param>
+    /// <param name="reason">What the player reads beside it.</param>
+    /// <param name="now">In Unix seconds.</param>
+    /// <param name="days">How long it waits; 0 for ever.</param>
+    public void Put(Common.ItemData item, string reason, long now, int days = 0)
+    {
+        waiting.RemoveAll(present => IsOver(present, now));
+        waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
+    }
+
+    public Api.Present.Answer.PresentData[] WaitingAt(long now) => [.. waiting.Where(present => !IsOver(present, now))];
+    public Api.PresentHistory.Answer.HistoryData[] TakenBy(long now) => [.. taken.Where(entry => entry.received_at > now - Month)];
+
+    private static bool IsOver(Api.Present.Answer.PresentData present, long now) => present.limit_at != 0 && present.limit_at <= now;
+
+    /// <summary>Gives those of them that are still there and that the player can hold.</summary>
+    public Api.PresentGet.Answer Take(long[] ids, Account account, World world)
+    {
+        var (purse, box, now) = (account.Get<Purse>(), account.Get<CardBox>(), world.Time);
+        var answer = new Api.PresentGet.Answer();
+        List<long> given = [];
+        HashSet<Common.CardData> cards = [];
+        HashSet<Common.ItemData> changed = [];
+        foreach (var id in ids.Distinct())
+        {
+            if (waiting.Find(present => present.id == id) is not { } present || IsOver(present, now))
+                answer.is_expired = true;
+            else if (!HasRoom(present.item))
+                answer.is_limit_over = true;
+            else
+            {
+                Give(present.item);
+                given.Add(id);
+                waiting.Remove(present);
+                taken.Add(new() { id = id, item = present.item, description = present.description, received_at = now });
+            }
+        }
+        taken = [.. TakenBy(now)];
+        answer.get_present_ids = [.. given];
+        answer.present_count = WaitingAt(now).Length;
+        answer.item_get_result = new()
+        {
+            player = new()
+            {
+                charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
+                stamina_list = purse.StaminasAt(now), add_card_list = [.. cards], item_list = [.. changed],
+            },
+        };
+        return answer;
+
+        bool HasRoom(Common.ItemData item) => (ItemType)item.type switch
+        {
+            ItemType.Card => box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit,
+            ItemType.Currency or ItemType.Gem => (long)purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostCoins,
+            _ => purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostOfAnItem,
+        };
+
+        void Give(Common.ItemData item)
+        {
+            if ((ItemType)item.type == ItemType.Card)
+            {
+                var master = Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == item.id)!;
+                for (var i = 0; i < item.quantity; i++)
+                    cards.Add(box.Receive(master, now));
+                return;
+            }
+            purse.Add(item);
+            if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
+                changed.Add(own);
+        }
+    }
+}
+
+internal sealed class Present() : Handler("present")
+{
+    private const int HasLimit = 1, HasNone = 2; // kinds of periods
+    private const int Ascending = 1;
+
+    public override bool OnlyLooks => true;
+
+    public override Api.Present.Answer Answer(Call call)
+    {
+        var all = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);
+        var (period, types) = (call["period_filter"].GetInt32(), TypesOf(call["type_filter"]));
+        var fitting = all.Where(present => Fits(types, present.item) && (period == HasLimit ? present.limit_at != 0 : period != HasNone || present.limit_at == 0)).ToArray();
+        return new()
+        {
+            present_count = all.Length, total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
+            present_list = PageOf(call, call["sort_order"].GetInt32() == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id)),
+        };
+    }
+
+    public static int[] TypesOf(JsonElement list) => [.. list.EnumerateArray().Select(static type => type.GetInt32())];
+
+    /// <summary>Without any kinds, all fit.</summary>
+    public static bool Fits(int[] types, Common.ItemData item) => types.Length == 0 || types.Contains(item.type);
+
+    public static T[] PageOf<T>(Call call, IEnumerable<T> list) =>
+        [.. list.Take(PresentBox.Most).Skip((Math.Max(1, call["page"].GetInt32()) - 1) * PresentBox.PageSize).Take(PresentBox.PageSize)];
+}
+
+internal sealed class PresentGet() : Handler("present/get")
+{
+    public override Api.PresentGet.Answer Answer(Call call) =>
+        call.Account.Get<PresentBox>().Take([.. call["present_ids"].EnumerateArray().Select(static id => id.GetInt64())], call.Account, call.World);
+}
+
+internal sealed class PresentHistory() : Handler("present/history")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.PresentHistory.Answer Answer(Call call)
+    {
+        var types = Present.TypesOf(call["type_filter"]);
+        var fitting = call.Account.Get<PresentBox>().TakenBy(call.World.Time).Where(entry => Present.Fits(types, entry.item)).ToArray();
+        return new()
+        {
+            total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
+            history_list = Present.PageOf(call, fitting.OrderByDescending(static entry => entry.received_at)),
+        };
+    }
+}
