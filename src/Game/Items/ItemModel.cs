@@ -4,7 +4,7 @@ namespace BRIO;
 /// Some of an item: what the player owns, or what a reward brings. The player's own ones are shared, so that whoever holds
 /// one sees it change.
 /// </summary>
-public sealed class ItemModel
+public class ItemModel
 {
     public const int IdBitSize = 32;
 

@@ -5,16 +5,20 @@ namespace LocalServer;
 /// <summary>What is in the boxes that players can open.</summary>
 internal static class Boxes
 {
-    private const int Most = 99;
+    private const int Most = 100, MostChoices = 9999;
 
-    /// <summary>In boxes of chance the best comes last, and seldom.</summary>
+    /// <summary>In boxes of chance the best comes last, and seldom. What has a place elsewhere than in the purse can't be in one.</summary>
     private static readonly Dictionary<(ItemType, int), Common.ItemData[]> Contents = new()
     {
         [(ItemType.FixedItemBox, 1)] = [Some(ItemType.StaminaRecovery, 1, 5), Some(ItemType.CardExp, 2, 5), Some(ItemType.GachaTicket, 1, 1)],
         [(ItemType.FixedItemBox, 2)] = [Some(ItemType.StaminaRecovery, 1, 2), Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.StaminaRecovery, 3, 2), Some(ItemType.StaminaRecovery, 4, 1)],
         [(ItemType.RandomItemBox, 1)] = [Some(ItemType.Currency, 1, 1000), Some(ItemType.CardExp, 1, 3), Some(ItemType.StaminaRecovery, 1, 1)],
         [(ItemType.RandomItemBox, 2)] = [Some(ItemType.Currency, 1, 10_000), Some(ItemType.CardExp, 3, 2), Some(ItemType.GachaTicket, 2, 1)],
-        [(ItemType.ItemChoice, 1)] = [Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.CardExp, 3, 1), Some(ItemType.Skill, 2, 1)],
+        [(ItemType.ItemChoice, 1)] =
+        [
+            Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.StaminaRecovery, 4, 1), Some(ItemType.CardExp, 3, 1), Some(ItemType.CardExp, 1, 10),
+            Some(ItemType.Skill, 2, 1), Some(ItemType.GachaTicket, 1, 1), Some(ItemType.PortalGift, 22, 3), Some(ItemType.Currency, 1, 5000),
+        ],
     };
 
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
@@ -25,7 +29,7 @@ internal static class Boxes
     /// <summary>Takes boxes out of the bag.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int count)
     {
-        if (count is < 1 or > Most || purse.items.Find(item => item.type == (int)type && item.id == id) is not { } box || box.quantity < count)
+        if (count < 1 || count > (type == ItemType.ItemChoice ? MostChoices : Most) || purse.items.Find(item => item.type == (int)type && item.id == id) is not { } box || box.quantity < count)
             throw new Refusal(Refusal.BadInput, "箱が足りません");
         box.quantity -= count;
         return box;
@@ -44,7 +48,6 @@ internal static class Boxes
         }
         return new()
         {
-            gift_item_list = items,
             player = new()
             {
                 charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
@@ -78,7 +81,8 @@ internal sealed class ItemBoxUsing() : Handler("item/box_using")
         {
             get_item_list = [.. places.Select(place => new Api.ItemBoxUsing.Answer.GetItemData
             {
-                type = contents[place].type, id = contents[place].id, quantity = contents[place].quantity, anime_id = 1, anime_rank = place + 1,
+                type = contents[place].type, id = contents[place].id, quantity = contents[place].quantity,
+                anime_id = 1, anime_rank = type == ItemType.RandomItemBox ? contents.Length - place : 0,
             })],
             result = Boxes.Give(call, box, Array.ConvertAll(places, place => contents[place])),
         };

@@ -1,8 +1,20 @@
+using BRIO;
+
 namespace LocalServer;
 
+/// <summary>What the player has, without what is used up or has expired.</summary>
 internal sealed class Item() : Handler("item")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.Item.Answer Answer(Call call) => new() { item_list = call.Account.Get<Purse>().AllItems };
+    public override Api.Item.Answer Answer(Call call)
+    {
+        var expired = call.World.Master.ItemMasterAsset.ModelList
+            .Where(row => row.IsExpirationValid && row.ExpireAt <= call.World.Time).Select(static row => ((int)row.Type, row.Id)).ToHashSet();
+        return new()
+        {
+            item_list = [.. call.Account.Get<Purse>().AllItems
+                .Where(item => (ItemType)item.type is ItemType.Currency or ItemType.Gem || item.quantity > 0 && !expired.Contains((item.type, item.id)))],
+        };
+    }
 }

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>Turns all that the player has of each named item into the coins that it is worth.</summary>
+/// <summary>Turns all that the player has of each named item into the coins that it is worth: none if it has expired.</summary>
 internal sealed class ItemUsing() : Handler("item/using")
 {
     public override Api.ItemUsing.Answer Answer(Call call)
@@ -18,7 +18,8 @@ internal sealed class ItemUsing() : Handler("item/using")
         if (Array.Find(world.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id) is not { Type: ItemType.CoinGet } row)
             throw new Refusal(Refusal.BadInput, "このアイテムは使えません");
         var item = purse.Change(type, id, 0);
-        purse.currency = checked(purse.currency + row.EffectValue * item.quantity);
+        if (!row.IsExpirationValid || row.ExpireAt > world.Time)
+            purse.currency = checked(purse.currency + row.EffectValue * item.quantity);
         item.quantity = 0;
         return item;
     }

@@ -24,7 +24,13 @@ public sealed class ItemDetailButton : Component
             case ItemType.RandomItemBox:
                 WebViewPopup.Show(webViewPopup, item.ItemBoxDetailURL, $"{item.Name}詳細", null);
                 break;
-            case ItemType.FixedItemBox or ItemType.ItemChoice or ItemType.CostumeTicket:
+            case ItemType.FixedItemBox:
+                ItemFixedBoxContentListPopup.Show(item);
+                break;
+            case ItemType.ItemChoice:
+                ItemChoiceSelectItemPopup.ShowAsReadOnly(item);
+                break;
+            case ItemType.CostumeTicket:
                 ComingSoon.Show();
                 break;
         }

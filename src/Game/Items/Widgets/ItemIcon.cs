@@ -50,6 +50,14 @@ public sealed class ItemIcon : Component
         cardIcon.Init(model, detailType, isNeedFade: false);
     }
 
+    /// <summary>Places a copy of this icon for each item.</summary>
+    internal ItemIcon[] CopyFor(ItemModel[] items, SceneObject parent) => Array.ConvertAll(items, item =>
+    {
+        var icon = this.Copy(parent);
+        icon.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
+        return icon;
+    });
+
     private void Show<T>(T shown) where T : Component, IItemIcon
     {
         expiredObj.Active = false;

@@ -1,0 +1,56 @@
+namespace BRIO.Menu.Item;
+
+/// <summary>The inventory: a page for each way in which items are used.</summary>
+public sealed class Item : SceneBase
+{
+    private static readonly string[] Titles = ["消費パラメータ", "消費アイテム", "強化アイテム", "その他"];
+
+    private readonly ItemSceneModel model = new();
+    [Authored] private TabManager tab;
+    [Authored] private Label title;
+    [Authored] private ItemPagePresenterBase[] presenterList = [];
+    [Authored] private ItemCompositeUsePopup itemComositeUsePopup;
+    [Authored] private ItemUseResultPopup itemUseResultPopup;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        model.RequestIndex(() =>
+        {
+            tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
+            completedEvent();
+        }, error => PopupManager.Instance.Error(error, () => errorEvent(new SequenceException(error))));
+    }
+
+    protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        presenterList[presenterIndex].SetData(model);
+        base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
+    }
+
+    // "Back" changes pages too.
+    protected override void OnPlayPresenterAnime(int presenterIndex)
+    {
+        title.Text = Titles[presenterIndex];
+        tab.ChangePage(presenterIndex);
+    }
+
+    protected override void OnStart()
+    {
+        if (model.HasCoinGetItem)
+            PopupManager.Instance.Open(itemComositeUsePopup).Init(model.CoinGetItemList, () => itemUseResultPopup.Use(model.CoinGetItemList));
+    }
+
+    /// <summary>The player got something elsewhere, for example out of the present box.</summary>
+    private void OnItemUpdated(ItemType[] added, ItemType[] updated) => model.RequestIndex(() =>
+    {
+        if (CurrentPresenter is ItemPagePresenterBase page && page.Exists())
+            page.UpdateList();
+    }, static error => PopupManager.Instance.Error(error));
+
+    protected override void Destroyed()
+    {
+        UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
+        base.Destroyed();
+    }
+}

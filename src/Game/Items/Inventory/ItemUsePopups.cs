@@ -1,0 +1,78 @@
+namespace BRIO.Menu.Item;
+
+/// <summary>An item, and what can be done with it.</summary>
+public sealed class ItemUsePopup : BasePopup
+{
+    public enum ActionType { None, Sell, Move }
+
+    [Authored] private ItemIcon icon;
+    [Authored] private Label itemName;
+    [Authored] private Label quantity;
+    [Authored] private Label description;
+    [Authored] private Button useButton;
+    [Authored] private Label useButtonText;
+
+    public void Init(ItemModel model, Action? onUse)
+    {
+        icon.Init(model, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+        (itemName.Text, quantity.Text, description.Text) = (model.Name, $"{model.Quantity:#,0}", model.Master?.Description ?? "");
+        var action = GetActionType(model);
+        useButton.Object.Active = action != ActionType.None;
+        useButtonText.Text = action == ActionType.Move ? "移動" : "使用";
+        this.OnTap(useButton, () => Close(_ =>
+        {
+            if (action == ActionType.Move)
+                GetLink(model)?.DoLink(null);
+            else
+                onUse?.Invoke();
+        }));
+    }
+
+    public static ActionType GetActionType(ItemModel model) =>
+        model.Type == ItemType.CoinGet ? ActionType.Sell : GetLink(model) is not null ? ActionType.Move : ActionType.None;
+
+    private static LinkModel? GetLink(ItemModel model) => model.Type switch
+    {
+        ItemType.CardExp or ItemType.Stepup or ItemType.Overlimit or ItemType.PortalGift or ItemType.Skill or ItemType.StepupSubsusitute => new LinkModel(LinkType.Enhance, null),
+        ItemType.MemoryNote or ItemType.Scenario => ItemConsumeItem.ToExchange(model),
+        ItemType.CostumeTicket => new LinkModel(LinkType.ExchangeCostume, null),
+        ItemType.GachaTicket or ItemType.GachaChoice or ItemType.GachaReloadTicket => new LinkModel(LinkType.Gacha, null),
+        _ => null,
+    };
+}
+
+/// <summary>Offers to turn everything into coins that is good for nothing else.</summary>
+public sealed class ItemCompositeUsePopup : BasePopup
+{
+    [Authored] private SceneObject iconRoot;
+    [Authored] private ItemIcon itemIcon;
+    [Authored] private Button useButton;
+
+    public void Init(ItemModel[] itemList, Action onUse)
+    {
+        itemIcon.CopyFor(itemList, iconRoot);
+        this.OnTap(useButton, () => Close(_ => onUse()));
+    }
+}
+
+/// <summary>How many coins there were, and how many there are now.</summary>
+public sealed class ItemUseResultPopup : BasePopup
+{
+    [Authored] private ItemIcon icon;
+    [Authored] private Label before;
+    [Authored] private Label after;
+
+    public void Init(ItemModel currency, int before)
+    {
+        icon.Init(currency, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+        (this.before.Text, after.Text) = ($"{before:#,0}", $"{currency.Quantity:#,0}");
+    }
+
+    /// <summary>Turns items into coins; a copy of this popup tells what they brought.</summary>
+    internal void Use(ItemModel[] items)
+    {
+        var coins = UserModelManager.Instance.GetItem(ItemTypeId.CurrencyCoin);
+        var before = coins.Quantity;
+        ItemSceneModel.RequestUse(items, () => PopupManager.Instance.Open(this).Init(coins, before));
+    }
+}
