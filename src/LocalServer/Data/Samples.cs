@@ -64,13 +64,13 @@ internal static class Samples
             skill.level = (int)(share * Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill.id)!.MaxLevel);
     }
 
-    /// <summary>Of what runs out only what does so next.</summary>
+    /// <summary>Something of each kind. Of what runs out only what does so next.</summary>
     private static IEnumerable<Common.ItemData> Items(World world, bool isAll)
     {
         var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => !Elsewhere.Contains(row.Type)).ToArray();
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
         foreach (var row in rows)
-            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || Share(row.Id + (int)row.Type) > 0.25)
+            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || Share(row.Id + (int)row.Type) > 0.25)
                 yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30 };
     }
 

@@ -28,7 +28,6 @@ public sealed class Item : SceneBase
         base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
     }
 
-    // "Back" changes pages too.
     protected override void OnPlayPresenterAnime(int presenterIndex)
     {
         title.Text = Titles[presenterIndex];

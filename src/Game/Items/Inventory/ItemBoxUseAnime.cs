@@ -12,10 +12,13 @@ public sealed class ItemBoxAnimeModel(Api.ItemBoxUsing.Answer.GetItemData data) 
 /// <summary>What an opening needs, for as long as it plays.</summary>
 public sealed class ItemBoxUseAnimeResource
 {
-    private ResourceCommand<Sprite>? icon;
+    private readonly List<ResourceCommand<Sprite>> icons = [];
     private PrefabRequestCommand<ItemBoxUseAnime>? template;
 
     public Sprite? UseItemIcon { get; private set; }
+
+    /// <summary>The best of what was drawn.</summary>
+    public Sprite? GetItemIcon { get; private set; }
 
     /// <summary>None if it could not be had, or nothing was drawn.</summary>
     public ItemBoxUseAnime? Anime { get; private set; }
@@ -26,30 +29,38 @@ public sealed class ItemBoxUseAnimeResource
         var loading = new Pending(owner);
         if (getItemList.MinBy(static item => item.AnimeRank) is { } best)
         {
-            var (iconCame, templateCame) = (loading.Add(), loading.Add());
-            icon = useItem.IconResourceCmd;
-            icon.Load(sprite =>
-            {
-                UseItemIcon = sprite;
-                iconCame();
-            }, _ => iconCame());
+            LoadIcon(useItem, loading, icon => UseItemIcon = icon);
+            LoadIcon(best, loading, icon => GetItemIcon = icon);
+            var loaded = loading.Add();
             template = new PrefabRequestCommand<ItemBoxUseAnime>($"ItemBoxAnime/ItemBoxAnime_{best.AnimeId:D3}_{best.AnimeRank:D2}");
             template.RequestAsObservable().Subscribe(found =>
             {
                 Anime = found;
-                templateCame();
-            }, _ => templateCame());
+                loaded();
+            }, _ => loaded());
         }
         loading.Then(onCompleted);
     }
 
+    private void LoadIcon(ItemModel item, Pending loading, Action<Sprite> take)
+    {
+        var (loaded, icon) = (loading.Add(), item.IconResourceCmd);
+        icons.Add(icon);
+        icon.Load(sprite =>
+        {
+            take(sprite);
+            loaded();
+        }, _ => loaded());
+    }
+
     public void Release()
     {
-        icon?.Release();
+        icons.ForEach(static icon => icon.Release());
+        icons.Clear();
         // What never came was never held.
         if (Anime.Exists())
             template?.Release(false);
-        (icon, template, UseItemIcon, Anime) = (null, null, null, null);
+        (template, UseItemIcon, GetItemIcon, Anime) = (null, null, null, null);
     }
 }
 
@@ -58,6 +69,7 @@ public sealed class ItemBoxUseAnime : Component
 {
     [Authored] private Animator anime;
     [Authored] private Image[] useItemList = [];
+    [Authored] private Image getItem;
     private Action? end;
 
     /// <summary>Calls back at the end, or when the player has seen enough.</summary>
@@ -66,6 +78,7 @@ public sealed class ItemBoxUseAnime : Component
         end = onCompleted;
         foreach (var image in useItemList)
             image.Sprite = resource.UseItemIcon;
+        (getItem.Sprite, getItem.Enabled) = (resource.GetItemIcon, resource.GetItemIcon is not null);
         this.OnTap(skipButton, Skip);
         anime.PlayAsObservable("Main").Subscribe(static _ => { }, _ => Skip()).AddTo(this);
     }
