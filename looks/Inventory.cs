@@ -31,11 +31,18 @@ public static class Inventory
     [Look("Inventory/BoxOpened")]
     public static void BoxOpened(Run run)
     {
+        BestBox(run);
+        new Hand(run).Tap("animeSkipButton");
+    }
+
+    /// <summary>So many boxes that the best is among them.</summary>
+    [Look("Inventory/BestBox")]
+    public static void BestBox(Run run)
+    {
         var hand = Use(run, ItemType.RandomItemBox, 2);
         hand.Drag("handle", new(300, 0));
         hand.Tap("あける");
-        run.Frames(60);
-        hand.Tap("animeSkipButton");
+        run.Frames(40);
     }
 
     [Look("Inventory/FixedBox")] public static void FixedBox(Run run) => Use(run, ItemType.FixedItemBox, 1).Tap("くわしく");
