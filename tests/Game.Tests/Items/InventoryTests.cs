@@ -189,10 +189,12 @@ public sealed class InventoryTests : ScreenTest
         Assert.Equal(2, Scene.GetAllBelow<ItemIcon>().Count);
     }
 
-    [Fact]
-    public void A_server_that_stops_leaves_the_player_where_they_were()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_stops_leaves_the_player_where_they_were(bool standsStill)
     {
-        Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
+        Run.Web.Trouble = _ => standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
         LinkModel.DoLink(LinkType.Item, "1", null);
         Run.Until(static () => Popups.IsOpenPopup, seconds: 60);
         Run.Web.Trouble = static _ => null;

@@ -55,6 +55,20 @@ public sealed class HomeAnswerTests
     }
 
     [Fact]
+    public void What_has_expired_is_gone_and_worth_nothing()
+    {
+        using var run = new ServerRun(account: SampleAccount.Weeks);
+        run.LogIn();
+        int[] Seasonal() => [.. run.Play(new Item()).ResponseData!.item_list.Where(static item => item is { type: (int)ItemType.CoinGet, id: > 10 }).Select(static item => item.id)];
+        var id = Assert.Single(Seasonal());
+        var before = run.Play(new Player()).ResponseData!.player.currency;
+        run.World.TimeOffset += 100 * 24 * 3600;
+        Assert.Empty(Seasonal());
+        var used = run.Play(new ItemUsing([(int)ItemType.CoinGet], [id])).ResponseData!;
+        Assert.Equal((before, 0), (used.currency, Assert.Single(used.item_list).quantity));
+    }
+
+    [Fact]
     public void Events_are_on_with_their_banners_and_a_live_show_that_is_still_to_come_or_on_air()
     {
         using var run = new ServerRun(welcome: Welcome.Appeals, account: SampleAccount.Weeks);
