@@ -13,7 +13,7 @@ internal sealed class Home() : Handler("home")
         var greetings = welcomed.Greetings(world, presents, Array.Find(decks, static deck => deck.is_main)!.heroine_list[0].id);
         return new()
         {
-            present_count = presents.WaitingAt(world.Time).Length,
+            present_count = presents.CountAt(world.Time),
             cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,

@@ -85,6 +85,7 @@ internal sealed class ItemBoxUsing() : Handler("item/box_using")
                 anime_id = 1, anime_rank = type == ItemType.RandomItemBox ? contents.Length - place : 0,
             })],
             result = Boxes.Give(call, box, Array.ConvertAll(places, place => contents[place])),
+            present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
         };
     }
 }
@@ -105,6 +106,6 @@ internal sealed class ItemChoiceBoxSelect() : Handler("item/choice_box_select")
             ?? throw new Refusal(Refusal.BadInput, "このアイテムはえらべません");
         var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, id, count);
         var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * count };
-        return new() { get_item = got, result = Boxes.Give(call, box, [got]) };
+        return new() { get_item = got, result = Boxes.Give(call, box, [got]), present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time) };
     }
 }

@@ -10,7 +10,7 @@ internal sealed class ItemUsing() : Handler("item/using")
         var purse = call.Account.Get<Purse>();
         var used = call["item_type_list"].EnumerateArray().Zip(call["item_id_list"].EnumerateArray(), static (type, id) => (type.GetInt32(), id.GetInt32())).Distinct()
             .Select(item => Use(purse, call.World, item.Item1, item.Item2)).ToArray();
-        return new() { currency = purse.currency, item_list = used };
+        return new() { currency = purse.currency, item_list = used, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time) };
     }
 
     private static Common.ItemData Use(Purse purse, World world, int type, int id)

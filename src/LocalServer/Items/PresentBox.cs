@@ -25,6 +25,7 @@ public sealed class PresentBox
         waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
     }
 
+    public int CountAt(long now) => waiting.Count(present => !IsOver(present, now));
     public Api.Present.Answer.PresentData[] WaitingAt(long now) => [.. waiting.Where(present => !IsOver(present, now))];
     public Api.PresentHistory.Answer.HistoryData[] TakenBy(long now) => [.. taken.Where(entry => entry.received_at > now - Month)];
 
@@ -54,7 +55,7 @@ public sealed class PresentBox
         }
         taken = [.. TakenBy(now)];
         answer.get_present_ids = [.. given];
-        answer.present_count = WaitingAt(now).Length;
+        answer.present_count = CountAt(now);
         answer.item_get_result = new()
         {
             player = new()
