@@ -79,20 +79,8 @@ partial class LessonAutoResume() : CommandBase("lesson/auto_resume")
         public NowLessonDataData now_lesson_data;
         public int now_lesson_turn;
 
-        /// <summary>What a lesson is computed from, as in <see cref="CommonLesson.StartData"/>.</summary>
-        partial class NowLessonDataData
+        partial class NowLessonDataData : CommonLesson.ParameterData
         {
-            public int great_card_exp_rate, great_intimacy_rate, great_piece_rate;
-            public int min_piece_quantity, max_piece_quantity;
-            public int card_exp, favor;
-            public int reward_rate, training_reward_rate, extra_reward_rate;
-            public int event_reward_rate, event_training_reward_rate, event_extra_reward_rate;
-            public int request_rate, training_request_rate, extra_request_rate;
-            public int reward_lottery_count;
-            public CommonLesson.DropRewardData[] drop_reward_list, training_drop_reward_list, extra_drop_reward_list;
-            public CommonLesson.DropRewardData[] event_drop_reward_list, event_training_drop_reward_list, event_extra_drop_reward_list;
-            public CommonLesson.DropRequestData[] drop_request_list, training_drop_request_list, extra_drop_request_list;
-            public int random_seed;
             public HeroineBondsData[] heroine_bonds_list;
 
             partial class HeroineBondsData { public int chara_id, level; }

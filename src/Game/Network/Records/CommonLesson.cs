@@ -50,9 +50,8 @@ static partial class CommonLesson
     }
 
     /// <summary>What the lesson engine computes a lesson from. Rates are chances in thousandths.</summary>
-    partial class StartData
+    partial class ParameterData
     {
-        public Common.StaminaData lp;
         public int great_card_exp_rate, great_intimacy_rate, great_piece_rate;
         public int min_piece_quantity, max_piece_quantity;
         public int card_exp, favor;
@@ -64,6 +63,11 @@ static partial class CommonLesson
         public DropRewardData[] event_drop_reward_list, event_training_drop_reward_list, event_extra_drop_reward_list;
         public DropRequestData[] drop_request_list, training_drop_request_list, extra_drop_request_list;
         public int random_seed;
+    }
+
+    partial class StartData : ParameterData
+    {
+        public Common.StaminaData lp;
         public int[] campaign_event_id_list; // goes back with the result, as does the time
         public long lesson_start_at;
         public Common.AppNotificationData app_notification;
