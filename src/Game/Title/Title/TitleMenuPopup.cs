@@ -52,6 +52,7 @@ public sealed class TitleMenuPopup : BasePopup
     private void DeleteLessonData()
     {
         Api.LessonSaveData.Delete(0);
+        Menu.Lesson.LessonModel.Instance.Release();
         PopupManager.Instance.OpenOKSS("レッスン情報を削除しました。", () => Close());
     }
 }

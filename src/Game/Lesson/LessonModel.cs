@@ -1,0 +1,188 @@
+using BRIO.Menu.Event;
+using BRIO.Menu.Lesson.LessonAction;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson;
+
+/// <summary>
+/// The lesson that the player chooses, plays or has just finished, with what one lesson leaves to the next. It outlives a
+/// restart of the game.
+/// </summary>
+public sealed class LessonModel : SingletonClass<LessonModel>
+{
+    public const int RepeatCountMax = 999;
+
+    public enum RepeatType
+    {
+        None,
+
+        /// <summary>Until the player stops it or the stamina runs out.</summary>
+        Repeat,
+
+        /// <summary>Also until the chapter is cleared.</summary>
+        ClearRepeatStop,
+    }
+
+    /// <summary>Which lessons drop the items of an event.</summary>
+    public enum DropContentType { None, All, Normal, Week, Product }
+
+    // What there is to choose from
+    public LessonProductModel[] LessonDataList { get; set; } = [];
+    public LessonProductModel[] WeekLessonDataList { get; set; } = [];
+    public LessonProductModel[] EventLessonDataList { get; set; } = [];
+    public CampaignModel NormalCampaign { get; set; } = new(null);
+    public CampaignModel WeekCampaign { get; set; } = new(null);
+    public DropContentType LessonDropContentType { get; set; }
+    public int[] LessonDropContentParamList { get; set; } = [];
+    public LessonRequestModel? RequestModel { get; set; }
+    public LessonProductModel[] NewLessonList => Array.FindAll(LessonDataList, static lesson => lesson.IsNew);
+
+    /// <summary>The work whose lessons the choice begins with; 0 for none.</summary>
+    public int PreSelectedProductId { get; set; }
+
+    // The choice
+    public int ProductId { get; private set; }
+
+    /// <summary>For lessons of an event it is the event's.</summary>
+    public int LessonId { get; private set; }
+    public int ChapterId { get; private set; }
+    public int HeroineId { get; private set; }
+    public int EventId { get; set; }
+    public LessonProductModel? LessonData { get; set; }
+    public LessonStageModel? SelectStageData { get; set; }
+    public long DeckId { get; set; }
+
+    /// <summary>Those that can learn something in the lesson.</summary>
+    public List<LinkBonusModel> LinkBonusList { get; set; } = [];
+
+    /// <summary>Empty, or all heroines.</summary>
+    public HeroineBondsDataModel[] HeroineBondsList { get; set; } = [];
+    public bool IsHeorineBondsListValid => HeroineBondsList.Length > 0;
+
+    // How the next lesson begins
+    public LessonMode LessonMode { get; set; } = LessonMode.Normal;
+    public ModeType ModeType { get; set; } = ModeType.Low;
+    public int Tension { get; set; }
+    public TrainingModeDataModel TrainingModeData { get; set; } = new();
+
+    /// <summary>Turns done in the chapter before the lesson.</summary>
+    public int TurnTotal { get; set; }
+
+    // What it is computed from
+    public LessonLogicParameterModel LessonLogicParameterData { get; private set; } = new();
+
+    /// <summary>Decides what happens.</summary>
+    public ObjectiveRandom LogicRandom { get; private set; } = new(0);
+
+    /// <summary>Decides how it is shown.</summary>
+    public ObjectiveRandom AnimationRandom { get; private set; } = new(0);
+
+    // The run of lessons that it belongs to
+    public RepeatType RepeatMode { get; set; }
+    public bool IsRepeat => RepeatMode != RepeatType.None;
+    public bool IsRepeatStop => RepeatMode == RepeatType.ClearRepeatStop;
+    public int RepeatCount { get; private set; }
+
+    /// <summary>Games of the present fever, all its stretches together.</summary>
+    public int FeverCount { get; private set; }
+
+    /// <summary>Those of them that have been played.</summary>
+    public int NowFeverCount { get; set; }
+    public LessonBgm FeverBgmType { get; set; } = LessonBgm.None;
+
+    public int TotalTrainingCount { get; private set; }
+    public int TotalFeverGameCount { get; private set; }
+
+    /// <summary>Games of the longest fever.</summary>
+    public int TotalFeverMaxGameCount { get; private set; }
+
+    // The same as they were with the last result
+    public int BeforeTotalTrainingCount { get; private set; }
+    public int BeforeTotalFeverGameCount { get; private set; }
+    public int BeforeTotalFeverMaxGameCount { get; private set; }
+
+    // What it brought
+    public LessonActionResultModel? ResultModel { get; set; }
+    public List<ItemModel> DropItemList { get; private set; } = [];
+    public List<ItemModel> DropRequestList { get; private set; } = [];
+
+    // Stories that it opened, each with its number, until the player has heard of them
+    public List<(int Number, StoryMainMasterModel Story)> StoryMainMasterList { get; private set; } = [];
+    public List<(int Number, StoryCardMasterModel Story)> StoryCardMasterList { get; private set; } = [];
+    public (int ProductId, StoryLessonMasterModel? Story) StoryLessonMaster { get; private set; }
+    public List<(int Number, StoryLinkMasterModel Story)> StoryLinkBonusMasterList { get; private set; } = [];
+
+    public bool IsUnlockStory =>
+        StoryMainMasterList.Count + StoryCardMasterList.Count + StoryLinkBonusMasterList.Count > 0 || StoryLessonMaster.Story is not null;
+
+    /// <summary>The lesson's scene stops playing.</summary>
+    public bool IsLessonCancel { get; set; }
+
+    /// <summary>The lesson's scene takes up what went on while the player was away.</summary>
+    public bool IsAutoLessonResume { get; set; }
+
+    // What developers may want of the next lesson
+    public bool IsTrainingModeStart { get; set; }
+    public bool IsFeverModeStart { get; set; }
+    public bool IsHighSpeedLesson { get; set; }
+    public bool IsThousandLessonStart { get; set; }
+    public bool IsAnimationSkip { get; set; }
+    public TurnCategory DebugLessonCategory { get; set; }
+    public LessonProductionType DebugLessonProductionType { get; set; }
+    public DebugLessonCutInType DebugLessonCutInType { get; set; }
+
+    public bool IsPlayWeekLesson => LessonData is not { HasWeekLesson: true } lesson || lesson.IsEnableWeekLesson();
+
+    public LessonDeckModel FindDeck() => Array.Find(UserModelManager.Instance.LessonDeckList, deck => deck.Id == DeckId)
+        ?? throw new InvalidOperationException($"The player has no lesson deck {DeckId}");
+
+    /// <summary>Chooses a chapter, and looks for a campaign that makes it cheaper.</summary>
+    public void SetSelectLessonStageId(LessonType lessonType, int productId, int lessonId, int chapterId, int heroineId)
+    {
+        (ProductId, HeroineId, LessonId, ChapterId) = (productId, heroineId, lessonId, chapterId);
+        var (list, campaigns) = lessonType switch
+        {
+            LessonType.Main => (LessonDataList, NormalCampaign),
+            LessonType.Week => (WeekLessonDataList, WeekCampaign),
+            LessonType.Event => (EventLessonDataList, NormalCampaign),
+            _ => throw new ArgumentOutOfRangeException(nameof(lessonType), lessonType, null),
+        };
+        LessonData = Array.Find(list, lesson => lesson.LessonId == lessonId);
+        LessonData?.FindStage(heroineId, chapterId)?.SetStaminaRedueCampaign(campaigns.FindStaminaReduce(LessonData));
+    }
+
+    /// <summary>Takes what a lesson is computed from, and begins both streams from its seed.</summary>
+    public void SetLessonLogicParameter(LessonLogicParameterModel parameters)
+    {
+        LessonLogicParameterData = parameters;
+        (LogicRandom, AnimationRandom) = (new ObjectiveRandom(parameters.RandomSeed), new ObjectiveRandom(parameters.RandomSeed));
+    }
+
+    public void UnlockStoryClear() => (StoryMainMasterList, StoryCardMasterList, StoryLessonMaster, StoryLinkBonusMasterList) = ([], [], default, []);
+
+    // Repetition
+
+    public void SwitchingRepeatType() => SwitchingRepeatType(SelectStageData!.Progress);
+
+    /// <summary>To the next way to repeat. Who has cleared the chapter need not stop there.</summary>
+    public void SwitchingRepeatType(int progress) => RepeatMode = RepeatMode switch
+    {
+        RepeatType.None => RepeatType.Repeat,
+        RepeatType.Repeat when progress != SelectStageData!.ClearProgress => RepeatType.ClearRepeatStop,
+        _ => RepeatType.None,
+    };
+
+    public void AutoCountUp() => AddAutoCount(1);
+    public void AddAutoCount(int autoCount) => RepeatCount = Math.Min(RepeatCount + autoCount, RepeatCountMax);
+
+    // What the turns count
+
+    public void AddFeverTotalCount(int count) => FeverCount += count;
+    public void ResetFeverTotalCount() => FeverCount = 0;
+    public void AddTotalFeverGameCount(int gameCount) => TotalFeverGameCount += gameCount;
+    public void SetTotalFeverMaxGameCount(int gameCount) => TotalFeverMaxGameCount = Math.Max(TotalFeverMaxGameCount, gameCount);
+    public void AddTotalTrainingCount(int trainingModeCount) => TotalTrainingCount += trainingModeCount;
+
+    public void SetBeforeTotalData() => (BeforeTotalTrainingCount, BeforeTotalFeverGameCount, BeforeTotalFeverMaxGameCount) =
+        (TotalTrainingCount, TotalFeverGameCount, TotalFeverMaxGameCount);
+}

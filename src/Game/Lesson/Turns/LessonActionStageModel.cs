@@ -1,0 +1,93 @@
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>The stage in play: how far it is, its turns, and what they can bring.</summary>
+public sealed class LessonActionStageModel
+{
+    private readonly LessonLogicParameterModel parameters;
+
+    public LessonActionStageModel(LessonModel lessonData, LessonStageModel stageModel)
+    {
+        parameters = lessonData.LessonLogicParameterData;
+        (TurnTotal, ClearTurn, TurnMax) = (lessonData.TurnTotal, stageModel.ClearProgress, stageModel.StepProgress);
+        IsComplete = TurnTotal >= ClearTurn;
+    }
+
+    /// <summary>Of the present turn, from 0.</summary>
+    public int TurnIndex { get; private set; }
+
+    /// <summary>Turns done on this stage, over all lessons, as far as they count.</summary>
+    public int TurnTotal { get; private set; }
+
+    /// <summary>So many turns clear the stage.</summary>
+    public int ClearTurn { get; }
+
+    /// <summary>Turns of one lesson.</summary>
+    public int TurnMax { get; }
+
+    /// <summary>It was cleared before the lesson began.</summary>
+    public bool IsComplete { get; }
+
+    /// <summary>The lesson's turns so far. Copies share the list: by its end they know the last turn.</summary>
+    public List<LessonActionTurnModel> TurnList { get; } = [];
+
+    public LessonActionTurnModel NowTurnModel => TurnList[TurnIndex];
+    public bool IsStageEnd => TurnIndex + 1 >= TurnList.Count;
+
+    public int MinPieceQuantity => parameters.MinPieceQuantity;
+    public int MaxPieceQuantity => parameters.MaxPieceQuantity;
+    public int BaseCardExp => parameters.CardExp;
+    public int BaseIntimacy => parameters.Favor;
+
+    /// <summary>As it is now, with the same turn list behind it.</summary>
+    public LessonActionStageModel Copy() => (LessonActionStageModel)MemberwiseClone();
+
+    public void AddTurnTotal() => TurnTotal = Math.Min(TurnTotal + 1, ClearTurn);
+    public void ProceedTurn() => TurnIndex++;
+
+    public int GetDropRewardRate(LessonMode mode, bool isEvent) => (mode, isEvent) switch
+    {
+        (LessonMode.Fever, false) => parameters.ExtraRewardRate,
+        (LessonMode.Fever, true) => parameters.EventExtraRewardRate,
+        (LessonMode.Training, false) => parameters.TrainingRewardRate,
+        (LessonMode.Training, true) => parameters.EventTrainingRewardRate,
+        (LessonMode.Normal, true) => parameters.EventRewardRate,
+        _ => parameters.RewardRate,
+    };
+
+    public LessonLogicParameterModel.DropRewardData[] GetDropRewardList(LessonMode mode, bool isEvent) => (mode, isEvent) switch
+    {
+        (LessonMode.Fever, false) => parameters.ExtraDropRewardList,
+        (LessonMode.Fever, true) => parameters.EventExtraDropRewardList,
+        (LessonMode.Training, false) => parameters.TrainingDropRewardList,
+        (LessonMode.Training, true) => parameters.EventTrainingDropRewardList,
+        (LessonMode.Normal, true) => parameters.EventDropRewardList,
+        _ => parameters.DropRewardList,
+    };
+
+    public int GetDropRequestRate(LessonMode mode) => mode switch
+    {
+        LessonMode.Fever => parameters.ExtraRequestRate,
+        LessonMode.Training => parameters.TrainingRequestRate,
+        _ => parameters.RequestRate,
+    };
+
+    /// <summary>Those that the player does not have yet.</summary>
+    public LessonLogicParameterModel.DropRequestData[] GetDropRequestList(LessonMode mode) =>
+        Array.FindAll(GetAllRequestList(mode), static request => !request.IsGet);
+
+    public LessonLogicParameterModel.DropRequestData[] GetAllRequestList(LessonMode mode) => mode switch
+    {
+        LessonMode.Fever => parameters.ExtraDropRequestList,
+        LessonMode.Training => parameters.TrainingDropRequestList,
+        _ => parameters.DropRequestList,
+    };
+
+    /// <summary>A request may stand in the tables of several modes; the player has it in all of them.</summary>
+    public void SetRequestGetFlg(LessonLogicParameterModel.DropRequestData data)
+    {
+        foreach (var mode in Enum.GetValues<LessonMode>())
+            Array.Find(GetAllRequestList(mode), request => request.Id == data.Id)?.SetGetFlg();
+    }
+}
