@@ -10,6 +10,7 @@ if (args is [StartFigures.EmptyWindow])
     ("cards", CardFigures.Measure),
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
+    ("lessons", LessonFigures.Measure),
     ("lists", ListFigures.Measure),
     ("heroines", HeroineFigures.Measure),
     ("master", MasterFigures.Measure),

@@ -20,6 +20,12 @@ public static class Gallery
     [Look("Gallery/PlayerHeroines")] public static void PlayerHeroines(Run run) => Open(run, "もちもの", "ヒロイン");
     [Look("Gallery/PlayerDecks")] public static void PlayerDecks(Run run) => Open(run, "もちもの", "デッキ");
     [Look("Gallery/PlayerItems")] public static void PlayerItems(Run run) => Open(run, "もちもの", "アイテム");
+    [Look("Gallery/Lesson")] public static void Lesson(Run run)
+    {
+        Open(run, "もちもの");
+        run.Until(static () => UserModelManager.Instance.CardCount > 0);
+        new Hand(run).Tap("レッスンへ");
+    }
 
     /// <summary>With the agency's web pages for whoever reads on, and a game server for whoever looks what players own.</summary>
     [Look("Gallery")]

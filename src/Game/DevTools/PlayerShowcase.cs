@@ -17,6 +17,7 @@ public sealed class PlayerShowcase : Component
     [Authored] private Label names = null!;
     [Authored] private Label values = null!;
     [Authored] private Label notes = null!;
+    [Authored] private SceneObject lesson = null!;
 
     private readonly ScrollAssistant<SampleCard> rows = new();
     private PossessionKind kind;
@@ -56,6 +57,8 @@ public sealed class PlayerShowcase : Component
         if (UserModelManager.Instance.CardCount > 0)
             ShowList();
     }
+
+    private void OpenLesson() => lesson.Active = UserModelManager.Instance.CardCount > 0;
 
     private void LogIn()
     {

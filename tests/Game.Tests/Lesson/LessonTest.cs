@@ -94,6 +94,10 @@ public abstract class LessonTest : FrameworkTest
         lessonId  characterId  chapterId  stamina  clearProgress  attributeGroupId  length  cardExp  favor
         1         1|101        1          10       30             1                 10      50       2
 
+        [LessonMission]
+        id  productId  heroineId  chapterId  missionId  functionMaster    name
+        1   1          1          1          1          TrainingMode 1 -  mission 1
+
         [LessonAttribute]
         id: =row
         attributeGroupId  lessonMode             attribute                      weight
