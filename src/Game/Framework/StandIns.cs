@@ -28,13 +28,6 @@ namespace BRIO
     #endregion
 }
 
-#region By Lesson: the lesson under way, for who comes back to it
-namespace Quill.Network
-{
-    public sealed class LessonSaveData : JsonSaveData<LessonSaveData>;
-}
-#endregion
-
 #region By Broadcast: the broadcast under way, for who comes back to it
 namespace BRIO.Menu.Broadcast.Scenario
 {

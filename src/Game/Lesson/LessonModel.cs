@@ -8,7 +8,7 @@ namespace BRIO.Menu.Lesson;
 /// The lesson that the player chooses, plays or has just finished, with what one lesson leaves to the next. It outlives a
 /// restart of the game.
 /// </summary>
-public sealed class LessonModel : SingletonClass<LessonModel>
+public sealed partial class LessonModel : SingletonClass<LessonModel>
 {
     public const int RepeatCountMax = 999;
 
@@ -106,14 +106,7 @@ public sealed class LessonModel : SingletonClass<LessonModel>
     public List<ItemModel> DropItemList { get; private set; } = [];
     public List<ItemModel> DropRequestList { get; private set; } = [];
 
-    // Stories that it opened, each with its number, until the player has heard of them
-    public List<(int Number, StoryMainMasterModel Story)> StoryMainMasterList { get; private set; } = [];
-    public List<(int Number, StoryCardMasterModel Story)> StoryCardMasterList { get; private set; } = [];
-    public (int ProductId, StoryLessonMasterModel? Story) StoryLessonMaster { get; private set; }
-    public List<(int Number, StoryLinkMasterModel Story)> StoryLinkBonusMasterList { get; private set; } = [];
-
-    public bool IsUnlockStory =>
-        StoryMainMasterList.Count + StoryCardMasterList.Count + StoryLinkBonusMasterList.Count > 0 || StoryLessonMaster.Story is not null;
+    public UnlockedStories Stories { get; private set; } = new();
 
     /// <summary>The lesson's scene stops playing.</summary>
     public bool IsLessonCancel { get; set; }
@@ -158,7 +151,7 @@ public sealed class LessonModel : SingletonClass<LessonModel>
         (LogicRandom, AnimationRandom) = (new ObjectiveRandom(parameters.RandomSeed), new ObjectiveRandom(parameters.RandomSeed));
     }
 
-    public void UnlockStoryClear() => (StoryMainMasterList, StoryCardMasterList, StoryLessonMaster, StoryLinkBonusMasterList) = ([], [], default, []);
+    public void UnlockStoryClear() => Stories = new();
 
     // Repetition
 

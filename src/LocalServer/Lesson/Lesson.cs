@@ -1,0 +1,57 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The works' own lessons are always open, those with a teacher at certain days.</summary>
+internal sealed class Lesson() : Handler("lesson")
+{
+    public override Api.Lesson.Answer Answer(Call call)
+    {
+        var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)call["lesson_type"].GetInt32());
+        book.running = new(); // who looks for another lesson has left the one before
+        if (book.lesson_mode == 3)
+            (book.lesson_mode, book.fever) = (1, new());
+        return new()
+        {
+            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
+            lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
+                              where type == (LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main)
+                              group stage by stage.LessonId into stages
+                              select Info(call, stages.Key, type, [.. stages])],
+            heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine =>
+                new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
+        };
+    }
+
+    private static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
+    {
+        var (row, book) = (Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == id)!, call.Account.Get<LessonBook>());
+        return new()
+        {
+            id = id, display_order = row.DisplayOrder, start_day_of_week = type == LessonType.Week ? LessonPlay.TeachersDays : [],
+            is_unlock = call.Account.Get<Standing>().rank >= row.UnlockRank,
+            is_new = !book.chapters.Exists(chapter => chapter.lesson_id == id),
+            lesson_stage_list = Array.ConvertAll(stages, stage => Chapter(call, stage)),
+        };
+    }
+
+    private static CommonLesson.InfoData.LessonStageData Chapter(Call call, LessonStageMasterModel stage)
+    {
+        var missions = LessonPlay.Missions(call, stage);
+        var progress = call.Account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage));
+        return new()
+        {
+            id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId,
+            state_type = LessonPlay.IsTeachers(stage) ? 2 : 1, stamina = stage.Stamina, clear_progress = stage.ClearProgress,
+            step_progress = stage.Length, progress = progress?.progress ?? 0, attribute_group_id = stage.AttributeGroupId,
+            unlock_link_bonus_id = stage.UnlockableLinkBonusId, is_new = progress is null,
+            mission_list = [.. missions.Select((mission, i) => new CommonLesson.InfoData.LessonStageData.MissionData
+            {
+                id = mission.MissionId, name = mission.Name, description = mission.Description,
+                clear_progress = mission.FunctionMaster.GetMaxProgress, progress = progress?.missions.ElementAtOrDefault(i) ?? 0,
+                reward_item_type = LessonPlay.MissionReward.type, reward_item_id = LessonPlay.MissionReward.id,
+                reward_item_quantity = LessonPlay.MissionReward.quantity,
+            })],
+        };
+    }
+}

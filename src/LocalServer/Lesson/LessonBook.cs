@@ -1,0 +1,40 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>How far a player is in each chapter, and the lesson that they are in.</summary>
+public sealed class LessonBook
+{
+    public List<Chapter> chapters = [];
+    public Running running = new();
+
+    // How the next lesson begins
+    public int lesson_mode = 1, mode_type = 1, tension;
+    public CommonLesson.TrainingModeData training = new();
+    public CommonLesson.RetryData.FeverModeData fever = new();
+
+    public sealed class Chapter
+    {
+        public int lesson_id, heroine_id, chapter_no;
+        public int progress; // turns
+        public int[] missions = []; // what was reached of each
+
+        public bool Is(LessonStageMasterModel row) => (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);
+    }
+
+    /// <summary>A lesson that was paid for. Its result may come once; then it may be repeated or closed.</summary>
+    public sealed class Running
+    {
+        public int lesson_id, heroine_id, chapter_no;
+        public long deck_id, start_at;
+        public bool has_result;
+    }
+
+    public Chapter Find(LessonStageMasterModel row, int missions)
+    {
+        if (chapters.Find(chapter => chapter.Is(row)) is not { } chapter)
+            chapters.Add(chapter = new() { lesson_id = row.LessonId, heroine_id = row.CharacterId, chapter_no = row.ChapterId });
+        Array.Resize(ref chapter.missions, missions);
+        return chapter;
+    }
+}

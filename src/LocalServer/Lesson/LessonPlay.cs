@@ -1,0 +1,90 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Begins a lesson of the player's, for its price in stamina.</summary>
+internal static class LessonPlay
+{
+    public const int TooTired = 302601;
+    public const int NotToday = 302603;
+    public const int Over = 302605;
+
+    private const int FirstTeacher = 101;
+
+    /// <summary>From 1 for Monday.</summary>
+    public static readonly int[] TeachersDays = [3, 6, 7];
+
+    public static bool IsTeachers(LessonStageMasterModel stage) => stage.CharacterId >= FirstTeacher;
+
+    public static Common.ItemData MissionReward => new() { type = (int)ItemType.CardExp, id = 2, quantity = 3 };
+
+    public static LessonStageMasterModel Stage(Call call, int lesson, int heroine, int chapter) =>
+        Array.Find(call.World.Master.LessonStageMasterAsset.ModelList, row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
+        ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
+
+    public static LessonMissionMasterModel[] Missions(Call call, LessonStageMasterModel stage) =>
+        Array.FindAll(call.World.Master.LessonMissionMasterAsset.ModelList, row =>
+            (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
+
+    public static CommonLesson.StartData Start(Call call)
+    {
+        var (book, purse, box, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call.World.Time);
+        var stage = Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var before = book.chapters.Find(chapter => (chapter.lesson_id, chapter.heroine_id, chapter.chapter_no) == (stage.LessonId, stage.CharacterId, stage.ChapterId - 1));
+        var lesson = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == stage.LessonId)!;
+        if (stage.ChapterId == 1
+            ? call.Account.Get<Standing>().rank < lesson.UnlockRank
+            : before is null || before.progress < Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1).ClearProgress)
+            throw new Refusal(Refusal.BadInput, "このレッスンはまだ受けられません");
+        if (IsTeachers(stage) && !TeachersDays.Contains((int)((call.World.Day + 3) % 7) + 1)) // the first day of all was a Thursday
+            throw new Refusal(NotToday, "今日はお休みです");
+        var deck = box.lesson_decks.Find(deck => deck.id == call["deck_id"].GetInt64());
+        if (deck is null || !Array.TrueForAll(deck.card_ids, id => box.cards.Exists(card => card.id == id)))
+            throw new Refusal(Refusal.BadInput, "デッキに空きがあります");
+
+        const int lp = (int)StaminaKind.Lesson - 1;
+        var stamina = Stamina.At(purse.staminas[lp], now);
+        if (stamina.current < stage.Stamina)
+            throw new Refusal(TooTired, "LPが足りません");
+        purse.staminas[lp] = Stamina.Spend(stamina, stage.Stamina, now);
+        book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, start_at = now };
+        return new()
+        {
+            lp = purse.staminas[lp], random_seed = call.World.Random.Range(1, int.MaxValue), lesson_start_at = now,
+            great_card_exp_rate = 1100, great_intimacy_rate = 1100, great_piece_rate = 1100,
+            min_piece_quantity = 8 + 4 * stage.ChapterId, max_piece_quantity = 16 + 6 * stage.ChapterId,
+            card_exp = stage.CardExp, favor = stage.Favor, reward_lottery_count = 1,
+            reward_rate = 200, training_reward_rate = 300, extra_reward_rate = 500,
+            drop_reward_list = Array.ConvertAll(LessonRewards.Normal, static reward => reward.Chance),
+            training_drop_reward_list = Array.ConvertAll(LessonRewards.Training, static reward => reward.Chance),
+            extra_drop_reward_list = Array.ConvertAll(LessonRewards.Fever, static reward => reward.Chance),
+        };
+    }
+}
+
+internal sealed class LessonStart() : Handler("lesson/start")
+{
+    public override Api.LessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call) };
+}
+
+/// <summary>Begins the next lesson as the last one ended, or closes it.</summary>
+internal sealed class LessonRetry() : Handler("lesson/retry")
+{
+    public override Api.LessonRetry.Answer Answer(Call call)
+    {
+        var book = call.Account.Get<LessonBook>();
+        if (call["is_retry"].GetInt32() == 0)
+        {
+            book.running = new();
+            return new();
+        }
+        return new()
+        {
+            retry = new()
+            {
+                start = LessonPlay.Start(call), lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension,
+                training_mode = book.training, fever_mode = book.fever,
+            },
+        };
+    }
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using System.Text.Json;
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Gives the player what the client has computed, once for each lesson that was begun.</summary>
+internal sealed class LessonResult() : Handler("lesson/result")
+{
+    private const int FollowMax = 10;
+
+    public override Api.LessonResult.Answer Answer(Call call)
+    {
+        var (book, purse, standing, world) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), call.World);
+        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var running = book.running;
+        if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
+            throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
+        running.has_result = true;
+
+        // Reads everything before it gives anything
+        var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
+        var drops = Rows(call["drop_item_list"], 2).Select(static row => LessonRewards.Find((int)row[0])).ToArray();
+        var (cards, links) = (Rows(call["card_result_list"], 4), Rows(call["link_bonus_result_list"], 3));
+
+        var beforePieces = Pieces(purse);
+        for (var i = 0; i < Math.Min(4, pieces.Length); i++)
+            purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
+        var chapter = book.Find(stage, LessonPlay.Missions(call, stage).Length);
+        var wasOpen = chapter.progress < stage.ClearProgress;
+        var missions = Progress(call, stage, pieces, (int)cards.Sum(static row => row[3]));
+        var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity))
+            .Concat(missions.Where(static mission => mission.just_complete).Select(mission => purse.Change(mission.reward_item.type, mission.reward_item.id, mission.reward_item.quantity)))
+            .Distinct().ToArray();
+
+        for (standing.exp += stage.Stamina; standing.exp >= standing.NextExp; standing.rank++)
+            standing.exp -= standing.NextExp;
+
+        (book.lesson_mode, book.mode_type, book.tension) = (call["lesson_mode"].GetInt32(), call["mode_type"].GetInt32(), call["tension"].GetInt32());
+        book.training = new() { fever_point = call["training_mode"].GetProperty("fever_point").GetInt32(), turn_count = call["training_mode"].GetProperty("turn_count").GetInt32() };
+        book.fever = new() { type = call["fever_mode"].GetProperty("type").GetInt32(), turn_count = call["fever_mode"].GetProperty("turn_count").GetInt32() };
+
+        var staminas = purse.StaminasAt(world.Time);
+        return new()
+        {
+            result = new()
+            {
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = FollowMax,
+                card_list = Teach(call, running.deck_id, cards), link_bonus_list = Link(call, links),
+                before_piece_list = beforePieces, piece_list = Pieces(purse), mission_list = missions, update_item_list = changed,
+                drop_item_list = Array.ConvertAll(drops, static drop => new CommonLesson.ResultData.DropItemData
+                    { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
+                unlock_lesson_chapter_number = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(world.Master.LessonStageMasterAsset.ModelList,
+                    next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1)) ? stage.ChapterId + 1 : 0,
+                is_retry = staminas[0].current >= stage.Stamina,
+            },
+        };
+    }
+
+    private static Common.ItemData[] Pieces(Purse purse) => [.. Enumerable.Range(1, 4).Select(id =>
+        new Common.ItemData { type = (int)ItemType.ActPiece, id = id, quantity = purse.Find(ItemType.ActPiece, id).quantity })];
+
+    /// <summary>Lines of numbers with commas between them, none below 0.</summary>
+    private static long[][] Rows(JsonElement lines, int columns) => [.. lines.EnumerateArray().Select(line =>
+    {
+        var row = Array.ConvertAll(line.GetString()!.Split(','), static number => long.Parse(number, NumberStyles.None, CultureInfo.InvariantCulture));
+        return row.Length == columns ? row : throw new FormatException($"{columns} numbers were expected in {line}");
+    })];
+
+    private static int Count(int count) => count >= 0 ? count : throw new FormatException("A lesson takes nothing away");
+
+    /// <summary>Moves the chapter on, and counts for its missions.</summary>
+    private static CommonLesson.ResultData.MissionData[] Progress(Call call, LessonStageMasterModel stage, int[] pieces, int skills)
+    {
+        var rows = LessonPlay.Missions(call, stage);
+        var chapter = call.Account.Get<LessonBook>().Find(stage, rows.Length);
+        chapter.progress = Math.Min(chapter.progress + stage.Length, stage.ClearProgress);
+        return [.. rows.Select((row, i) =>
+        {
+            var (function, before) = (row.FunctionMaster, chapter.missions[i]);
+            chapter.missions[i] = Math.Min(function.GetMaxProgress, before + function.FunctionType switch
+            {
+                LessonMissionType.TrainingMode => Count(call["training_mode_count"].GetInt32()),
+                LessonMissionType.LessonSkillTrigger => skills,
+                LessonMissionType.Piece => pieces.ElementAtOrDefault(function.FirstParam - 1),
+                _ => 0,
+            });
+            var isComplete = chapter.missions[i] >= function.GetMaxProgress;
+            return new CommonLesson.ResultData.MissionData
+            {
+                id = row.MissionId, progress = chapter.missions[i], is_completed = isComplete,
+                just_complete = isComplete && before < function.GetMaxProgress, reward_item = LessonPlay.MissionReward,
+            };
+        })];
+    }
+
+    private static Common.CardData[] Teach(Call call, long deckId, long[][] gains)
+    {
+        var (box, master) = (call.Account.Get<CardBox>(), call.World.Master);
+        var deck = box.lesson_decks.Find(deck => deck.id == deckId)!;
+        return Array.ConvertAll(deck.card_ids, id =>
+        {
+            var card = box.cards.Find(card => card.id == id)!;
+            if (Array.Find(gains, row => row[0] == id) is not { } gain)
+                return card;
+            var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+            var limit = rarity.GetLevelLimit(card.overlimit);
+            card.exp = (int)Math.Min(card.exp + gain[1], rarity.TotalExpList[limit - 1]);
+            card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
+            card.intimacy = (int)Math.Min(card.intimacy + gain[2], rarity.MaxIntimacy);
+            CardGrowth.Compute(card, row, master);
+            return card;
+        });
+    }
+
+    private static Common.LinkBonusData[] Link(Call call, long[][] gains)
+    {
+        var (box, master) = (call.Account.Get<CardBox>(), call.World.Master);
+        return Array.ConvertAll(gains, gain =>
+        {
+            var row = Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == gain[0]) ?? throw new FormatException($"There is no link bonus {gain[0]}");
+            if (box.link_bonuses.Find(link => link.id == row.Id) is not { } link)
+                box.link_bonuses.Add(link = new() { id = row.Id });
+            var needs = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
+            link.exp = (int)Math.Min(link.exp + gain[1], needs[^1]);
+            link.level = needs.Count(need => need <= link.exp);
+            return link;
+        });
+    }
+}

@@ -1,0 +1,49 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What falls in lessons. The client computes the drops, and names them by these numbers.</summary>
+internal static class LessonRewards
+{
+    public sealed record Reward(int Id, ItemType Type, int ItemId, int Quantity, int Rank, int Weight)
+    {
+        public CommonLesson.DropRewardData Chance => new() { id = Id, weight = Weight, drop_rank = Rank };
+    }
+
+    public static readonly Reward[] Normal =
+    [
+        new(1, ItemType.CardExp, 1, 1, 1, 450), new(2, ItemType.Skill, 1, 1, 1, 300),
+        new(3, ItemType.CardExp, 2, 1, 2, 170), new(4, ItemType.CoinGet, 1, 1, 2, 70), new(5, ItemType.StaminaRecovery, 1, 1, 3, 10),
+    ];
+
+    public static readonly Reward[] Training =
+    [
+        new(11, ItemType.CardExp, 1, 2, 1, 400), new(12, ItemType.Skill, 1, 2, 1, 300),
+        new(13, ItemType.CardExp, 2, 1, 2, 200), new(14, ItemType.Skill, 2, 1, 3, 100),
+    ];
+
+    public static readonly Reward[] Fever =
+    [
+        new(21, ItemType.CardExp, 2, 1, 2, 450), new(22, ItemType.Skill, 2, 1, 2, 300), new(23, ItemType.CoinGet, 2, 1, 3, 150),
+        new(24, ItemType.CardExp, 3, 1, 3, 80), new(25, ItemType.GachaTicket, 1, 1, 4, 20),
+    ];
+
+    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).ToDictionary(static reward => reward.Id);
+
+    public static Reward Find(int id) => All.GetValueOrDefault(id) ?? throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません");
+}
+
+internal sealed class LessonDropList() : Handler("lesson/drop_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.LessonDropList.Answer Answer(Call call) => new()
+    {
+        drop_list = Array.ConvertAll(LessonRewards.Normal, static drop =>
+            new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+        training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
+            new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+        extra_drop_list = Array.ConvertAll(LessonRewards.Fever, static drop =>
+            new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+    };
+}

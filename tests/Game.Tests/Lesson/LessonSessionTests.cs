@@ -1,0 +1,124 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using LocalServer;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Lesson;
+
+/// <summary>Lessons against the server, by a player whose game may end at any moment.</summary>
+public sealed class LessonSessionTests : IDisposable
+{
+    private readonly ServerRun server = new(account: SampleAccount.Weeks);
+
+    public LessonSessionTests()
+    {
+        server.LogIn();
+        MasterModelManager.Instance.Setup(server.World.Master);
+        Await(static done => User.RequestPlayer(done, Fail));
+        User.SetItemData(server.Play(new Item()).ResponseData.item_list);
+        Await(static done => Session.RequestLessonIndex(LessonType.Main, done, Fail));
+        var lesson = Session.LessonDataList[0];
+        Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
+        Session.SelectStageData = lesson.FindStage(1, 1);
+        Session.DeckId = User.LessonDeckList[0].Id;
+        Session.LinkBonusList = [.. User.GetLessonableLinkBonusList(User.LessonDeckList[0], null)];
+    }
+
+    private static LessonModel Session => LessonModel.Instance;
+    private static UserModelManager User => UserModelManager.Instance;
+
+    [Fact]
+    public void A_lesson_costs_stamina_and_brings_what_its_turns_showed()
+    {
+        var (stamina, pieces) = (User.GetStamina(StaminaType.Lesson)!.Current, Pieces());
+        Await(static done => Session.RequestLessonStart(done, Fail));
+        Assert.Equal(stamina - Session.SelectStageData!.GetStamina(), User.GetStamina(StaminaType.Lesson)!.Current);
+
+        var card = User.LessonDeckList[0].CardList[0]!;
+        var exp = card.Exp;
+        var (_, outcome) = Play();
+        Await(done => Session.RequestLessonResult(outcome, done, Fail));
+        Assert.Equal(pieces.Zip(outcome.DropPieces, static (before, gain) => before + gain), Pieces());
+        Assert.Equal(outcome.DropPieces, Session.ResultModel!.DropPieceList.Select(static piece => piece.Quantity));
+        Assert.Equal((exp, card.Exp), (Session.ResultModel.BeforeCardList[0].Exp, Session.ResultModel.CardList[0].Exp));
+        Assert.Equal(Math.Min(exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), card.Exp);
+
+        // It was paid for once.
+        Assert.Equal(302605, Refused(done => Session.RequestLessonResult(outcome, static () => { }, done)));
+    }
+
+    [Fact]
+    public void A_lesson_that_was_interrupted_comes_back_as_it_was()
+    {
+        Await(static done => Session.RequestLessonStart(done, Fail));
+        var (turns, _) = Play(static () => Save());
+        Assert.Equal(turns, Resume(out var outcome));
+
+        Await(done => Session.RequestLessonResult(outcome, done, Fail));
+        var (shown, drops) = (Describe(Session.ResultModel!), Session.DropItemList.Sum(static item => item.Quantity));
+        Assert.False(LessonSaveData.Load(0).IsLesson);
+        LessonModel.Instance.Release();
+        Session.SetLessonSaveData(LessonSaveData.Load(0));
+        Session.SetResultModel(LessonSaveData.Load(0));
+        Assert.Equal((shown, drops), (Describe(Session.ResultModel!), Session.DropItemList.Sum(static item => item.Quantity)));
+
+        Await(static done => Session.RequestLessonRetry(true, LessonType.Main, done, Fail));
+        Assert.Equal((2, 10), (Session.RepeatCount, Session.TurnTotal));
+        Assert.Equal(Play().Turns, Resume(out _));
+        Await(static done => Session.RequestLessonRetry(false, LessonType.Main, done, Fail));
+        Assert.False(LessonSaveData.IsExist(0));
+    }
+
+    private static string Describe(LessonActionResultModel result) => string.Join(' ',
+        [result.BeforeUserExp, result.UserExp, result.BeforeTurnTotal, result.TurnTotal, .. result.BeforePieceQuantities, .. result.PieceQuantities,
+            .. result.BeforeCardList.Select(static card => card.Exp), .. result.BeforeLinkBonusList.Select(static link => link.Exp), result.BeforeLpMax]);
+
+    private static int[] Pieces() => [.. Enumerable.Range(1, 4).Select(static id => User.GetItem(ItemType.ActPiece, id).Quantity)];
+
+    private static void Save()
+    {
+        var data = new LessonSaveData();
+        data.SetLessonData(Session);
+        data.Save(0);
+    }
+
+    private static string Resume(out LessonActionResultRequestModel outcome)
+    {
+        var links = Session.LinkBonusList;
+        LessonModel.Instance.Release();
+        Session.SetLessonSaveData(LessonSaveData.Load(0));
+        Session.LinkBonusList = links;
+        (var turns, outcome) = Play();
+        return turns;
+    }
+
+    private static (string Turns, LessonActionResultRequestModel Outcome) Play(Action? before = null)
+    {
+        before?.Invoke();
+        var state = new LessonActionSceneModel();
+        state.Init(Session);
+        var logic = LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+        return (string.Join('\n', logic.LessonPlayModelList.SelectMany(static turn => turn.StartLessonLogStrList.Concat(turn.EndLessonLogStrList))), state.ResultRequestModel);
+    }
+
+    private void Await(Action<Action> request)
+    {
+        var isDone = false;
+        request(() => isDone = true);
+        server.Run.Until(() => isDone);
+    }
+
+    private int Refused(Action<ErrorDelegate> request)
+    {
+        NetworkException? error = null;
+        request(exception => error = exception);
+        server.Run.Until(() => error is not null);
+        return error!.ErrorId;
+    }
+
+    private static void Fail(NetworkException error) => throw new InvalidOperationException(error.Message);
+
+    public void Dispose() => server.Dispose();
+}
