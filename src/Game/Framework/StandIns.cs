@@ -34,14 +34,3 @@ namespace BRIO.Menu.Broadcast.Scenario
     public sealed class BroadcastSaveData : Quill.JsonSaveData<BroadcastSaveData>;
 }
 #endregion
-
-#region By Lesson: lessons that go on by themselves
-namespace BRIO.Menu.Lesson
-{
-    public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
-    {
-        public bool IsLessonAuto { get; set; }
-        public long LessonAutoEndAt { get; set; }
-    }
-}
-#endregion

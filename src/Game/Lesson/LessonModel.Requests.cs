@@ -46,9 +46,33 @@ partial class LessonModel
             case LessonType.Week: (WeekLessonDataList, WeekCampaign) = (lessons, campaigns); break;
             case LessonType.Event: (EventLessonDataList, NormalCampaign) = (lessons, campaigns); break;
         }
-        HeroineBondsList = Array.ConvertAll(data.heroine_bonds_list, static bonds => new HeroineBondsDataModel(bonds.chara_id, bonds.level));
+        HeroineBondsList = BondsOf(data.heroine_bonds_list);
         RequestModel = new LessonRequestModel(data);
     }
+
+    /// <summary>The lesson of an event, which its own screen asked for.</summary>
+    public LessonProductModel SetLessonResponseData(EventLessonSelectList.Answer data, int productId, long endAt)
+    {
+        SetBeginning(data.lesson_mode, data.mode_type, data.tension, data.training_mode);
+        EventLessonDataList = [new LessonProductModel(LessonType.Event, productId, data.lesson_info, endAt)];
+        (NormalCampaign, WeekCampaign) = (new(data.campaign), new(null));
+        HeroineBondsList = BondsOf(data.heroine_bonds_list);
+        RequestModel = new LessonRequestModel(data);
+        return EventLessonDataList[0];
+    }
+
+    /// <summary>The tutorial's only lesson, which is chosen at once.</summary>
+    public void SetLessonResponseData(TutorialLesson.Answer data)
+    {
+        SetBeginning(data.lesson_mode, data.mode_type, data.tension, data.training_mode);
+        var lesson = new LessonProductModel(LessonType.Main, data.lesson, 0);
+        (LessonDataList, NormalCampaign, WeekCampaign) = ([lesson], new(null), new(null));
+        var chapter = lesson.LessonHeroineGroupList[0].ChapterList[0];
+        SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapter.ChapterNo, chapter.HeroineId);
+    }
+
+    private static HeroineBondsDataModel[] BondsOf(CommonLesson.HeroineBondsData[] list) =>
+        Array.ConvertAll(list, static bonds => new HeroineBondsDataModel(bonds.chara_id, bonds.level));
 
     /// <summary>What a chapter can drop.</summary>
     public void RequestLessonDropList(LessonType lessonType, int lessonId, int heroineId, int chapterId, Action<LessonDropList.Answer>? onCompleted, ErrorDelegate onError)
@@ -86,10 +110,18 @@ partial class LessonModel
     public void SetLessonStartResponseData(CommonLesson.StartData data)
     {
         (DropItemList, RepeatCount, NowFeverCount, Totals) = ([], 1, 0, new int[6]);
-        SetLessonLogicParameter(new LessonLogicParameterModel(data));
-        TurnTotal = LessonData!.FindStage(HeroineId, ChapterId)!.Progress;
+        Begin(new LessonLogicParameterModel(data));
         User.UpdateStamina(data.lp);
         AppNotificationModel.AddTemprary(data.app_notification);
+    }
+
+    /// <summary>The tutorial's lesson begins, which nobody repeats or comes back to.</summary>
+    public void SetLessonStartResponseData(TutorialLessonStart.Answer data) => Begin(new LessonLogicParameterModel(data));
+
+    private void Begin(LessonLogicParameterModel parameters)
+    {
+        SetLessonLogicParameter(parameters);
+        TurnTotal = LessonData!.FindStage(HeroineId, ChapterId)!.Progress;
     }
 
     /// <summary>Reports a lesson that was played. It is sent until it arrives.</summary>
@@ -151,10 +183,26 @@ partial class LessonModel
             saved.SetLessonResultData(ResultModel!, DropItemList);
         });
 
-        if (User.Rank < AdvancedRank && data.rank >= AdvancedRank)
+        Reward(data.rank, () => User.SetPlayerData(data, DeckId, LessonData!.IsEvent), data.app_notification);
+    }
+
+    private static void Reward(int rank, Action give, Common.AppNotificationData notifications)
+    {
+        if (User.Rank < AdvancedRank && rank >= AdvancedRank)
             AdjustManager.Instance.TrackEvent(AdjustEventParam.GetEvent(AdjustEventName.PLAYER_LEVEL_30));
-        User.SetPlayerData(data, DeckId, LessonData!.IsEvent);
-        AppNotificationModel.AddTemprary(data.app_notification);
+        give();
+        AppNotificationModel.AddTemprary(notifications);
+    }
+
+    /// <summary>The result of the tutorial's lesson, which the tutorial asked for.</summary>
+    public void SetLessonResultResponseData(TutorialLessonResult.Answer data)
+    {
+        ResultModel = new LessonActionResultModel();
+        ResultModel.Init(data, ProductId);
+        ResultModel.TurnTotal = TurnTotalAfterLesson;
+        SetResultModelWithPieces();
+        ResultModel.BeforeFollowMax = data.follow_max;
+        User.SetPlayerData(data, DeckId);
     }
 
     private void AddDrop(int type, int id, int quantity)

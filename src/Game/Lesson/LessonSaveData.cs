@@ -80,6 +80,9 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
         DropItems = BeforeLesson.ItemsOf(drops);
     }
 
+    /// <summary>What came of the lessons before it.</summary>
+    public void SetRun(int turnTotal, IEnumerable<ItemModel> drops) => (TurnTotal, DropItems) = (turnTotal, BeforeLesson.ItemsOf(drops));
+
     public void SetAutoLesson(bool isAutoLesson) => IsAutoLesson = isAutoLesson;
     public void DeleteLessonResultResponse() => LessonResultResponse = new();
 }

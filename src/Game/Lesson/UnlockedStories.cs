@@ -18,13 +18,24 @@ public sealed class UnlockedStories
     public StoryLessonMasterModel? Lesson => lesson == 0 ? null : Master.GetLessonStory(lesson);
     public bool HasAny => main.Count + cards.Count + links.Count + lesson > 0;
 
-    public void Add(Unlocked data)
+    public void Add(Unlocked data) =>
+        Add(data.unlock_main_story_list, data.unlock_story_scenario_list, data.unlock_story_link_skill_list, data.unlock_story_lesson_id);
+
+    public void Add(Api.LessonAutoResult.Answer data) => Add(
+        data.unlock_main_story_list.Select(static story => new Unlocked.UnlockMainStoryData { story_id = story.story_id, chapter_no = story.chapter_no, story_no = story.story_no }),
+        data.unlock_story_scenario_list.Select(static story => new Unlocked.UnlockStoryScenarioData { character_id = story.character_id, scenario_no = story.scenario_no }),
+        data.unlock_story_link_skill_list.Select(static story => new Unlocked.UnlockStoryLinkSkillData { link_skill_id = story.link_skill_id, scenario_no = story.scenario_no }),
+        data.unlock_story_lesson_id);
+
+    private void Add(
+        IEnumerable<Unlocked.UnlockMainStoryData> newMain, IEnumerable<Unlocked.UnlockStoryScenarioData> newCards,
+        IEnumerable<Unlocked.UnlockStoryLinkSkillData> newLinks, int newLesson)
     {
-        main.AddRange(data.unlock_main_story_list);
-        cards.AddRange(data.unlock_story_scenario_list);
-        links.AddRange(data.unlock_story_link_skill_list);
-        if (data.unlock_story_lesson_id != 0)
-            lesson = data.unlock_story_lesson_id;
+        main.AddRange(newMain);
+        cards.AddRange(newCards);
+        links.AddRange(newLinks);
+        if (newLesson != 0)
+            lesson = newLesson;
     }
 
     private static TRow[] Known<TData, TRow>(List<TData> stories, Func<TData, TRow?> find) where TRow : class =>

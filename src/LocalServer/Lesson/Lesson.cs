@@ -8,7 +8,7 @@ internal sealed class Lesson() : Handler("lesson")
     public override Api.Lesson.Answer Answer(Call call)
     {
         var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)call["lesson_type"].GetInt32());
-        book.running = new(); // who looks for another lesson has left the one before
+        (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
         if (book.lesson_mode == 3)
             (book.lesson_mode, book.fever) = (1, new());
         return new()

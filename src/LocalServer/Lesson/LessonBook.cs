@@ -7,6 +7,7 @@ public sealed class LessonBook
 {
     public List<Chapter> chapters = [];
     public Running running = new();
+    public Auto auto = new();
 
     // How the next lesson begins
     public int lesson_mode = 1, mode_type = 1, tension;
@@ -28,6 +29,18 @@ public sealed class LessonBook
         public int lesson_id, heroine_id, chapter_no;
         public long deck_id, start_at;
         public bool has_result;
+    }
+
+    /// <summary>The running lesson goes on by itself, and others after it.</summary>
+    public sealed class Auto
+    {
+        public long started_at; // when the first lesson would have begun at this pace
+        public int lessons; // at most; 0 while nothing goes on
+        public int seed; // of the first lesson, whose numbers the others continue
+
+        // Where it stopped
+        public bool has_stopped;
+        public int finished, turn, next_seed;
     }
 
     public Chapter Find(LessonStageMasterModel row, int missions)

@@ -4,78 +4,63 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>Gives the player what the client has computed, once for each lesson that was begun.</summary>
-internal sealed class LessonResult() : Handler("lesson/result")
+/// <summary>What a player gets for lessons that the client has computed.</summary>
+internal sealed record LessonGains(
+    Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, LessonRewards.Reward[] Drops, Common.ItemData[] Changed,
+    CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
 {
-    private const int FollowMax = 10;
+    public const int FollowMax = 10;
+    private const int MostDrops = 10_000;
 
-    public override Api.LessonResult.Answer Answer(Call call)
+    /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
+    /// <param name="call">The report.</param>
+    /// <param name="stage">The chapter.</param>
+    /// <param name="deckId">Who played.</param>
+    /// <param name="lessons">How many lessons it sums up.</param>
+    public static LessonGains Give(Call call, LessonStageMasterModel stage, long deckId, int lessons)
     {
-        var (book, purse, standing, world) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), call.World);
-        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
-        var running = book.running;
-        if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
-            throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
-        running.has_result = true;
+        var (book, purse, standing) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>());
 
         // Reads everything before it gives anything
         var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
-        var drops = Rows(call["drop_item_list"], 2).Select(static row => LessonRewards.Find((int)row[0])).ToArray();
-        var (cards, links) = (Rows(call["card_result_list"], 4), Rows(call["link_bonus_result_list"], 3));
+        var drops = Rows(call["drop_item_list"]).SelectMany(static row => Enumerable.Repeat(LessonRewards.Find((int)row[0]), (int)Math.Min(row[1], MostDrops))).ToArray();
+        var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
-        var beforePieces = Pieces(purse);
+        var before = PiecesOf(purse);
         for (var i = 0; i < Math.Min(4, pieces.Length); i++)
             purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
         var chapter = book.Find(stage, LessonPlay.Missions(call, stage).Length);
         var wasOpen = chapter.progress < stage.ClearProgress;
-        var missions = Progress(call, stage, pieces, (int)cards.Sum(static row => row[3]));
+        chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
+        var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
         var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity))
             .Concat(missions.Where(static mission => mission.just_complete).Select(mission => purse.Change(mission.reward_item.type, mission.reward_item.id, mission.reward_item.quantity)))
             .Distinct().ToArray();
 
-        for (standing.exp += stage.Stamina; standing.exp >= standing.NextExp; standing.rank++)
+        for (standing.exp += lessons * stage.Stamina; standing.exp >= standing.NextExp; standing.rank++)
             standing.exp -= standing.NextExp;
 
         (book.lesson_mode, book.mode_type, book.tension) = (call["lesson_mode"].GetInt32(), call["mode_type"].GetInt32(), call["tension"].GetInt32());
         book.training = new() { fever_point = call["training_mode"].GetProperty("fever_point").GetInt32(), turn_count = call["training_mode"].GetProperty("turn_count").GetInt32() };
         book.fever = new() { type = call["fever_mode"].GetProperty("type").GetInt32(), turn_count = call["fever_mode"].GetProperty("turn_count").GetInt32() };
 
-        var staminas = purse.StaminasAt(world.Time);
-        return new()
-        {
-            result = new()
-            {
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = FollowMax,
-                card_list = Teach(call, running.deck_id, cards), link_bonus_list = Link(call, links),
-                before_piece_list = beforePieces, piece_list = Pieces(purse), mission_list = missions, update_item_list = changed,
-                drop_item_list = Array.ConvertAll(drops, static drop => new CommonLesson.ResultData.DropItemData
-                    { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
-                unlock_lesson_chapter_number = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(world.Master.LessonStageMasterAsset.ModelList,
-                    next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1)) ? stage.ChapterId + 1 : 0,
-                is_retry = staminas[0].current >= stage.Stamina,
-            },
-        };
+        var opens = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(call.World.Master.LessonStageMasterAsset.ModelList,
+            next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1));
+        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0);
     }
 
-    private static Common.ItemData[] Pieces(Purse purse) => [.. Enumerable.Range(1, 4).Select(id =>
+    private static Common.ItemData[] PiecesOf(Purse purse) => [.. Enumerable.Range(1, 4).Select(id =>
         new Common.ItemData { type = (int)ItemType.ActPiece, id = id, quantity = purse.Find(ItemType.ActPiece, id).quantity })];
 
     /// <summary>Lines of numbers with commas between them, none below 0.</summary>
-    private static long[][] Rows(JsonElement lines, int columns) => [.. lines.EnumerateArray().Select(line =>
-    {
-        var row = Array.ConvertAll(line.GetString()!.Split(','), static number => long.Parse(number, NumberStyles.None, CultureInfo.InvariantCulture));
-        return row.Length == columns ? row : throw new FormatException($"{columns} numbers were expected in {line}");
-    })];
+    private static long[][] Rows(JsonElement lines) => [.. lines.EnumerateArray().Select(static line =>
+        Array.ConvertAll(line.GetString()!.Split(','), static number => long.Parse(number, NumberStyles.None, CultureInfo.InvariantCulture)))];
 
     private static int Count(int count) => count >= 0 ? count : throw new FormatException("A lesson takes nothing away");
 
-    /// <summary>Moves the chapter on, and counts for its missions.</summary>
-    private static CommonLesson.ResultData.MissionData[] Progress(Call call, LessonStageMasterModel stage, int[] pieces, int skills)
-    {
-        var rows = LessonPlay.Missions(call, stage);
-        var chapter = call.Account.Get<LessonBook>().Find(stage, rows.Length);
-        chapter.progress = Math.Min(chapter.progress + stage.Length, stage.ClearProgress);
-        return [.. rows.Select((row, i) =>
+    private static CommonLesson.ResultData.MissionData[] Progress(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter, int[] pieces, int skills) =>
+    [
+        .. LessonPlay.Missions(call, stage).Select((row, i) =>
         {
             var (function, before) = (row.FunctionMaster, chapter.missions[i]);
             chapter.missions[i] = Math.Min(function.GetMaxProgress, before + function.FunctionType switch
@@ -91,8 +76,8 @@ internal sealed class LessonResult() : Handler("lesson/result")
                 id = row.MissionId, progress = chapter.missions[i], is_completed = isComplete,
                 just_complete = isComplete && before < function.GetMaxProgress, reward_item = LessonPlay.MissionReward,
             };
-        })];
-    }
+        }),
+    ];
 
     private static Common.CardData[] Teach(Call call, long deckId, long[][] gains)
     {
@@ -127,5 +112,32 @@ internal sealed class LessonResult() : Handler("lesson/result")
             link.level = needs.Count(need => need <= link.exp);
             return link;
         });
+    }
+}
+
+/// <summary>Takes one result for each lesson that was begun.</summary>
+internal sealed class LessonResult() : Handler("lesson/result")
+{
+    public override Api.LessonResult.Answer Answer(Call call)
+    {
+        var (running, standing) = (call.Account.Get<LessonBook>().running, call.Account.Get<Standing>());
+        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
+            throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
+        running.has_result = true;
+        var gains = LessonGains.Give(call, stage, running.deck_id, lessons: 1);
+        var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
+        return new()
+        {
+            result = new()
+            {
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = LessonGains.FollowMax,
+                card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
+                before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
+                drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
+                    { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
+                unlock_lesson_chapter_number = gains.UnlockedChapter, is_retry = staminas[0].current >= stage.Stamina,
+            },
+        };
     }
 }

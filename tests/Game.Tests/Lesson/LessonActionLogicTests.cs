@@ -1,7 +1,9 @@
 using System.Globalization;
 using BRIO;
+using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using Engine;
+using Quill.Network;
 using Xunit;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
@@ -173,6 +175,30 @@ public class LessonActionLogicTests : LessonTest
         var turn = LessonActionLogic.Execute(StateOf(Begin(start)), 1).LessonPlayModelList[0];
         Assert.Empty(turn.DropItemList);
         Assert.NotEmpty(turn.DropEventItemList);
+    }
+
+    /// <summary>Lessons that were computed from the same are one group: 1 and 2, and then 3.</summary>
+    [Fact]
+    public void Several_lessons_are_reported_as_one()
+    {
+        var session = Begin(Start(seed: 5));
+        var lessons = new List<LessonActionResultRequestModel>();
+        foreach (var (first, last, drops) in new[] { (1, 2, 1), (1, 2, 1), (3, 3, 2) })
+        {
+            var lesson = new LessonActionSceneModel();
+            lesson.Init(session, first, last);
+            lesson.DropItemList.AddRange(Enumerable.Repeat(new LessonRewardItemModel(5, 1, 1), drops));
+            lesson.DropRequestList.Add(new LessonDropRequestModel(9, 6001, 1));
+            lesson.ResultRequestModel.AddCardExp(1001, 10);
+            lesson.ResultRequestModel.AddLinkBonusExp(1, 20);
+            lesson.ResultRequestModel.SetResultData(lesson);
+            lessons.Add(lesson.ResultRequestModel);
+        }
+        var report = Assert.IsType<LessonAutoResult.RequestBody>(LessonAutoReport.Of(lessons).Request);
+        Assert.Equal(["5,2,1,2", "5,2,3,3"], report.drop_item_list);
+        Assert.Equal(["9,1,2", "9,3,3"], report.drop_request_list);
+        Assert.Equal(["1001,30,0,0", "1002,0,0,0", "1003,0,0,0", "1005,0,0,0"], report.card_result_list);
+        Assert.Equal(["1,60,3"], report.link_bonus_result_list);
     }
 
     private static List<LessonActionPlayModel> Play(int seed, int turns) =>

@@ -71,6 +71,44 @@ public sealed class LessonSessionTests : IDisposable
         Assert.False(LessonSaveData.IsExist(0));
     }
 
+    /// <summary>The first lesson is the one that the player left, and the last one goes on as if they had begun it.</summary>
+    [Fact]
+    public void Lessons_that_went_on_are_computed_when_the_player_comes_back()
+    {
+        var auto = LessonAutoModel.Instance;
+        Await(static done => Session.RequestLessonStart(done, Fail));
+        Save();
+        var (_, left) = Play();
+        Session.SetLessonSaveData(LessonSaveData.Load(0));
+        Await(done => auto.RequestAutoLessonStart(3, done, Fail));
+        Assert.True(LessonSaveData.Load(0).IsAutoLesson);
+
+        server.World.TimeOffset += (7 + 10 + 4) * 30;
+        Session.Release();
+        Session.SetLessonSaveData(LessonSaveData.Load(0));
+        Await(done => auto.RequestAutoLessonResume(done, Fail));
+        var shown = Texts(auto.Compute()!.Value.Logic);
+        Assert.Equal((2, 4, 2), (auto.ResultCount, auto.NowLessonTurn, auto.LessonResultList.Count));
+        Assert.Equal(left.CardResultStringList, auto.LessonResultList[0].CardResultStringList);
+
+        var pieces = Pieces();
+        Await(done => auto.RequestAutoLessonResult(done, Fail));
+        Assert.Equal(pieces.Select((before, i) => before + auto.LessonResultList.Sum(lesson => lesson.DropPieces[i])), Pieces());
+        Assert.Equal((20, 3, false), (Session.TurnTotal, Session.RepeatCount, auto.IsLessonAuto));
+        Assert.Equal(shown, Resume(out var outcome));
+        Await(done => Session.RequestLessonResult(outcome, done, Fail));
+        Assert.Equal(30, Session.ResultModel!.TurnTotal);
+    }
+
+    [Fact]
+    public void A_gap_in_what_the_server_tells_is_found_before_anything_is_computed()
+    {
+        var auto = LessonAutoModel.Instance;
+        auto.Init(new LessonAutoResume.Answer { result_count = 2, auto_result_list = [new() { start_lesson_count = 1, end_lesson_count = 1 }] });
+        Assert.Throws<InvalidOperationException>(() => auto.Compute());
+        Assert.Empty(auto.LessonResultList);
+    }
+
     private static string Describe(LessonActionResultModel result) => string.Join(' ',
         [result.BeforeUserExp, result.UserExp, result.BeforeTurnTotal, result.TurnTotal, .. result.BeforePieceQuantities, .. result.PieceQuantities,
             .. result.BeforeCardList.Select(static card => card.Exp), .. result.BeforeLinkBonusList.Select(static link => link.Exp), result.BeforeLpMax]);
@@ -100,8 +138,11 @@ public sealed class LessonSessionTests : IDisposable
         var state = new LessonActionSceneModel();
         state.Init(Session);
         var logic = LessonActionLogic.Execute(state, state.StageModel.TurnMax);
-        return (string.Join('\n', logic.LessonPlayModelList.SelectMany(static turn => turn.StartLessonLogStrList.Concat(turn.EndLessonLogStrList))), state.ResultRequestModel);
+        return (Texts(logic), state.ResultRequestModel);
     }
+
+    private static string Texts(LessonActionLogic logic) =>
+        string.Join('\n', logic.LessonPlayModelList.SelectMany(static turn => turn.StartLessonLogStrList.Concat(turn.EndLessonLogStrList)));
 
     private void Await(Action<Action> request)
     {

@@ -95,7 +95,6 @@ public sealed class LessonActionResultModel
     {
         ProductId = productId;
         SetPlayer(data.rank, data.exp, data.next_exp, data.lp, data.rp, data.follow_max);
-        BeforeFollowMax = data.follow_max;
         SetPossessions(data.card_list, data.piece_list, data.link_bonus_list, data.stage_reward, data.rank_up_reward_list);
         MissionList = Array.ConvertAll(data.mission_list, static mission => new LessonActionMissionModel(mission));
         NormalObtainItemList.AddRange(data.drop_item_list.Select(static drop => new LessonActionObtainItemModel(new ItemModel(drop), drop.drop_rank)));

@@ -1,0 +1,203 @@
+using BRIO.Menu.Lesson.LessonAction;
+using Quill.Network;
+
+namespace BRIO.Menu.Lesson;
+
+/// <summary>
+/// Lessons that the server goes on with while the player is away. It only counts them; what they brought is computed here
+/// when the player comes back.
+/// </summary>
+public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
+{
+    public enum LessonStageType { Normal = 1, Event }
+
+    /// <summary>Finished lessons, by their numbers from 1 up, that are computed from the same.</summary>
+    public sealed class PastAutoLessonData(LessonAutoResume.Answer.AutoResultData data)
+    {
+        public int StartLessonCount { get; } = data.start_lesson_count;
+        public int EndLessonCount { get; } = data.end_lesson_count;
+        public LessonLogicParameterModel LessonLogicParam { get; } = new(data);
+
+        public bool Covers(int number) => StartLessonCount <= number && number <= EndLessonCount;
+    }
+
+    /// <summary>The server plays.</summary>
+    public bool IsLessonAuto { get; set; }
+
+    /// <summary>When it will have stopped at the latest.</summary>
+    public long LessonAutoEndAt { get; set; }
+
+    /// <summary>Of the way back: the answer is there, all is computed, the result is accepted.</summary>
+    public int LessonAutoProgress { get; set; }
+
+    public LessonStageType StageType { get; private set; }
+    public int LessonId { get; private set; }
+    public int CharacterId { get; private set; }
+    public int ChapterNo { get; private set; }
+    public long DeckId { get; private set; }
+
+    /// <summary>Finished lessons.</summary>
+    public int ResultCount { get; private set; }
+    public PastAutoLessonData[] PastLessonList { get; private set; } = [];
+
+    /// <summary>What the lesson in which the server stopped is computed from, unless it is the one that the player left.</summary>
+    public LessonLogicParameterModel? NowLessonData { get; private set; }
+
+    /// <summary>Where in it the server stopped, from 1 up; 0 between two lessons.</summary>
+    public int NowLessonTurn { get; private set; }
+    public List<LessonActionResultRequestModel> LessonResultList { get; private set; } = [];
+
+    // The last lesson, as it has to be saved once the others are settled: from before its first turn
+    private LessonSaveData? nowLesson;
+
+    private static LessonModel Session => LessonModel.Instance;
+
+    /// <summary>Asks until when the lessons would last, and for how much stamina.</summary>
+    public void RequestAutoLessonStartDryRun(int nowTurn, bool isRepeatStop, Action<long, int> onCompleted, ErrorDelegate onError)
+    {
+        var command = StartCommand(nowTurn, isRepeatStop, isDryRun: true);
+        command.Play(() => onCompleted(command.ResponseData.end_at, command.ResponseData.use_lp), onError,
+            isForceRetry: false, PopupManager.Instance.ErrorCritical);
+    }
+
+    public void RequestAutoLessonStart(int nowTurn, Action onCompleted, ErrorDelegate onError)
+    {
+        var command = StartCommand(nowTurn, Session.IsRepeatStop, isDryRun: false);
+        command.Play(() =>
+        {
+            Begin();
+            onCompleted();
+        }, onError, isForceRetry: false, exception =>
+        {
+            Begin();
+            PopupManager.Instance.ErrorCritical(exception);
+        });
+
+        void Begin()
+        {
+            (IsLessonAuto, LessonAutoEndAt) = (true, command.ResponseData.end_at);
+            Session.SaveAutoLesson();
+        }
+    }
+
+    private static LessonAutoStart StartCommand(int nowTurn, bool isRepeatStop, bool isDryRun) => new(
+        (int)(Session.LessonData!.IsEvent ? LessonStageType.Event : LessonStageType.Normal), Session.LessonId, Session.HeroineId, Session.ChapterId,
+        Session.DeckId, nowTurn, Session.LessonLogicParameterData.RandomSeed, isRepeatStop ? 1 : 0, isDryRun ? 1 : 0);
+
+    /// <summary>Stops the server, and learns what it did.</summary>
+    public void RequestAutoLessonResume(Action onCompleted, ErrorDelegate onError)
+    {
+        var command = new LessonAutoResume();
+        command.Play(() =>
+        {
+            Init(command.ResponseData);
+            onCompleted();
+        }, onError, isForceRetry: false, PopupManager.Instance.ErrorCritical);
+    }
+
+    public void Init(LessonAutoResume.Answer data)
+    {
+        (StageType, LessonId, CharacterId) = ((LessonStageType)data.lesson_stage_type, data.lesson_id, data.character_id);
+        (ChapterNo, DeckId, ResultCount, NowLessonTurn) = (data.chapter_no, data.deck_id, data.result_count, data.now_lesson_turn);
+        PastLessonList = Array.ConvertAll(data.auto_result_list, static lessons => new PastAutoLessonData(lessons));
+        NowLessonData = ResultCount > 0 && NowLessonTurn > 0 ? new LessonLogicParameterModel(data.now_lesson_data) : null;
+        (LessonResultList, nowLesson) = ([], null);
+    }
+
+    /// <summary>
+    /// Computes the finished lessons, each from where the one before it ended, and then the one in which the server stopped,
+    /// for the player to see. The session must be where the player left it.
+    /// </summary>
+    /// <returns>That last lesson, or nothing if the server stopped between two.</returns>
+    /// <exception cref="InvalidOperationException">The server did not tell what all lessons are computed from. Nothing was computed.</exception>
+    public (LessonActionSceneModel State, LessonActionLogic Logic)? Compute()
+    {
+        var past = Enumerable.Range(1, ResultCount).Select(number => Array.Find(PastLessonList, lessons => lessons.Covers(number))
+            ?? throw new InvalidOperationException($"Nothing is known of lesson {number} of {ResultCount}")).ToArray();
+
+        Session.SetAutoLessonResumeData(this);
+        Session.AddAutoCount(Math.Max(0, ResultCount - 1));
+        PastAutoLessonData? before = null;
+        foreach (var lessons in past)
+        {
+            if (lessons != before)
+            {
+                TakeOverRequests(before?.LessonLogicParam, lessons.LessonLogicParam);
+                Session.LessonLogicParameterData.SetAutoLessonParam(lessons.LessonLogicParam);
+            }
+            before = lessons;
+            var state = new LessonActionSceneModel();
+            state.Init(Session, lessons.StartLessonCount, lessons.EndLessonCount);
+            LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+            LessonResultList.Add(state.ResultRequestModel);
+            Session.UpdateLessonModel(state);
+        }
+
+        if (NowLessonTurn == 0)
+            return null;
+        if (NowLessonData is not null)
+        {
+            Session.AutoCountUp();
+            TakeOverRequests(before?.LessonLogicParam, NowLessonData);
+            Session.LessonLogicParameterData.SetAutoLessonParam(NowLessonData);
+
+            // It may be interrupted again, and then only its seed is left.
+            Session.SetLessonLogicParameter(Session.LessonLogicParameterData);
+        }
+        nowLesson = new LessonSaveData();
+        nowLesson.SetLessonData(Session);
+        nowLesson = Json.Read<LessonSaveData>(Json.Write(nowLesson)); // for the turns change what it refers to
+
+        var now = new LessonActionSceneModel();
+        now.Init(Session);
+        return (now, LessonActionLogic.Execute(now, now.StageModel.TurnMax));
+    }
+
+    /// <summary>What one lesson has dropped, the next does not drop again.</summary>
+    private static void TakeOverRequests(LessonLogicParameterModel? before, LessonLogicParameterModel next)
+    {
+        if (before is null)
+            return;
+        Mark(before.DropRequestList, next.DropRequestList);
+        Mark(before.TrainingDropRequestList, next.TrainingDropRequestList);
+        Mark(before.ExtraDropRequestList, next.ExtraDropRequestList);
+
+        static void Mark(LessonLogicParameterModel.DropRequestData[] before, LessonLogicParameterModel.DropRequestData[] next)
+        {
+            foreach (var request in before.Where(static request => request.IsGet))
+                Array.Find(next, same => same.Id == request.Id)?.SetGetFlg();
+        }
+    }
+
+    /// <summary>Reports all finished lessons together.</summary>
+    public void RequestAutoLessonResult(Action onCompleted, ErrorDelegate onError)
+    {
+        var command = LessonAutoReport.Of(LessonResultList);
+        command.Play(() =>
+        {
+            Take();
+            onCompleted();
+        }, onError, isForceRetry: false, exception =>
+        {
+            Take();
+            PopupManager.Instance.ErrorCritical(exception);
+        });
+
+        void Take()
+        {
+            Session.SetLessonResultResponseData(command.ResponseData);
+            Session.AddTotalTrainingCount(LessonResultList.Sum(static lesson => lesson.TrainingModeCount));
+            Session.TurnTotal = command.ResponseData.progress;
+            Settle();
+        }
+    }
+
+    /// <summary>Nothing is left to report. The lesson in which the server stopped goes on as any other.</summary>
+    public void Settle()
+    {
+        IsLessonAuto = false;
+        LessonSaveData.Delete(0);
+        nowLesson?.SetRun(Session.TurnTotal, Session.DropItemList);
+        nowLesson?.Save(0);
+    }
+}
