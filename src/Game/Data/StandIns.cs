@@ -10,14 +10,9 @@ namespace BRIO
     #endregion
 }
 
-#region By Recording: roles and guests
+#region By Recording: guests
 namespace BRIO.Menu.Recording
 {
-    public sealed record RecordingCastModel(RecordingCastMasterModel Master)
-    {
-        public bool HasProper(int properId) => Master.ProperIds.Contains(properId);
-    }
-
     public sealed record RecordingGuestModel(CardModel GuestCard);
 
     public sealed class RecordingModel : SingletonClass<RecordingModel>

@@ -1,0 +1,36 @@
+namespace BRIO.Menu.Edit;
+
+/// <summary>Where decks are made: those for lessons, and those for recordings.</summary>
+public sealed class Edit : SceneBase
+{
+    private static readonly string[] Titles = ["レッスン編成", "収録編成"];
+
+    [Authored] private TabManager tab;
+    [Authored] private Label title;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        tab.OnStart<Component>(GetPresenterIndex(CurrentPresenter!.GetType()), (index, _, _) =>
+        {
+            if (CanChangePresenter(index))
+                SequenceManager.Instance.ChangePresenter(index);
+            else
+                ComingSoon.Show();
+        });
+        completedEvent();
+    }
+
+    // "Back" leads from one screen to the other, too.
+    protected override void OnPlayPresenterAnime(int presenterIndex)
+    {
+        title.Text = Titles[presenterIndex];
+        tab.ChangePage(presenterIndex);
+    }
+}
+
+/// <summary>The decks send their changes themselves, so that nothing is left to do for the scene.</summary>
+public static class EditModel
+{
+    public static void RequestLessonDeckUpdate(Action? onCompleted) => onCompleted?.Invoke();
+    public static void RequestRecordingDeckUpdate(Action? onCompleted) => onCompleted?.Invoke();
+}

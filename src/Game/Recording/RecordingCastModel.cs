@@ -1,0 +1,15 @@
+namespace BRIO.Menu.Recording;
+
+/// <summary>A role of a stage, which one card of the main cast plays.</summary>
+public sealed record RecordingCastModel(RecordingCastMasterModel Master)
+{
+    /// <summary>The character of the anime; none where there is no anime to it.</summary>
+    public ShowingCastMasterModel? CastMaster => MasterModelManager.Instance.GetShowingCast(Master.MovieCastId);
+
+    /// <summary>The aptitudes that it asks for.</summary>
+    public CardProperMasterModel[] ProperMasterList => [.. Master.ProperIds.Select(MasterModelManager.Instance.GetProper).OfType<CardProperMasterModel>()];
+
+    public ResourceCommand<Sprite> AnimCharaIconResourceCmd => new(ResourceType.AnimCharaIcon, CastMaster?.ShowingId ?? 0, Master.MovieCastId);
+
+    public bool HasProper(int properId) => Master.ProperIds.Contains(properId);
+}
