@@ -29,7 +29,7 @@ internal sealed class Player() : Handler("player")
             home_deck = HomeDecks.Cards(call),
             home_heroine_deck_list = HomeDecks.Heroines(call),
             lesson_deck_list = [.. box.lesson_decks],
-            recording_deck_list = [.. box.recording_decks],
+            recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
             guest_deck_card_ids = box.guest_deck,
             grade_fes_deck_list = [.. box.gradefes_decks],
             link_bonus_list = [.. box.link_bonuses],

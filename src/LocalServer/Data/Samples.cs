@@ -126,7 +126,7 @@ internal static class Samples
         foreach (var (deck, link) in box.lesson_decks.Zip(links))
             (deck.card_ids, deck.deck_name) = (BestOf(link.HeroineIds), link.Name);
 
-        var supporters = ServerMaster.Values.recording_sub_card_limit_list.Last(row => row.user_rank <= standing.rank).support_card_limit;
+        var supporters = RecordingDecks.OpenPlaces(standing.rank);
         foreach (var (deck, festival) in box.recording_decks.Zip(box.gradefes_decks))
         {
             var ranked = box.cards.OrderByDescending(card => CardGrowth.Of(card.parameters, deck.id)).ToArray();

@@ -1,0 +1,99 @@
+namespace LocalServer;
+
+/// <summary>
+/// Casts for recordings: a card for each role, no heroine twice, and others that support them, as many as the player's rank
+/// allows. Places may be empty; a card stands in a deck only once.
+/// </summary>
+internal static class RecordingDecks
+{
+    private const int Supporters = 3; // without so many a deck can't record
+
+    /// <summary>How many places there are beside the roles.</summary>
+    public static int OpenPlaces(int rank) =>
+        ServerMaster.Values.recording_sub_card_limit_list.Last(row => row.user_rank <= rank).support_card_limit;
+
+    /// <summary>With a place for each supporter that the player may have by now.</summary>
+    public static Common.RecordingDeckData Of(Call call, Common.RecordingDeckData deck) => new()
+    {
+        id = deck.id, deck_name = deck.deck_name, is_main = deck.is_main, main_card_ids = deck.main_card_ids,
+        sub_card_ids = [.. deck.sub_card_ids.Concat(new long[OpenPlaces(Rank(call))]).Take(OpenPlaces(Rank(call)))],
+    };
+
+    public static Common.RecordingDeckData Find(Call call)
+    {
+        var id = call["deck_id"].GetInt64();
+        return call.Account.Get<CardBox>().recording_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
+    }
+
+    public static bool CanRecord(Common.RecordingDeckData deck) =>
+        !deck.main_card_ids.Contains(0) && deck.sub_card_ids.Count(static id => id != 0) >= Supporters;
+
+    /// <summary>The cards of a field of the request, 0 where none stands.</summary>
+    public static long[] Places(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt64())];
+
+    public static int Rank(Call call) => call.Account.Get<Standing>().rank;
+
+    /// <summary>Who a card is, or a refusal if the player has no such card.</summary>
+    public static int HeroineOf(Call call, long id)
+    {
+        var card = call.Account.Get<CardBox>().cards.Find(card => card.id == id) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
+        return Array.Find(call.World.Master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!.HeroineId;
+    }
+}
+
+internal sealed class DeckRecordingUpdate() : Handler("deck/recording_update")
+{
+    public override Api.DeckRecordingUpdate.Answer Answer(Call call)
+    {
+        var deck = RecordingDecks.Find(call);
+        var (main, sub) = (RecordingDecks.Places(call, "main_card_ids"), RecordingDecks.Places(call, "sub_card_ids"));
+        long[] cards = [.. main.Concat(sub).Where(static id => id != 0)];
+        int[] heroines = [.. cards.Select(id => RecordingDecks.HeroineOf(call, id))];
+        var (cast, places) = (main.Count(static id => id != 0), RecordingDecks.OpenPlaces(RecordingDecks.Rank(call)));
+        if (main.Length != deck.main_card_ids.Length || cards.Distinct().Count() != cards.Length
+            || heroines.Take(cast).Distinct().Count() != cast
+            || sub.Skip(places).Any(static id => id != 0))
+            throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
+        (deck.main_card_ids, deck.sub_card_ids) = (main, [.. sub.Take(places)]);
+        return new() { recording_deck = RecordingDecks.Of(call, deck) };
+    }
+}
+
+internal sealed class DeckRecordingRename() : Handler("deck/recording_rename")
+{
+    private const int Longest = 15;
+
+    public override Api.DeckRecordingRename.Answer Answer(Call call)
+    {
+        var name = call["deck_name"].GetString() ?? "";
+        if (string.IsNullOrWhiteSpace(name) || name.Length > Longest)
+            throw new Refusal(Refusal.BadInput, "この名前は使えません");
+        return new() { deck_name = RecordingDecks.Find(call).deck_name = name };
+    }
+}
+
+/// <summary>Recordings begin with the main deck. There may be none.</summary>
+internal sealed class DeckRecordingMain() : Handler("deck/recording_main")
+{
+    public override Api.DeckRecordingMain.Answer Answer(Call call)
+    {
+        var (chosen, isMain) = (RecordingDecks.Find(call), call["is_main"].GetInt32() != 0);
+        if (isMain && !RecordingDecks.CanRecord(chosen))
+            throw new Refusal(Refusal.BadInput, "このデッキでは収録できません");
+        foreach (var deck in call.Account.Get<CardBox>().recording_decks)
+            deck.is_main = isMain && deck == chosen;
+        return new() { main_deck_id = isMain ? chosen.id : 0 };
+    }
+}
+
+/// <summary>The cards that others can ask as guests. One may stand in several places.</summary>
+internal sealed class DeckGuestUpdate() : Handler("deck/guest_update")
+{
+    public override Api.DeckGuestUpdate.Answer Answer(Call call)
+    {
+        var (box, cards) = (call.Account.Get<CardBox>(), RecordingDecks.Places(call, "card_ids"));
+        if (cards.Length != box.guest_deck.Length || Array.Exists(cards, id => id != 0 && !box.cards.Exists(card => card.id == id)))
+            throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
+        return new() { card_ids = box.guest_deck = cards };
+    }
+}
