@@ -4,11 +4,27 @@ namespace BRIO.Menu.Home;
 public sealed class HomeDeckPopup : BasePopup
 {
     [Authored] private HomeDeckCardIcon[] icons = [];
+    [Authored] private Edit.EditDeckSingleSelectPopup selectPopup;
 
+    /// <param name="model">The cards.</param>
+    /// <param name="onChange">Called when it closes, if others stand there now.</param>
     public void Init(HomeDeckModel model, Action? onChange)
     {
-        foreach (var icon in icons)
-            icon.ClickAsObservable.Subscribe(static _ => ComingSoon.Show()).AddTo(this);
+        var isChange = false;
+        for (var i = 0; i < icons.Length; i++)
+        {
+            var index = i;
+            icons[i].ClickAsObservable.Subscribe(_ => PopupManager.Instance.Open(selectPopup).Init(model, index, ToString(), () =>
+            {
+                UpdateDisp(model);
+                isChange = true;
+            })).AddTo(this);
+        }
+        AddCloseEvent(_ =>
+        {
+            if (isChange)
+                onChange?.Invoke();
+        });
         UpdateDisp(model);
     }
 

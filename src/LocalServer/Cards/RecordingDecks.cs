@@ -31,6 +31,14 @@ internal static class RecordingDecks
     /// <summary>The cards of a field of the request, 0 where none stands.</summary>
     public static long[] Places(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt64())];
 
+    /// <summary>What a deck is to be called.</summary>
+    public static string NameOf(Call call)
+    {
+        const int longest = 15;
+        var name = call["deck_name"].GetString() ?? "";
+        return string.IsNullOrWhiteSpace(name) || name.Length > longest ? throw new Refusal(Refusal.BadInput, "この名前は使えません") : name;
+    }
+
     public static int Rank(Call call) => call.Account.Get<Standing>().rank;
 
     /// <summary>Who a card is, or a refusal if the player has no such card.</summary>
@@ -61,15 +69,8 @@ internal sealed class DeckRecordingUpdate() : Handler("deck/recording_update")
 
 internal sealed class DeckRecordingRename() : Handler("deck/recording_rename")
 {
-    private const int Longest = 15;
-
-    public override Api.DeckRecordingRename.Answer Answer(Call call)
-    {
-        var name = call["deck_name"].GetString() ?? "";
-        if (string.IsNullOrWhiteSpace(name) || name.Length > Longest)
-            throw new Refusal(Refusal.BadInput, "この名前は使えません");
-        return new() { deck_name = RecordingDecks.Find(call).deck_name = name };
-    }
+    public override Api.DeckRecordingRename.Answer Answer(Call call) =>
+        new() { deck_name = RecordingDecks.Find(call).deck_name = RecordingDecks.NameOf(call) };
 }
 
 /// <summary>Recordings begin with the main deck. There may be none.</summary>

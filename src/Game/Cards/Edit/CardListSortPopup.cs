@@ -127,12 +127,13 @@ public sealed class CardListSortPage : Component
 /// <summary>A choice that is on or off.</summary>
 public sealed class CardListSortButton : Component
 {
-    [Authored] private Button button;
+    /// <summary>The choice itself, unless given.</summary>
+    [Authored] private Button? button;
     [Authored] private SceneObject on;
     [Authored] private Label[] textList = [];
     [Authored] private Label? selectedNumber;
 
-    public Observable<Unit> ClickAsObservable => button.Clicks.AsUnitObservable();
+    public Observable<Unit> ClickAsObservable => (button.Exists() ? button : Get<Button>()!).Clicks.AsUnitObservable();
 
     public void SetText(string text)
     {

@@ -28,6 +28,7 @@ public sealed class EditCardIcon : Component
     private MessageFlag cannotMessageFlag;
     private CanSelectMessageFlag canMessageFlag;
     private bool isFullSelected;
+    private SkillModelBase[] skillList = [];
     private IDisposable? watch;
 
     public CardIcon Icon => icon;
@@ -139,6 +140,9 @@ public sealed class EditCardIcon : Component
     public void SetSkill(SkillModelBase[] modelList)
     {
         ShowSkill(true);
+        if (skillList.SequenceEqual(modelList))
+            return;
+        skillList = modelList;
         for (var i = 0; i < skillIconList.Length; i++)
         {
             skillIconList[i].Object.Active = i < modelList.Length;

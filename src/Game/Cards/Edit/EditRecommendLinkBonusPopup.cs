@@ -113,8 +113,10 @@ public sealed class EditRecommendLinkBonusArea : Component
     [Authored] private EditRecommendSelectedLinkBonus selectedLinkBonus;
     private EditRecommendSelectedLinkBonus[] iconList = [];
 
+    /// <summary>Without any, it takes no room.</summary>
     public void Init(LinkBonusModel[] list)
     {
+        Object.Active = list.Length > 0;
         foreach (var icon in iconList)
             icon.Object.Destroy();
         iconList = [.. list.Zip(areaList, (bonus, area) =>

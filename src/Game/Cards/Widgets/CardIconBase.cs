@@ -15,6 +15,9 @@ public abstract class CardIconBase : Component, IItemIcon
     [Authored] private AttributeIcon attrIcon;
     [Authored] private RarityIcons rarity;
     [Authored] private Material? shine;
+
+    /// <summary>Lies below the stars.</summary>
+    [Authored] private SceneObject? shade;
     [Authored] private CardDetailPopup? cardDetailPopup;
     private IDisposable? detail;
     private CardPicture? picture;
@@ -32,6 +35,7 @@ public abstract class CardIconBase : Component, IItemIcon
     private protected void ShowCard(CardModel model, Func<CardModel, ResourceCommand<Sprite>> pictureOf, bool isFadeIn)
     {
         Picture.Follow(model, pictureOf, isFadeIn);
+        ShowShade(true);
         icon.Material = IsShining(model) ? shine : null;
         attrIcon.Init(model);
         rarity.Init(model);
@@ -40,10 +44,17 @@ public abstract class CardIconBase : Component, IItemIcon
     private protected void ShowNone(Sprite? blankSprite)
     {
         Picture.Clear(blankSprite);
+        ShowShade(false);
         icon.Material = null;
         attrIcon.Init(AttributeType.Unknown);
         rarity.Init(null);
         detail?.Dispose();
+    }
+
+    private void ShowShade(bool isShow)
+    {
+        if (shade.Exists())
+            shade.Active = isShow;
     }
 
     private protected void ListenForDetail(CardModel model, ShowDetailType detailType)

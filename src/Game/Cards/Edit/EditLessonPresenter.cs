@@ -1,0 +1,140 @@
+namespace BRIO.Menu.Edit;
+
+/// <summary>The player's lesson decks, a page each. What is changed is sent at once.</summary>
+public sealed class EditLessonPresenter : PresenterBase
+{
+    [Authored] private EditLessonView view;
+    [Authored] private PageSwipeController swipe;
+    [Authored] private EditLessonDeckContents deck;
+    [Authored] private TabManager deckTab;
+    [Authored] private EditLessonRecommendPopup recommendPopup;
+    [Authored] private LessonLinkBonusPopup linkBonusPopup;
+    [Authored] private EditDeckRenamePopup renamePopup;
+    [Authored] private EditDeckSingleSelectPopup singleSelectPopup;
+    [Authored] private EditDeckMultiSelectPopup multiSelectPopup;
+    private LessonDeckModel model = null!;
+
+    private static LessonDeckModel[] Decks => UserModelManager.Instance.LessonDeckList;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        model = Decks[0];
+        swipe.Init(deck, 0, Decks.Length, (page, index, _) => page.Init(Decks[index], OnSelectCard),
+            index => swipe.DoMove(index, ChangePageFromSwipe), isInstantiateMain: true);
+        deckTab.OnStart<Component>(0, (index, _, change) =>
+        {
+            // A tap while the pages still move would leave the tab on another deck than the one that is shown.
+            if (swipe.IsChanging)
+                return;
+            swipe.DoMoveOffset(index - swipe.CurrentPage, ChangePageFromSwipe);
+            change();
+        });
+        ListenToButtons();
+        this.Watch(() => model.Name, view.SetDeckName);
+        UpdateDisp();
+        completedEvent();
+    }
+
+    private void ListenToButtons()
+    {
+        On(view.PrevDeckAsObservable, () => UpdateDeck(-1));
+        On(view.NextDeckAsObservable, () => UpdateDeck(1));
+        On(view.MultiSelectAsObservable, () => Open(multiSelectPopup).Init(model, ToString(), UpdateCards));
+        On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(UserModelManager.Instance.LinkBonusList, model, 0));
+        On(view.RenameAsObservable, () => Open(renamePopup).Init(model));
+        On(view.MainAsObservable, () => model.RequestMain(UpdateDisp));
+        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(model.CardLimit, (type, unitId, linkBonusList) =>
+            model.RequestUpdate(model.GetRecommend(type, unitId, linkBonusList), UpdateCards, static error => PopupManager.Instance.Error(error)), 0, 0));
+
+        void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+    }
+
+    private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
+
+    /// <summary>The strip has come to another deck.</summary>
+    public void ChangePageFromSwipe()
+    {
+        model = Decks[swipe.CurrentPage];
+        deckTab.Select<Component>(swipe.CurrentPage);
+        UpdateDisp();
+    }
+
+    public void UpdateDisp()
+    {
+        foreach (var (tab, deck) in deckTab.GetTabButtonList<LessonDeckTabButton>().Zip(Decks))
+            tab!.SetMain(deck.IsMain);
+        view.SetData(model);
+    }
+
+    private void UpdateCards()
+    {
+        swipe.UpdatePage();
+        UpdateDisp();
+    }
+
+    public void UpdateDeck(int offset)
+    {
+        if (!swipe.IsChanging)
+            swipe.DoMoveOffset(offset, ChangePageFromSwipe);
+    }
+
+    public void OnSelectCard(int index) => Open(singleSelectPopup).Init(model, index, ToString(), UpdateCards);
+}
+
+/// <summary>What stands around the pages of lesson decks.</summary>
+public sealed class EditLessonView : Component
+{
+    private const float TapInterval = 0.5f;
+
+    [Authored] private Label deckName;
+    [Authored] private SceneObject mainObject;
+    [Authored] private BadgeIcon linkBonusBadge;
+    [Authored] private Button linkSkillButton;
+    [Authored] private Button mainButton;
+    [Authored] private Button recommendedButton;
+    [Authored] private Button renameButton;
+    [Authored] private Button prevDeckButton;
+    [Authored] private Button nextDeckButton;
+    [Authored] private Button multiSelectButton;
+
+    public Observable<Unit> PrevDeckAsObservable => prevDeckButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> NextDeckAsObservable => nextDeckButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> MultiSelectAsObservable => multiSelectButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> LinkSkillAsObservable => linkSkillButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> RenameAsObservable => renameButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> MainAsObservable => mainButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> RecommendedAsObservable => recommendedButton.OnClickAsObservableWithTime(TapInterval);
+
+    public void SetData(LessonDeckModel model)
+    {
+        mainObject.Active = model.IsMain;
+        mainButton.Interactable = model.IsPossible;
+        linkBonusBadge.SetBadgeNum(model.GetUnlockedLinkBonusCount());
+    }
+
+    public void SetDeckName(string name) => deckName.Text = name;
+}
+
+/// <summary>The page of a lesson deck.</summary>
+public sealed class EditLessonDeckContents : Component
+{
+    [Authored] private LessonDeckCardButton[] cardList = [];
+    private readonly CompositeDisposable taps = [];
+
+    public LessonDeckCardButton[] CardList => cardList;
+
+    /// <summary>Shows a deck; tapped places are told by their number.</summary>
+    public void Init(LessonDeckModel model, Action<int> onSelect)
+    {
+        taps.Clear();
+        for (var i = 0; i < cardList.Length; i++)
+        {
+            var index = i;
+            cardList[i].Init(model.CardList.ElementAtOrDefault(i));
+            if (i < model.CardList.Length)
+                taps.Add(cardList[i].ClickAsObservable.Subscribe(_ => onSelect(index)));
+        }
+    }
+
+    protected override void Destroyed() => taps.Dispose();
+}
