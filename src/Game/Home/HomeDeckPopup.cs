@@ -45,7 +45,7 @@ public sealed class HomeDeckCardIcon : Component
     [Authored] private Label level;
     [Authored] private IntimacyIcons intimacy;
 
-    public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
+    public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f).Merge(icon.ClickAsObservableWithTime);
 
     public void Init(CardModel? model, bool isLeader)
     {

@@ -87,6 +87,23 @@ public sealed class DeckEditingTests : ScreenTest
     }
 
     [Fact]
+    public void Pages_follow_the_finger_the_arrows_and_the_tabs()
+    {
+        Hand.Drag("LessonDeck", new(-300, 0));
+        Run.Frames(30);
+        Assert.Equal(Decks[1].Name, Text("deckName"));
+        Tap("tab4");
+        Run.Frames(20);
+        Assert.Equal(Decks[3].Name, Text("deckName"));
+        Tap("nextDeckButton", "prevDeckButton");
+        Run.Frames(20);
+        Assert.Equal(Decks[2].Name, Text("deckName"));
+        Tap("収録", "OK");
+        Assert.Equal("レッスン編成", Text("title"));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void One_place_takes_a_card_of_the_deck_by_an_exchange_and_no_second_one_of_a_heroine()
     {
         var (a, b, c, d) = (Decks[0].CardList[0], Decks[0].CardList[1], Decks[0].CardList[2], Decks[0].CardList[3]);

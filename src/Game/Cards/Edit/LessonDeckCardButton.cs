@@ -3,6 +3,7 @@ namespace BRIO;
 /// <summary>A place of a lesson deck: the card, how far it has come, and what it can do in lessons.</summary>
 public sealed class LessonDeckCardButton : Component
 {
+    [Authored] private Button button;
     [Authored] private CardIconD icon;
     [Authored] private SceneObject statusObject;
     [Authored] private Label nowLevel;
@@ -11,7 +12,7 @@ public sealed class LessonDeckCardButton : Component
     [Authored] private Label skillLevel;
     [Authored] private IntimacyIcons intimacyIcons;
 
-    public Observable<Unit> ClickAsObservable => icon.ClickAsObservableWithTime;
+    public Observable<Unit> ClickAsObservable => icon.ClickAsObservableWithTime.Merge(button.OnClickAsObservableWithTime(0.5f));
 
     public void Init(CardModel? model)
     {
