@@ -8,6 +8,7 @@ if (args is [StartFigures.EmptyWindow])
 [
     ("assets", AssetsFigures.Measure),
     ("cards", CardFigures.Measure),
+    ("decks", DeckFigures.Measure),
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
     ("lessons", LessonFigures.Measure),

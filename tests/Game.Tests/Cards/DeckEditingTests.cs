@@ -89,14 +89,15 @@ public sealed class DeckEditingTests : ScreenTest
     [Fact]
     public void Pages_follow_the_finger_the_arrows_and_the_tabs()
     {
-        Hand.Drag("LessonDeck", new(-300, 0));
+        Hand.Drag("cardList", new(-300, 0));
         Run.Frames(30);
         Assert.Equal(Decks[1].Name, Text("deckName"));
         Tap("tab4");
         Run.Frames(20);
         Assert.Equal(Decks[3].Name, Text("deckName"));
-        Tap("nextDeckButton", "prevDeckButton");
-        Run.Frames(20);
+        Tap("nextDeckButton");
+        Assert.Equal(Decks[0].Name, Text("deckName"));
+        Tap("prevDeckButton", "prevDeckButton");
         Assert.Equal(Decks[2].Name, Text("deckName"));
         Tap("収録", "OK");
         Assert.Equal("レッスン編成", Text("title"));

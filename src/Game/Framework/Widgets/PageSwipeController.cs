@@ -138,6 +138,9 @@ public sealed class PageSwipeController : Component
     {
         if (IsChanging || mainPage is null)
             return;
+        // There is nothing beyond the first and the last page.
+        if (!loop)
+            index = GetCorrectedPageIndex(index);
         if (index == page)
         {
             UpdatePage();
