@@ -159,6 +159,24 @@ public sealed class DeckEditingTests : ScreenTest
     }
 
     [Fact]
+    public void Nobody_chosen_means_everybody()
+    {
+        var filter = Run.Assets.Find<Template>("Edit/HeroineFilter")!.Make<CardListSortTeamFilter>(Scene.GetBelow<Canvas>()!.Object);
+        filter.Init([.. MasterModelManager.Instance.HeroineMasterList.Where(static heroine => heroine.Id <= 3)], [1, 2, 3]);
+        int[] After(int heroine)
+        {
+            Hand.Tap(MasterModelManager.Instance.GetHeroine(heroine)?.FullName ?? "すべて");
+            return filter.SelectedHeroineId;
+        }
+        Assert.Equal([2], After(2));
+        Assert.Equal([2, 3], After(3));
+        Assert.Equal([3], After(2));
+        Assert.Equal([1, 2, 3], After(3));
+        Assert.Equal([1], After(1));
+        Assert.Equal([1, 2, 3], After(0));
+    }
+
+    [Fact]
     public void A_refused_deck_stays_as_it_was_and_can_be_changed_again()
     {
         var before = Decks[0].CardList;
@@ -173,6 +191,29 @@ public sealed class DeckEditingTests : ScreenTest
         Tap("やめる");
         Run.Frames(20);
         Assert.False(Popups.IsOpenPopup);
+        Assert.Equal(0, UI.BlockCount);
+    }
+
+    [Theory]
+    [InlineData("refuses")]
+    [InlineData("stands still")]
+    public void A_server_that_stops_leaves_a_dialog_and_the_choice(string how)
+    {
+        var trouble = how == "refuses" ? new WebTrouble { Status = 0 } : new WebTrouble { StallsAt = 0 };
+        var before = Decks[0].CardList;
+        Tap("cardList");
+        TapIcon(0);
+        Run.Web.Trouble = _ => trouble;
+        Hand.Tap("決定");
+        Run.Until(static () => Popups.Object.GetAllBelow<BasePopup>().Count > 1, seconds: 120);
+        Run.Web.Trouble = static _ => null;
+        Assert.Equal(before, Decks[0].CardList);
+        Tap("okButton");
+        Run.Frames(60);
+        if (Popups.IsOpenPopup)
+            Tap("決定");
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Assert.NotEqual(before, Decks[0].CardList);
         Assert.Equal(0, UI.BlockCount);
     }
 

@@ -38,6 +38,7 @@ public sealed class EditLessonRecommendPopup : BasePopup
                     ShowLinkBonusSelectPopup(unlockableLinkBonusId, heroineLimit, list => Choose(index, lessonUnitId, list));
             }).AddTo(this);
         }
+        linkBonus.Init([]);
         UpdateDisp(Array.FindIndex(buttonList, choice => choice.Type == recommendType));
     }
 

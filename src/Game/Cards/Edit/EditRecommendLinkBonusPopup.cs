@@ -117,6 +117,8 @@ public sealed class EditRecommendLinkBonusArea : Component
     public void Init(LinkBonusModel[] list)
     {
         Object.Active = list.Length > 0;
+        for (var i = 0; i < areaList.Length; i++)
+            areaList[i].Active = i < list.Length;
         foreach (var icon in iconList)
             icon.Object.Destroy();
         iconList = [.. list.Zip(areaList, (bonus, area) =>
