@@ -6,6 +6,9 @@ namespace LocalServer;
 public sealed class LessonBook
 {
     public List<Chapter> chapters = [];
+
+    /// <summary>Lessons that came with a rank, and of which the player has heard.</summary>
+    public List<int> announced = [];
     public Running running = new();
     public Auto auto = new();
 

@@ -22,8 +22,8 @@ internal static class LessonPlay
         Array.Find(call.World.Master.LessonStageMasterAsset.ModelList, row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
         ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
 
-    public static LessonMissionMasterModel[] Missions(Call call, LessonStageMasterModel stage) =>
-        Array.FindAll(call.World.Master.LessonMissionMasterAsset.ModelList, row =>
+    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage) =>
+        Array.FindAll(master.LessonMissionMasterAsset.ModelList, row =>
             (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
 
     public static CommonLesson.StartData Start(Call call)
