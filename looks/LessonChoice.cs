@@ -30,6 +30,11 @@ public static class LessonChoice
         run.Frames(30);
     }
 
+    [Look("LessonPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "Chapter 3");
+    [Look("LessonPreparation/Orders")] public static void Orders(Run run) => Open(run).Tap(run, "Chapter 3", "オーダー");
+    [Look("LessonPreparation/Links")] public static void Links(Run run) => Open(run).Tap(run, "Chapter 3", "リンクボーナス");
+    [Look("LessonPreparation/New")] public static void PrepareFirst(Run run) => Open(run, SampleAccount.New).Tap(run, "とじる", "Chapter 1");
+
     internal static Hand Open(Run run, SampleAccount account = SampleAccount.Weeks)
     {
         Playing.Start(run, SceneType.Title, account);
@@ -45,7 +50,9 @@ public static class LessonChoice
         foreach (var button in buttons)
         {
             hand.Tap(button);
-            run.Frames(30);
+            run.Frames(5);
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+            run.Frames(25);
         }
     }
 }

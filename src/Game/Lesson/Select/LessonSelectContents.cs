@@ -66,10 +66,9 @@ public sealed class LessonSelectContents : Component
     private void ShowLock(LessonProductModel model)
     {
         lockCover.Active = !model.IsOpen;
-        if (model.HasWeekLesson)
-            lockText.Text = $"{string.Join('・', model.StartDayOfWeekList.Select(LessonProductModel.GetDayOfWeekString))}曜日に開講";
-        else if (Array.Find(MasterModelManager.Instance.LessonMasterList, lesson => lesson.Id == model.LessonId) is { } lesson)
-            lockText.Text = $"RANK{lesson.UnlockRank}で解放";
+        lockText.Text = model.IsUnlock
+            ? $"{string.Join('・', model.StartDayOfWeekList.Select(LessonProductModel.GetDayOfWeekString))}曜日に開講"
+            : $"RANK{Array.Find(MasterModelManager.Instance.LessonMasterList, lesson => lesson.Id == model.LessonId)?.UnlockRank}で解放";
     }
 
     /// <param name="model">The work that the page shows.</param>
