@@ -30,10 +30,35 @@ public static class LessonChoice
         run.Frames(30);
     }
 
+    [Look("LessonSelect/Opened")]
+    public static void Opened(Run run)
+    {
+        Open(run);
+        var screen = Run.Scenes.Find("LessonSelect")!.Roots[0].GetBelow<LessonSelectPresenter>()!;
+        Run.Assets.Find<Template>("LessonSelect/Opened")!.Make<LessonSelectContentsRelease>(screen.Object).Init(LessonModel.Instance.LessonDataList[3], static () => { });
+    }
+
     [Look("LessonPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "Chapter 3");
     [Look("LessonPreparation/Orders")] public static void Orders(Run run) => Open(run).Tap(run, "Chapter 3", "オーダー");
     [Look("LessonPreparation/Links")] public static void Links(Run run) => Open(run).Tap(run, "Chapter 3", "リンクボーナス");
     [Look("LessonPreparation/New")] public static void PrepareFirst(Run run) => Open(run, SampleAccount.New).Tap(run, "とじる", "Chapter 1");
+
+    [Look("LessonPreparation/TooTired")]
+    public static void TooTired(Run run)
+    {
+        var hand = Open(run);
+        hand.Tap(run, "Chapter 3");
+        UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.UpdateStamina(new() { type = (int)StaminaType.Lesson, current = 3, max = 100, recovery_at = 1 });
+        hand.Tap(run, "startLessonButton");
+    }
+
+    [Look("LessonPreparation/Closed")]
+    public static void ClosedMeanwhile(Run run)
+    {
+        Open(run);
+        Cards.Open<LessonOutOfPeriodPopup>("LessonSelect/OutOfPeriodPopup").Init(null);
+        run.Frames(30);
+    }
 
     internal static Hand Open(Run run, SampleAccount account = SampleAccount.Weeks)
     {

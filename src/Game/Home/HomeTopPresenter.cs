@@ -48,10 +48,10 @@ public sealed class HomeTopPresenter : HomePresenterBase
         Go(view.OnScoutAsObservable, SceneType.Gacha);
         Go(view.OnRecordingAsObservable, SceneType.RecordingSelect);
         Go(view.OnGradeFesAsObservable, SceneType.GradeFesTop);
-        Go(view.OnLessonAsObservable, SceneType.LessonSelect);
         Go(view.OnBeginnerMissionAsObservable, SceneType.BeginnerMission);
         Go(view.OnPortalAsObservable, SceneType.Portal);
 
+        Bind(view.OnLessonAsObservable, static () => Lesson.LessonSelect.Open(LessonType.Main));
         Bind(view.OnRecordingMenuAsObservable, view.OpenRecordingMenu);
         Bind(view.OnRecordingMenuCloseAsObservable, view.CloseRecordingMenu);
         Bind(view.OnRecordingMenuLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));

@@ -16,23 +16,18 @@ public sealed class LessonSelectPresenter : PresenterBase
     [Authored] private Button requestButton;
     [Authored] private LessonSelectRequestListPopup requestPopup;
     [Authored] private LessonSelectContentsRelease lessonSelectContentsRelease;
-    private readonly LessonSelectSceneModel model = new();
+    private LessonSelectSceneModel model = null!;
 
     private static LessonModel Session => LessonModel.Instance;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        if (Session.PreSelectedProductId != 0)
-        {
-            LessonSelectSceneModel.SetLessonType(LessonType.Main);
-            model.SetProduct(Session.PreSelectedProductId);
-            Session.PreSelectedProductId = 0;
-        }
+        model = new LessonSelectSceneModel();
         this.OnTap(recordingButton, GoToRecording);
         this.OnTap(requestButton, () => PopupManager.Instance.Open(requestPopup).Init(Session.RequestModel!));
-        model.RequestLessonIndex(LessonSelectSceneModel.LessonType, () =>
+        model.RequestLessonIndex(model.LessonType, () =>
         {
-            tab.OnStart<Component>(Array.IndexOf(Tabs, LessonSelectSceneModel.LessonType), (index, _, change) => ChangeLessonType(Tabs[index], change));
+            tab.OnStart<Component>(Array.IndexOf(Tabs, model.LessonType), (index, _, change) => ChangeLessonType(Tabs[index], change));
             swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
             ShowLessonType();
             completedEvent();
@@ -41,7 +36,7 @@ public sealed class LessonSelectPresenter : PresenterBase
 
     private void ShowLessonType()
     {
-        var isMain = LessonSelectSceneModel.LessonType == LessonType.Main;
+        var isMain = model.LessonType == LessonType.Main;
         productSelector.Init(model.ProductList, isMain ? Session.NormalCampaign : Session.WeekCampaign, GoTo);
         productSelector.Select(model.ProductIndex, isAtOnce: true);
         recordingButton.Object.Active = isMain;
@@ -102,7 +97,7 @@ public sealed class LessonSelectPresenter : PresenterBase
 
     private void OnSelectChapter(int chapterNo)
     {
-        Session.SetSelectLessonStageId(LessonSelectSceneModel.LessonType, model.ProductId, model.Product!.LessonId, chapterNo, model.HeroineId);
+        Session.SetSelectLessonStageId(model.LessonType, model.ProductId, model.Product!.LessonId, chapterNo, model.HeroineId);
         SequenceManager.Instance.ChangeScene(SceneType.LessonPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 

@@ -17,7 +17,17 @@ public sealed class LessonSelectSceneModel
         public int NormalProductId, WeekProductId, HeroineId;
     }
 
-    public static LessonType LessonType => Chosen.Value.Type;
+    public LessonSelectSceneModel()
+    {
+        if (LessonModel.Instance.PreSelectedProductId is not 0 and var wanted)
+        {
+            (Chosen.Value.Type, Chosen.Value.NormalProductId) = (LessonType.Main, wanted);
+            LessonModel.Instance.PreSelectedProductId = 0;
+        }
+        LessonType = Chosen.Value.Type;
+    }
+
+    public LessonType LessonType { get; private set; }
 
     /// <summary>Of the kind that is shown; empty until it is known.</summary>
     public LessonProductModel[] ProductList { get; private set; } = [];
@@ -45,8 +55,7 @@ public sealed class LessonSelectSceneModel
     {
         if (fetched.TryGetValue(lessonType, out var known))
         {
-            SetLessonType(lessonType);
-            ProductList = known;
+            Show(lessonType, known);
             onCompleted?.Invoke();
             return;
         }
@@ -59,11 +68,16 @@ public sealed class LessonSelectSceneModel
                 onError(NothingToLearn());
                 return;
             }
-            ProductList = fetched[lessonType] = list;
-            SetLessonType(lessonType);
+            Show(lessonType, fetched[lessonType] = list);
             SettleChoice();
             onCompleted?.Invoke();
         }, onError);
+    }
+
+    private void Show(LessonType type, LessonProductModel[] list)
+    {
+        (LessonType, ProductList) = (type, list);
+        SetLessonType(type);
     }
 
     private static Api.NetworkException NothingToLearn()
