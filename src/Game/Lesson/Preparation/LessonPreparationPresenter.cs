@@ -14,9 +14,6 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     [Authored] private StaminaRecoveryListPopup recoveryListPopup;
     private LessonPreparationSceneModel model = null!;
 
-    /// <summary>The lesson is paid, and only its scene has not come yet.</summary>
-    private bool hasBegun;
-
     private static LessonModel Session => LessonModel.Instance;
 
     protected override LessonStageModel? Stage => model.SelectStageData;
@@ -54,20 +51,15 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     public void StartLesson()
     {
         var cost = model.SelectStageData.GetStamina();
-        if (hasBegun)
-            GoToLesson();
-        else if (!Deck.IsPossible)
+        if (!Deck.IsPossible)
             PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
         else if (UserModelManager.Instance.GetStamina(StaminaType.Lesson) is { } stamina && stamina.Current < cost)
             AskForRecovery(stamina.Current, cost);
         else
         {
             model.SetDeck(Deck);
-            Session.RequestLessonStart(() =>
-            {
-                hasBegun = true;
-                GoToLesson();
-            }, OnStartError);
+            Session.RequestLessonStart(static () =>
+                SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null), OnStartError);
         }
     }
 
@@ -76,8 +68,6 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         var popup = Open(shortagePopup);
         popup.Init("LPが不足しているため、開始できません。\nLPを回復しますか？", stamina, cost, () => popup.Close(_ => recoveryListPopup.Request(StaminaType.Lesson)));
     }
-
-    private static void GoToLesson() => SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
 
     private void OnStartError(NetworkException error)
     {
