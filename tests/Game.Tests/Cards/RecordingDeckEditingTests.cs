@@ -131,7 +131,9 @@ public sealed class RecordingDeckEditingTests : ScreenTest
     {
         Tap("メインから外す");
         Assert.DoesNotContain(Decks, static deck => deck.IsMain);
-        Tap("tab3", "メインにする");
+        Hand.Drag("cardList", new(-300, 0));
+        Run.Frames(20);
+        Tap("nextDeckButton", "メインにする");
         Assert.True(Decks[2].IsMain);
 
         // The buttons on the page follow it from deck to deck.
@@ -141,6 +143,13 @@ public sealed class RecordingDeckEditingTests : ScreenTest
         Run.Frames(20);
         Assert.Equal(4, Decks[2].SubDeck.CurrentCardLength);
         Assert.Equal(5, Decks[0].SubDeck.CurrentCardLength);
+
+        var isIncomplete = false;
+        Decks[0].RequestUpdate([.. Decks[0].CardList[..6], null, null, null], () => isIncomplete = true, static error => throw error);
+        Run.Until(() => isIncomplete);
+        Tap("tab1");
+        Run.Frames(20);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.2f }.Tap("メインにする"));
         Assert.Empty(Complaints);
     }
 
