@@ -196,6 +196,24 @@ public sealed class RecordingDeckEditingTests : ScreenTest
     }
 
     [Fact]
+    public void An_answer_may_come_after_the_player_has_gone_on()
+    {
+        var before = Decks[0].SubDeck.CurrentCardLength;
+        Tap("subEditButton");
+        Choose(0);
+        Run.Errands.Frames = static name => name.Contains("deck/") ? 200 : 1;
+        Hand.Tap("okButton");
+        Run.Frames(2);
+        Popups.CloseAll(null);
+        SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
+        Run.Until(() => Decks[0].SubDeck.CurrentCardLength < before, seconds: 30);
+        Playing.Await(Run, SceneType.Home);
+        Run.Frames(60);
+        Assert.Equal(0, UI.BlockCount);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void A_guest_card_may_stand_for_two_attributes()
     {
         var deck = UserModelManager.Instance.GuestDeck!;
