@@ -34,15 +34,16 @@ public static class RecordingDecks
         ChooseFree(run);
     }
 
-    [Look("Edit/Recording/Stage")] public static void StageCast(Run run) => OnStage(run, RecordingDeckEditType.Main);
-    [Look("Edit/Recording/StageSub")] public static void StageSub(Run run) => OnStage(run, RecordingDeckEditType.Sub);
+    [Look("Edit/Recording/Stage")] public static void StageCast(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => Deck);
+    [Look("Edit/Recording/StageSub")] public static void StageSub(Run run) => OnStage(run, RecordingDeckEditType.Sub, static () => Deck);
+    [Look("Edit/Recording/Festival")] public static void Festival(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => UserModelManager.Instance.GradeFesDeckList[0]);
 
     private static RecordingDeckModel Deck => UserModelManager.Instance.RecordingDeckList[0];
 
-    private static void OnStage(Run run, RecordingDeckEditType type)
+    private static void OnStage(Run run, RecordingDeckEditType type, Func<RecordingDeckModel> deck)
     {
         Tap(run);
-        Cards.Open<EditRecordingDeckMultiSelectPopup>("Edit/Recording/CastPopup").Init(Deck, type, "look", Stage(), null, null);
+        Cards.Open<EditRecordingDeckMultiSelectPopup>("Edit/Recording/CastPopup").Init(deck(), type, "look", Stage(), null, null);
         run.Frames(30);
         // Without one of them there is less.
         new Hand(run).Tap(PopupManager.Instance.Object.GetAllBelow<EditCardIcon>()[1].Icon);

@@ -3,6 +3,8 @@ namespace BRIO.Menu.Edit;
 /// <summary>A place in the cast of a recording deck: her card, and below it her level or what she can do.</summary>
 public sealed class EditRecordingCardIcon : Component
 {
+    /// <summary>All of the place.</summary>
+    [Authored] private Button button;
     [Authored] private CardIconD icon;
     [Authored] private SceneObject status1;
     [Authored] private SceneObject status2;
@@ -14,7 +16,7 @@ public sealed class EditRecordingCardIcon : Component
     [Authored] private CardPropers propers;
     [Authored] private CardParameters parameter;
 
-    public Observable<Unit> ClickAsObservable => icon.ClickAsObservableWithTime;
+    public Observable<Unit> ClickAsObservable => icon.ClickAsObservableWithTime.Merge(button.OnClickAsObservableWithTime(0.5f));
 
     public void Init(CardModel? model, bool isChange)
     {
