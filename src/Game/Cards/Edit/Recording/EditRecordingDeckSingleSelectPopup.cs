@@ -17,14 +17,13 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
     [Authored] private EditRecordingDeckCompIcon afterCard;
 
     private readonly ScrollAssistant<EditCardIcon> scroll = new();
+    private readonly CardChoice choice = new();
     private DeckModelBase deck = null!;
     private int selectIndex;
     private RecordingParameterModel? param;
     private RecordingEventModel? recordingEvent;
     private RecordingCastModel? cast;
     private CardModel? before;
-    private CardModel? selectedCard;
-    private EditCardIcon? selectedIcon;
     private bool isRecording;
 
     /// <param name="model">A deck for recordings, or the cards for others.</param>
@@ -42,11 +41,11 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
         isRecording = SequenceManager.Instance.CurrentSceneType == SceneType.RecordingPreparation;
         character.Init(cast);
         beforeCard.Init(before, null, param?.GetMainCutParameter(before, selectIndex), null, cast, recordingEvent);
-        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, selectedCard, () => Close(closeEvent: _ => onCompleted?.Invoke()),
+        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, choice.Card, () => Close(closeEvent: _ => onCompleted?.Invoke()),
             static error => PopupManager.Instance.Error(error)));
         sort.Init(param is null ? SortControllerType.RecordingEdit : cast is null ? SortControllerType.RecordingExtra : SortControllerType.RecordingMain,
             UpdateList, true, sortDataKey);
-        this.Watch(() => selectedCard, Compare);
+        this.Watch(() => choice.Card, Compare);
     }
 
     private void Compare(CardModel? after)
@@ -66,7 +65,6 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
         if (!GameModel.IsTutorialEnd)
             list = [.. list.OrderBy(static card => card.Id != TutorialModel.Instance.TargetCardId)];
         noneObject.Active = list.Length == 0;
-        selectedIcon = null;
         scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(list.Length, FirstIcons, (icon, i) => InitIcon(icon, list[i], data));
     }
@@ -77,22 +75,9 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
         if (cast is not null)
             icon.SetProper(card, cast, recordingEvent);
         icon.SetBelong(deck.IsSameHeroineLimit && deck.IsBelong(card));
-        var isSameHeroine = deck.CheckIsSameHeroineLimit(card, before);
-        icon.SetSelectState(card == selectedCard, isSameHeroine, false);
-        if (card == selectedCard)
-            selectedIcon = icon;
+        choice.Offer(icon, card, deck.CheckIsSameHeroineLimit(card, before));
         if (isRecording && RecordingModel.Instance.SelectGuest?.GuestCard.HeroineMaster.Id == card.HeroineMaster.Id)
             icon.SetGuestBelong();
-        icon.ClickAsObservableWithTime.Subscribe(_ =>
-        {
-            if (card == selectedCard || isSameHeroine)
-                return;
-            Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Select);
-            if (selectedIcon.Exists())
-                selectedIcon.SetSelectState(false, false, false);
-            icon.SetSelectState(true, false, false);
-            (selectedCard, selectedIcon) = (card, icon);
-        }).AddTo(icon);
     }
 }
 
