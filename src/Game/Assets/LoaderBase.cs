@@ -11,6 +11,9 @@ public abstract class LoaderBase<T> : IDisposable
     /// <summary>From 0 to 1. It is 1 from the start for what is on this device.</summary>
     public virtual float Progress => 1;
 
+    /// <summary>May begin before <see cref="Load"/>, which then finds it on its way or here. A failure shows only then.</summary>
+    public virtual void Prepare(WebTurns turns) { }
+
     public abstract void Load(Action<T> completedEvent, Action<LoadException> errorEvent);
 
     public virtual void Dispose() { }

@@ -143,7 +143,7 @@ public sealed class BundleTests : DeliveryTest
     }
 
     private BundleHash HashOf(string name) =>
-        BundleHash.TryParse(Run.Files.Cache.List($"bundles/{BundleHash.OfName(name)}").Single(), out var hash) ? hash : default;
+        BundleHash.TryParse(Run.Files.Cache.List("bundles").Single(file => file.StartsWith($"{BundleHash.OfName(name)}-")).Split('-')[1], out var hash) ? hash : default;
 
     [Fact]
     public void Paths_are_made_of_kind_and_numbers()
