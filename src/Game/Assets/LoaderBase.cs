@@ -48,7 +48,7 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
         watch.Disposable = Observable.EveryUpdate().Where(_ => sent.Stalled >= AssetBundleConfig.TimeOutSeconds).Take(1).Subscribe(_ =>
         {
             LoadingLog.LogError("Timeout: " + url);
-            Dispose();
+            Stop();
             errorEvent(new LoadException(LoadErrorType.Timeout, url));
         });
     }
@@ -56,7 +56,9 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
     /// <summary>What is done with the answer, and can be given up like the transfer.</summary>
     protected void Then(IDisposable work) => transfer.Disposable = work;
 
-    public override void Dispose()
+    public override void Dispose() => Stop();
+
+    private void Stop()
     {
         watch.Disposable = null;
         transfer.Disposable = null;
