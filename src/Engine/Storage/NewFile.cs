@@ -46,11 +46,11 @@ internal sealed class NewFile : IDisposable
             throw new InvalidDataException($"{path} does not hold what was expected");
         File.SetLastAccessTimeUtc(content.SafeFileHandle, now);
         content.Dispose();
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
     }
 
     public void Name()
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Move(draft, path, overwrite: true);
         isNamed = true;
     }
