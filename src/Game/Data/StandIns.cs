@@ -6,6 +6,9 @@ namespace BRIO
     public sealed class TutorialModel : SingletonClass<TutorialModel>
     {
         public Menu.Recording.RecordingGuestModel[] GuestList { get; set; } = [];
+
+        /// <summary>The card that it speaks of.</summary>
+        public long TargetCardId { get; set; }
     }
     #endregion
 }

@@ -99,8 +99,10 @@ public sealed class DeckEditingTests : ScreenTest
         Assert.Equal(Decks[0].Name, Text("deckName"));
         Tap("prevDeckButton", "prevDeckButton");
         Assert.Equal(Decks[2].Name, Text("deckName"));
-        Tap("収録", "OK");
-        Assert.Equal("レッスン編成", Text("title"));
+        Tap("recordingTab");
+        Assert.Equal("収録編成", Text("title"));
+        Tap("lessonTab");
+        Assert.Equal(("レッスン編成", Decks[2].Name), (Text("title"), Text("deckName")));
         Assert.Empty(Complaints);
     }
 

@@ -10,13 +10,7 @@ public sealed class Edit : SceneBase
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
-        tab.OnStart<Component>(GetPresenterIndex(CurrentPresenter!.GetType()), (index, _, _) =>
-        {
-            if (CanChangePresenter(index))
-                SequenceManager.Instance.ChangePresenter(index);
-            else
-                ComingSoon.Show();
-        });
+        tab.OnStart<Component>(GetPresenterIndex(CurrentPresenter!.GetType()), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
         completedEvent();
     }
 

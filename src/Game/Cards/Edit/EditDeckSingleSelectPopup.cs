@@ -12,11 +12,10 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     [Authored] private EditCardIcon cardIcon;
     [Authored] private SceneObject noneObject;
     private readonly ScrollAssistant<EditCardIcon> scroll = new();
+    private readonly CardChoice choice = new();
     private DeckModelBase deck = null!;
     private CardModel? before;
     private CardModel[] cardList = [];
-    private CardModel? selectedCard;
-    private EditCardIcon? selectedIcon;
 
     /// <param name="model">The deck.</param>
     /// <param name="selectIndex">The place.</param>
@@ -25,9 +24,9 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     public void Init(DeckModelBase model, int selectIndex, string sortDataKey, Action? onCompleted)
     {
         (deck, before) = (model, model.CardList.ElementAtOrDefault(selectIndex));
-        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, selectedCard, () => Close(closeEvent: _ => onCompleted?.Invoke()),
+        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, choice.Card, () => Close(closeEvent: _ => onCompleted?.Invoke()),
             static error => PopupManager.Instance.Error(error)));
-        this.Watch(() => selectedCard is not null, isChosen => okButton.Interactable = isChosen);
+        this.Watch(() => choice.Card is not null, isChosen => okButton.Interactable = isChosen);
         skill.Init(deck, () => scroll.ForLoop((icon, i) => skill.Apply(icon, cardList[i])));
         sort.Init(EditDeckMultiSelectPopup.SortTypeOf(deck), UpdateList, isFirstUpdate: true, sortDataKey);
     }
@@ -37,7 +36,6 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     {
         cardList = [.. CardSort.Do(UserModelManager.Instance.CardList, data).Where(card => card != before).OrderBy(card => deck.IsBelong(card) ? 0 : 1)];
         noneObject.Active = cardList.Length == 0;
-        selectedIcon = null;
         scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(cardList.Length, FirstIcons, (icon, i) => InitIcon(icon, cardList[i], data));
     }
@@ -47,20 +45,7 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
         icon.Init(card, data);
         skill.Apply(icon, card);
         icon.SetBelong(deck.IsBelong(card));
-        var isBlocked = IsBlocked(card);
-        icon.SetSelectState(card == selectedCard, isBlocked, isFullSelect: false);
-        if (card == selectedCard)
-            selectedIcon = icon;
-        icon.ClickAsObservableWithTime.Subscribe(_ =>
-        {
-            if (isBlocked || card == selectedCard)
-                return;
-            Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Select);
-            if (selectedIcon.Exists())
-                selectedIcon.SetSelectState(false, false, false);
-            icon.SetSelectState(true, false, false);
-            (selectedCard, selectedIcon) = (card, icon);
-        }).AddTo(icon);
+        choice.Offer(icon, card, IsBlocked(card));
     }
 
     /// <summary>Whether its heroine stands in another place of the deck already.</summary>
