@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonPreparation;
 using Engine;
 using LocalServer;
 using Quill.AssetBundle;
@@ -57,6 +58,14 @@ public static class LessonChoice
     {
         Open(run);
         Cards.Open<LessonOutOfPeriodPopup>("LessonSelect/OutOfPeriodPopup").Init(null);
+        run.Frames(30);
+    }
+
+    [Look("LessonPreparation/Debug")]
+    public static void Debug(Run run)
+    {
+        Open(run).Tap(run, "Chapter 3");
+        Cards.Open<LessonPreparationDebugPanel>("LessonPreparation/DebugPanel").Init(LessonModel.Instance, static () => { });
         run.Frames(30);
     }
 

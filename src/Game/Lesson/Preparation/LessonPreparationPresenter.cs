@@ -1,6 +1,8 @@
 using BRIO.Menu.Edit;
 using Quill.AssetBundle;
 using Quill.Network;
+using BRIO.Menu.Lesson.LessonAction;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonPreparation;
 
@@ -12,6 +14,8 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     [Authored] private LessonLPShortagePopup shortagePopup;
     [Authored] private LessonOutOfPeriodPopup outOfPeriodPopup;
     [Authored] private StaminaRecoveryListPopup recoveryListPopup;
+    [Authored] private Button debugButton;
+    [Authored] private LessonPreparationDebugPanel debugPanel;
     private LessonPreparationSceneModel model = null!;
 
     private static LessonModel Session => LessonModel.Instance;
@@ -37,6 +41,9 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             Session.SwitchingRepeatType();
             stageView.UpdateRepeatButton(Session.RepeatMode);
         }).AddTo(this);
+        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) = default((TurnCategory, LessonProductionType, DebugLessonCutInType));
+        debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
+        this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson));
         base.OnAwake(completedEvent, errorEvent);
     }
 
