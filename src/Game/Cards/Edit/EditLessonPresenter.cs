@@ -3,7 +3,7 @@ namespace BRIO.Menu.Edit;
 /// <summary>The player's lesson decks, a page each. What is changed is sent at once.</summary>
 public class EditLessonPresenter : PresenterBase
 {
-    [Authored] protected EditLessonView view;
+    [Authored] private EditLessonView view;
     [Authored] private PageSwipeController swipe;
     [Authored] private EditLessonDeckContents deck;
     [Authored] private TabManager deckTab;
@@ -20,6 +20,9 @@ public class EditLessonPresenter : PresenterBase
 
     /// <summary>The deck to begin with.</summary>
     protected virtual int FirstDeck => 0;
+
+    /// <summary>Those that would gain something with the deck on the screen.</summary>
+    protected virtual int LinkBonusCount => Deck.GetUnlockedLinkBonusCount();
 
     protected LessonDeckModel Deck { get; private set; } = null!;
     protected bool IsDeckMoving => swipe.IsChanging;
@@ -78,7 +81,7 @@ public class EditLessonPresenter : PresenterBase
     {
         foreach (var (tab, deck) in deckTab.GetTabButtonList<LessonDeckTabButton>().Zip(Decks))
             tab!.SetMain(deck.IsMain);
-        view.SetData(Deck);
+        view.SetData(Deck, LinkBonusCount);
     }
 
     private void UpdateCards()
@@ -120,14 +123,13 @@ public sealed class EditLessonView : Component
     public Observable<Unit> MainAsObservable => mainButton.OnClickAsObservableWithTime(TapInterval);
     public Observable<Unit> RecommendedAsObservable => recommendedButton.OnClickAsObservableWithTime(TapInterval);
 
-    public void SetData(LessonDeckModel model)
+    public void SetData(LessonDeckModel model, int linkBonusCount)
     {
         (mainObject.Active, mainButton.Object.Active) = (model.IsMain, !model.IsMain);
         mainButton.Interactable = model.IsPossible;
-        SetLinkBonusCount(model.GetUnlockedLinkBonusCount());
+        linkBonusBadge.SetBadgeNum(linkBonusCount);
     }
 
-    public void SetLinkBonusCount(int count) => linkBonusBadge.SetBadgeNum(count);
     public void SetDeckName(string name) => deckName.Text = name;
 }
 

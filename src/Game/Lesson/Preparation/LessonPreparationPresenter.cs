@@ -1,7 +1,7 @@
 using BRIO.Menu.Edit;
+using BRIO.Menu.Lesson.LessonAction;
 using Quill.AssetBundle;
 using Quill.Network;
-using BRIO.Menu.Lesson.LessonAction;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonPreparation;
@@ -21,6 +21,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     private static LessonModel Session => LessonModel.Instance;
 
     protected override LessonStageModel? Stage => model.SelectStageData;
+    protected override int LinkBonusCount => model.LessonableLinkBonusList.Length;
     protected override int FirstDeck => Math.Max(0, Array.FindLastIndex(UserModelManager.Instance.LessonDeckList, static deck => deck.IsMain));
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
@@ -41,7 +42,8 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             Session.SwitchingRepeatType();
             stageView.UpdateRepeatButton(Session.RepeatMode);
         }).AddTo(this);
-        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) = default((TurnCategory, LessonProductionType, DebugLessonCutInType));
+        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) =
+            (TurnCategory.None, LessonProductionType.ProductionNone, DebugLessonCutInType.None);
         debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
         this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson));
         base.OnAwake(completedEvent, errorEvent);
@@ -49,9 +51,8 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
 
     public override void UpdateDisp()
     {
-        base.UpdateDisp();
         model.SetLessonableLinkBonusList(Deck);
-        view.SetLinkBonusCount(model.LessonableLinkBonusList.Length);
+        base.UpdateDisp();
         stageView.UpdateUnlockableLinkBonus(model.UnlockableLinkBonusModel, Deck);
     }
 

@@ -58,7 +58,7 @@ public sealed class LessonPreparationView : Component
         heroineName.Text = MasterModelManager.Instance.GetHeroine(stage.HeroineId)?.FullName ?? "";
         chapterText.Text = $"{session.LessonData?.Master?.Name}\nChapter {stage.ChapterNo}";
         actImage.Sprite = actSpriteList.Get(model.Trend);
-        actImage.Enabled = model.Trend != AttributeType.Unknown;
+        actImage.Object.Active = model.Trend != AttributeType.Unknown;
         this.Watch(stage.GetStamina, cost => staminaText.Text = $"消費LP {cost}");
 
         progressBar.FillAmount = stage.Mastery01;
