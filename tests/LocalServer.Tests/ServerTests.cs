@@ -156,8 +156,10 @@ public sealed class ServerTests : IDisposable
         await owner.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
         await thief.Begin();
 
-        // A wrong password for the transfer itself counts as well.
-        Assert.Equal(390003, (await thief.Send("user/transfer_play", new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "wrong!" })).Result);
+        // A wrong password for the transfer itself counts as well, once however often it is sent.
+        var transfer = thief.Seal(new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "wrong!" });
+        for (var i = 0; i < 3; i++)
+            Assert.Equal(390003, (await thief.Post("user/transfer_play", transfer)).Result);
         for (var left = 3; left >= 0; left--)
             Assert.Equal(left, await Guess("wrong!"));
         Assert.Equal(0, await Guess("secret"));
