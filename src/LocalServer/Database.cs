@@ -33,10 +33,11 @@ internal sealed class Database : IDisposable
             Do("PRAGMA synchronous = NORMAL");
             Do(Tables);
         }
-        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY)
+        catch (SqliteException e)
         {
             Dispose();
-            throw new WorldIsOpenException(folder!, e);
+            throw new ClosedWorldException(e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY
+                ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}");
         }
     }
 
@@ -89,5 +90,5 @@ internal sealed class Database : IDisposable
     }
 }
 
-public sealed class WorldIsOpenException(string folder, Exception inner)
-    : IOException($"The game in {folder} is open in another window already", inner);
+/// <summary>Why nobody can play in a world.</summary>
+public sealed class ClosedWorldException(string message) : IOException(message);

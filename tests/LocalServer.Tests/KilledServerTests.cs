@@ -94,7 +94,7 @@ public sealed class KilledServerTests : IDisposable
     {
         Start();
         using var second = new GameServer();
-        Assert.Throws<WorldIsOpenException>(() => second.Open(new WorldOptions { DataFolder = folder }));
+        Assert.Throws<ClosedWorldException>(() => second.Open(new WorldOptions { DataFolder = folder }));
     }
 
     [Fact]

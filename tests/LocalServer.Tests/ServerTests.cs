@@ -111,6 +111,15 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_world_stays_as_it_is_and_says_where_it_lies()
+    {
+        var file = Path.Combine(folder, "world.db");
+        File.WriteAllText(file, new string('x', 5000));
+        Assert.Contains(folder, Assert.Throws<ClosedWorldException>(() => Open(data: folder)).Message);
+        Assert.Equal(5000, new FileInfo(file).Length);
+    }
+
+    [Fact]
     public async Task Worlds_share_nothing_but_the_server()
     {
         var (one, other) = (new BareClient(Open("one")), new BareClient(Open("other")));
