@@ -145,11 +145,14 @@ public sealed class ServerTests : IDisposable
         var right = (await device.Send("user/transfer_confirm", Guess("secret"))).Data;
         Assert.Equal((true, 1), ((bool)right["is_succeeded"]!, (int)right["player"]!["rank"]!));
 
+        // An answer that never came is no reason to lose the account.
+        await device.Send("user/transfer_play", Guess("secret"));
         var moved = (await device.Send("user/transfer_play", Guess("secret"))).Data;
         Assert.Equal(uid, (string)moved["uid"]!);
         Assert.Equal(800001, (await old.Send("player")).Result);
         Assert.Equal(900002, (await old.LogIn(uid, pwd)).Result);
         Assert.Equal(code, (string)(await device.LogIn(uid, (string)moved["pwd"]!)).Data["transfer_code"]!);
+        Assert.False((bool)(await device.Send("user/transfer_confirm", Guess("secret"))).Data["is_succeeded"]!);
 
         JsonObject Guess(string password) => new() { ["transfer_code"] = code, ["transfer_pwd"] = password };
     }
