@@ -41,15 +41,20 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>The file holds keys, so nobody else may read it.</summary>
     private static string Create(string folder)
     {
         var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
+        MakePrivate(file);
+        return file;
+    }
+
+    /// <summary>Makes a file that nobody else may read, for it is going to hold keys. One that is there stays.</summary>
+    public static void MakePrivate(string file)
+    {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(file, options).Dispose();
-        return file;
     }
 
     /// <summary>How many rows were ever written.</summary>

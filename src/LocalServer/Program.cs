@@ -23,6 +23,7 @@ try
 
     // Says to a client what ./brio play says to the game that it starts.
     var settings = Path.Combine(folder, "settings.xml");
+    Database.MakePrivate(settings);
     File.WriteAllText(settings, $"""
         <settings>
           <asset of="Config/{NetworkConfig.ConfigName}">
@@ -33,8 +34,6 @@ try
         </settings>
 
         """);
-    if (!OperatingSystem.IsWindows())
-        File.SetUnixFileMode(settings, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     Console.WriteLine($"The game server is at {world.Address}\nA client plays on it with {settings} in its data folder.");
 
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
