@@ -24,7 +24,9 @@ internal sealed class Figurine(Heroine heroine, int costume)
     private const float Torso = 0.42f, Thigh = 0.19f, Shoe = 0.5f, Girth = 0.62f, Arm = 0.42f, Sleeve = 0.56f;
 
     private static readonly string[] LegWear = ["kneesocks", "darksocks", "thighhighs", "tights", "anklesocks", "loosesocks", "loafers", "sneakers", "boots", "heels"];
-    private static readonly string[] Shoes = ["loafers", "sneakers", "heels", "boots"];
+
+    // Above the hips they stay with her, below they go along with each leg.
+    private static readonly string[] Trousers = ["trousers", "shorts"];
 
     private static readonly string[] Held = ["microphone", "script"];
     private static readonly string[] Signs = ["note", "heart", "bang", "sparkle", "bubble", "puff"];
@@ -162,13 +164,15 @@ internal sealed class Figurine(Heroine heroine, int costume)
         {
             var nearArm = near < 0 ? CharacterLayer.LeftArm : CharacterLayer.RightArm;
             var farArm = near < 0 ? CharacterLayer.RightArm : CharacterLayer.LeftArm;
-            foreach (var layer in (CharacterLayer[])[CharacterLayer.Behind, farArm, CharacterLayer.Body, nearArm, CharacterLayer.Head, CharacterLayer.Over])
+            // From behind, both arms are before her.
+            var (first, second) = facing == 0 ? (nearArm, CharacterLayer.Body) : (CharacterLayer.Body, nearArm);
+            foreach (var layer in (CharacterLayer[])[CharacterLayer.Behind, farArm, first, second, CharacterLayer.Head, CharacterLayer.Over])
             {
                 // A hand closes around a stick and lies behind a book.
                 var mine = Enumerable.Range(0, model.Shapes.Length).Where(i => model.Shapes[i].Layer == layer).OrderBy(i => model.Shapes[i].Part == "script" ? 2 : model.Shapes[i].Hand >= 0 ? 1 : 0).ToList();
                 if (layer == CharacterLayer.Body)
                     foreach (var leg in (string[])["farLeg", "nearLeg"])
-                        foreach (var i in mine.Where(i => LegOf(model.Shapes[i]) == leg))
+                        foreach (var i in mine.Where(i => LegOf(model.Shapes[i]) == leg || Trousers.Contains(model.Shapes[i].Part) && SideOf(model.Shapes[i]) == leg))
                             Add(leg, leg, i);
                 foreach (var i in mine)
                     if (LegOf(model.Shapes[i]) is null)
@@ -187,8 +191,10 @@ internal sealed class Figurine(Heroine heroine, int costume)
         {
             if (shape.Bone != CharacterBone.Root || shape.Part != "body" && !LegWear.Contains(shape.Part))
                 return null;
-            return MathF.Sign(shape.Points.Average(static point => point.X)) == near ? "nearLeg" : "farLeg";
+            return SideOf(shape);
         }
+
+        private string SideOf(CharacterShape shape) => MathF.Sign(shape.Points.Average(static point => point.X)) * (facing == 0 ? -1 : 1) == near ? "nearLeg" : "farLeg";
 
         private string SlotOf(CharacterShape shape)
         {
@@ -252,9 +258,22 @@ internal sealed class Figurine(Heroine heroine, int costume)
                     clips[shape.Clip] = clip = shapes.Count;
                     shapes.Add(new SkeletonShape(model.Shapes[around].Verbs, Array.ConvertAll(edge, PlaceIn(run.Bone, model.Shapes[around]).Invoke), null));
                 }
+                else if (Trousers.Contains(shape.Part) && !clips.TryGetValue("hips", out clip))
+                {
+                    clips["hips"] = clip = shapes.Count;
+                    shapes.Add(Half(run.Bone));
+                }
                 shapes.Add(new SkeletonShape(shape.Verbs, Array.ConvertAll(outline, place.Invoke), PaintOf(shape, place), clip));
             }
             return new SkeletonDrawing(drawing, [.. shapes]);
+        }
+
+        /// <summary>What a bone keeps of a pair of trousers.</summary>
+        private SkeletonShape Half(string bone)
+        {
+            var (top, bottom) = bone == "skirt" ? (Waist - 100, Hip + 50) : (Hip - 30, Ground);
+            SKPoint Corner(float x, float y) => Body(x, y) - joints[bone] is var corner ? new(corner.X, corner.Y) : default;
+            return new SkeletonShape("MLLLZ", [Corner(-400, top), Corner(400, top), Corner(400, bottom), Corner(-400, bottom)], null);
         }
 
         private static CharacterPaint PaintOf(CharacterShape shape, Func<SKPoint, SKPoint> place)
@@ -288,7 +307,7 @@ internal sealed class Figurine(Heroine heroine, int costume)
                     var eye = Eye(shape.Bone == CharacterBone.LeftEye ? -1 : 1);
                     return point => At(joints["head"] + Head(new Vector2(point.X, point.Y) + eye));
                 case CharacterBone.Chest or CharacterBone.Root:
-                    var toe = Shoes.Contains(shape.Part) ? 0.22f * facing : 0;
+                    var toe = LegOf(shape) is not null ? 0.22f * facing : 0;
                     return point =>
                     {
                         var place = Body(point.X * mirror, point.Y);

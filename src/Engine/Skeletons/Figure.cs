@@ -19,6 +19,9 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
 {
     public const float DefaultMix = 0.15f;
 
+    // Beyond it, the pictures of the parts would look soft.
+    private const float LargestPicture = 1.5f;
+
     private List<List<FigurePlay>> tracks = [];
     private Skeleton? skeleton;
     private SkeletonMotions? motions;
@@ -191,7 +194,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
             glaze.ColorFilter = tint;
             canvas.SaveLayer(glaze);
         }
-        pose.Draw(canvas);
+        pose.Draw(canvas, Place.WorldScale.Y > LargestPicture);
         canvas.RestoreToCount(before);
     }
 }
