@@ -20,6 +20,7 @@ public sealed class Figures
     [Look("Figures/All")] public static void All(Run run) => Open(run);
     [Look("Figures/Dance")] public static void Dance(Run run) => Open(run).Do(SpineMotionType.Dance);
     [Look("Figures/Show")] public static void Show(Run run) => Open(run).Do("Show");
+    [Look("Figures/ShowTime")] public static void ShowTime(Run run) => Open(run).Perform();
     [Look("Figures/Backs")] public static void Backs(Run run) => Open(run).Do("View 03");
 
     private static Figures Open(Run run)
@@ -47,6 +48,7 @@ public sealed class Figures
             case "View": view = wish[^1] - '0'; Do(motion); break;
             case "Hurry": Run.Clock.Scale = Run.Clock.Scale % 3 + 1; break;
             case "Costume": costume = 3 - costume; Call(); break;
+            case "Time": Perform(); break;
             case "Show":
                 // Everyone does what she likes best.
                 for (var i = 0; i < figures.Count; i++)
@@ -61,6 +63,22 @@ public sealed class Figures
         var name = SpineMotionName.Get(motion, view == 1, view == 3);
         room.GetAllBelow<Label>().Find(static label => label.Object.Name == "Motion")!.Text = name;
         figures.ForEach(figure => figure.Play(name, loop: true));
+    }
+
+    /// <summary>A timeline moves three of those in front.</summary>
+    private void Perform()
+    {
+        var player = room.GetBelow<TimelinePlayer>()!;
+        var dances = 0;
+        player.Get<TimelineJumpController>()!.onProcessJump = label => label == "Dance" && dances++ < 2 ? "Dance" : "";
+        for (var i = 0; i < 3; i++)
+        {
+            var (figure, tracks) = (figures[i + 14], player.Timeline!.Find("Students")!.Tracks[i]);
+            player.Bind(tracks.Find("SkeletonAnimationTrack")!, figure);
+            player.Bind(tracks.Find("CharacterTransformTrack")!, figure.GetOrAdd<Animator>());
+            player.Supply(((EffectClip)tracks.Find("Effect")!.Tracks[0].Clips[0]).On, figure.Object);
+        }
+        player.Play();
     }
 
     private void Call()

@@ -91,9 +91,9 @@ internal static class Sheets
         const int Moments = 8;
         var sheets = new FigureSheets("content");
         var skeleton = new Figurine(Array.Find(all, heroine => heroine.Id == numbers.FirstOrDefault(1))!, costume).Build();
-        string[] motions = [.. sheets.Motions.Where(name => numbers.Length < 2 || numbers.AsSpan(1).Contains(int.Parse(name[..3])))];
+        string[] motions = [.. sheets.Motions.All.Select(static motion => motion.Name).Where(name => name.StartsWith(view) && (numbers.Length < 2 || numbers.AsSpan(1).Contains(int.Parse(name[3..6]))))];
         return Grid(motions.Length * Moments, motions.Length > 8 ? Moments * 2 : Moments, FigureSheets.Room, 0.8f,
-            i => sheets.Show(skeleton, $"{view}_{motions[i / Moments]}", i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
+            i => sheets.Show(skeleton, motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
     }
 
     private static SKImage Film(CharacterModel model, int[] motions)

@@ -155,10 +155,10 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
 
     private void Pose(float seconds)
     {
-        if (skeleton is null)
-            return;
         foreach (var plays in tracks)
             Move(plays, seconds);
+        if (skeleton is null)
+            return;
         pose ??= new FigurePose(skeleton);
         pose.Take(tracks, seconds);
         Object.Touch();
