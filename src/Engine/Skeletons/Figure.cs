@@ -181,6 +181,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
     {
         if (pose is null)
             return;
+        pose.Seen.Paint();
         var before = canvas.Save();
         canvas.Translate(size.X * Place.Pivot.X, size.Y * (1 - Place.Pivot.Y));
         if (isMirrored)

@@ -54,6 +54,9 @@ internal sealed class FigurePose(Skeleton skeleton)
         }
     }
 
+    /// <summary>From where the figure is seen now.</summary>
+    public SkeletonView Seen => view;
+
     public Vector2? PlaceOf(string bone) => view.Find(bone) is >= 0 and var i ? new Vector2(bones[i].M31, -bones[i].M32) : null;
 
     /// <param name="isLarge">Larger than the pictures of its parts are good for.</param>

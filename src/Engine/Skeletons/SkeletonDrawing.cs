@@ -24,42 +24,45 @@ internal sealed record SkeletonShape(string Verbs, SKPoint[] Points, CharacterPa
     }
 }
 
-/// <summary>What can hang in a slot: outlines, painted once and then shown as a picture by all figures that share them.</summary>
+/// <summary>What can hang in a slot: outlines, and soon a picture of them that is drawn much faster.</summary>
 internal sealed class SkeletonDrawing(string name, SkeletonShape[] shapes)
 {
     /// <summary>Pixels of the picture for each design pixel.</summary>
-    public const int Density = 2;
+    private const int Density = 2;
 
     private static readonly SKSamplingOptions Sampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly Lazy<SKPicture> outlines = new(() => Record(shapes));
-    private SKImage? picture;
-    private SKRect area;
 
     public string Name => name;
     public SkeletonShape[] Shapes => shapes;
+
+    public (SKImage Image, SKRect Area)? Picture { get; set; }
 
     /// <param name="isLarge">Larger than the picture is good for.</param>
     public void Draw(SKCanvas canvas, bool isLarge)
     {
         if (shapes.Length == 0)
             return;
-        if (isLarge)
-            canvas.DrawPicture(outlines.Value);
+        if (Picture is var (image, area) && !isLarge)
+            canvas.DrawImage(image, area, Sampling);
         else
-            canvas.DrawImage(picture ??= Paint(), area, Sampling);
+            canvas.DrawPicture(outlines.Value);
     }
 
-    private SKImage Paint()
+    /// <summary>Can be called beside the frame loop.</summary>
+    public (SKImage, SKRect)? Paint()
     {
+        if (shapes.Length == 0)
+            return null;
         // With a clear edge all around, so that it ends softly however it is turned.
         var reach = outlines.Value.CullRect;
-        area = new SKRect(MathF.Floor(reach.Left) - 1, MathF.Floor(reach.Top) - 1, MathF.Ceiling(reach.Right) + 1, MathF.Ceiling(reach.Bottom) + 1);
+        var area = new SKRect(MathF.Floor(reach.Left) - 1, MathF.Floor(reach.Top) - 1, MathF.Ceiling(reach.Right) + 1, MathF.Ceiling(reach.Bottom) + 1);
         using var surface = SKSurface.Create(new SKImageInfo((int)area.Width * Density, (int)area.Height * Density));
         surface.Canvas.Scale(Density);
         surface.Canvas.Translate(-area.Left, -area.Top);
         surface.Canvas.DrawPicture(outlines.Value);
-        return surface.Snapshot();
+        return (surface.Snapshot(), area);
     }
 
     private static SKPicture Record(SkeletonShape[] shapes)
