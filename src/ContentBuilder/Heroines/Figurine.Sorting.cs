@@ -79,14 +79,19 @@ internal sealed partial class Figurine
             var isBack = spring == Sketch.BackHair;
             var bone = isBack ? "hair" : $"hair{shape.Spring}";
             if (!joints.ContainsKey(bone))
-                Bone(bone, "head", joints["head"] + Head(isBack ? new(0, -40) : RootOf(shape)), new SkeletonSpring(spring.Stiffness, spring.Damping, isBack ? 0.04f : 0.12f));
+            {
+                var root = isBack ? new Vector2(0, -40) : RootOf(shape.Spring);
+                Bone(bone, "head", joints["head"] + Head(root), new SkeletonSpring(spring.Stiffness, spring.Damping, isBack ? 0.04f : 0.12f));
+            }
             return bone;
         }
 
-        /// <summary>Where a lock grows out of the head.</summary>
-        private static Vector2 RootOf(CharacterShape shape)
+        /// <summary>Where the hair that swings together grows out of the head.</summary>
+        private Vector2 RootOf(int spring)
         {
-            var roots = shape.Points.Where(static point => point.Sway < 0.1f).DefaultIfEmpty(shape.Points[0]).ToList();
+            var points = model.Shapes.Where(shape => shape.Spring == spring).SelectMany(static shape => shape.Points).ToList();
+            var least = points.Min(static point => point.Sway) + 0.02f;
+            var roots = points.FindAll(point => point.Sway <= least);
             return new(roots.Average(static point => point.X), roots.Average(static point => point.Y));
         }
     }
