@@ -17,9 +17,10 @@ public abstract class TimelineClip
 public class PlayedClip
 {
     /// <summary>The playhead has come into the clip, or has passed over the whole of it in one long frame.</summary>
-    protected internal virtual void Entered() { }
+    /// <param name="time">0, unless the playhead has jumped into the midst of the clip.</param>
+    protected internal virtual void Entered(float time) { }
 
-    /// <summary>In every frame while the playhead is inside.</summary>
+    /// <summary>In every frame while the playhead is inside, and once more for the clip's end.</summary>
     /// <param name="time">In seconds from the clip's start.</param>
     protected internal virtual void Shown(float time) { }
 

@@ -19,7 +19,7 @@ public class TimelineTrack
         return null;
     }
 
-    /// <summary>Made whenever a player starts with this timeline. Tracks that only play their clips need none.</summary>
+    /// <summary>Made whenever a player starts. Tracks that only play their clips need none.</summary>
     protected internal virtual TrackMixer? CreateTrackMixer(TimelinePlayer player) => null;
 }
 
@@ -27,7 +27,7 @@ public class TimelineTrack
 public abstract class TrackMixer
 {
     /// <param name="clips">As the track lists them.</param>
-    /// <param name="weights">For each clip 1 while the playhead is in it, else 0.</param>
+    /// <param name="weights">For each clip 1 while the playhead is in it or has just passed over the whole of it, else 0.</param>
     /// <remarks>It may set the player's time.</remarks>
-    public abstract void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights);
+    protected internal abstract void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights);
 }
