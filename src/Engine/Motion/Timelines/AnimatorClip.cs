@@ -5,7 +5,7 @@ public sealed class AnimatorClip : TimelineClip
 {
     public Clip? Motion { get; set; }
 
-    protected internal override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) =>
+    public override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) =>
         target is Animator animator && Motion is { } motion ? new Played(animator, animator.Bind(motion)) : new PlayedClip();
 
     private sealed class Played(Animator animator, BoundClip clip) : PlayedClip
@@ -15,14 +15,14 @@ public sealed class AnimatorClip : TimelineClip
         private int nextCall;
         private float last;
 
-        protected internal override void Entered(float time)
+        public override void Entered(float time)
         {
             clip.Begin();
             last = time;
             nextCall = time > 0 ? clip.CallsUpTo(Within(time)) : 0;
         }
 
-        protected internal override void Shown(float time)
+        public override void Shown(float time)
         {
             if (!animator.Exists())
                 return;

@@ -8,19 +8,19 @@ public sealed class EffectClip : TimelineClip
     /// <summary>The name under which the player supplies the object; a clip whose markup gives none has one of its own.</summary>
     public string On { get; set; } = "";
 
-    protected internal override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) => new Played(this, player);
+    public override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) => new Played(this, player);
 
     private sealed class Played(EffectClip clip, TimelinePlayer player) : PlayedClip
     {
         private SceneObject? shown;
 
-        protected internal override void Entered(float time)
+        public override void Entered(float time)
         {
             if (clip.Effect is { } effect && player.Supplied(clip.On) is { } place && place.Exists())
                 shown = effect.Make(place);
         }
 
-        protected internal override void Left()
+        public override void Left()
         {
             if (shown.Exists())
                 shown.Destroy();

@@ -10,12 +10,12 @@ public sealed class FigureClip : TimelineClip
     /// <summary>Seconds in which it takes over from what the figure did before.</summary>
     public float Mix { get; set; } = Figure.DefaultMix;
 
-    protected internal override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) =>
+    public override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) =>
         target is Figure figure ? new Played(this, figure) : new PlayedClip();
 
     private sealed class Played(FigureClip clip, Figure figure) : PlayedClip
     {
-        protected internal override void Entered(float time)
+        public override void Entered(float time)
         {
             if (!figure.Exists())
                 return;

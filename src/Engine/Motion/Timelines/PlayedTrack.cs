@@ -39,22 +39,19 @@ internal sealed class PlayedTrack
     public void Move(float from, float to)
     {
         for (var i = 0; i < clips.Length; i++)
-            if (isInside[i] && !Contains(i, to))
-            {
-                clips[i].Shown(plan[i].Length);
-                LeaveOne(i);
-                weights[i] = 0;
-            }
-            else if (!isInside[i])
-            {
-                weights[i] = 0;
-            }
+        {
+            weights[i] = isInside[i] ? 1 : 0;
+            if (!isInside[i] || Contains(i, to))
+                continue;
+            clips[i].Shown(plan[i].Length);
+            LeaveOne(i);
+        }
         for (var i = 0; i < clips.Length; i++)
         {
-            var isPassed = !isInside[i] && plan[i].At >= from && plan[i].At + plan[i].Length <= to && weights[i] == 0;
-            if (!Contains(i, to) && !isPassed)
+            var isPassed = weights[i] == 0 && plan[i].At >= from && plan[i].At + plan[i].Length <= to;
+            weights[i] = isPassed || Contains(i, to) ? 1 : 0;
+            if (weights[i] == 0)
                 continue;
-            weights[i] = 1;
             if (!isInside[i])
                 Enter(i, 0);
             clips[i].Shown(MathF.Min(to - plan[i].At, plan[i].Length));

@@ -10,7 +10,7 @@ public abstract class TimelineClip
 
     /// <summary>What one player does with this clip; made whenever it starts.</summary>
     /// <param name="target">What the player has bound to the clip's track.</param>
-    protected internal abstract PlayedClip CreatePlayable(TimelinePlayer player, Component? target);
+    public abstract PlayedClip CreatePlayable(TimelinePlayer player, Component? target);
 }
 
 /// <summary>A clip in the hands of one player.</summary>
@@ -18,12 +18,12 @@ public class PlayedClip
 {
     /// <summary>The playhead has come into the clip, or has passed over the whole of it in one long frame.</summary>
     /// <param name="time">0, unless the playhead has jumped into the midst of the clip.</param>
-    protected internal virtual void Entered(float time) { }
+    public virtual void Entered(float time) { }
 
     /// <summary>In every frame while the playhead is inside, and once more for the clip's end.</summary>
     /// <param name="time">In seconds from the clip's start.</param>
-    protected internal virtual void Shown(float time) { }
+    public virtual void Shown(float time) { }
 
     /// <summary>The playhead is no longer inside, or the player was stopped.</summary>
-    protected internal virtual void Left() { }
+    public virtual void Left() { }
 }

@@ -20,7 +20,7 @@ public class TimelineTrack
     }
 
     /// <summary>Made whenever a player starts. Tracks that only play their clips need none.</summary>
-    protected internal virtual TrackMixer? CreateTrackMixer(TimelinePlayer player) => null;
+    public virtual TrackMixer? CreateTrackMixer(TimelinePlayer player) => null;
 }
 
 /// <summary>Sees all clips of a track at once, in every frame that a player shows.</summary>
@@ -29,5 +29,5 @@ public abstract class TrackMixer
     /// <param name="clips">As the track lists them.</param>
     /// <param name="weights">For each clip 1 while the playhead is in it or has just passed over the whole of it, else 0.</param>
     /// <remarks>It may set the player's time.</remarks>
-    protected internal abstract void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights);
+    public abstract void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights);
 }

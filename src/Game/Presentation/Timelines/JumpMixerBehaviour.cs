@@ -15,7 +15,7 @@ public sealed class JumpMixerBehaviour : TrackMixer
             Run.Log.Warning($"{nameof(TimelineJumpController)} is not found!");
     }
 
-    protected override void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights)
+    public override void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights)
     {
         if (!customPlayableDirector.Exists())
             return;

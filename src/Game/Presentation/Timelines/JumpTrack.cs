@@ -6,7 +6,7 @@ public sealed class JumpTrack : TimelineTrack
     /// <summary>The labels of the clips in their order, each of them only once. Known when the timeline starts.</summary>
     public List<string> lavelList = [];
 
-    protected override TrackMixer CreateTrackMixer(TimelinePlayer player)
+    public override TrackMixer CreateTrackMixer(TimelinePlayer player)
     {
         var markerClips = new Dictionary<string, float>();
         lavelList.Clear();
@@ -27,7 +27,7 @@ public sealed class JumpClip : TimelineClip
 {
     public string markerLabel = "";
 
-    protected override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) => new JumpBehaviour { markerLabel = markerLabel };
+    public override PlayedClip CreatePlayable(TimelinePlayer player, Component? target) => new JumpBehaviour { markerLabel = markerLabel };
 }
 
 /// <summary>A jump clip while its timeline plays.</summary>
