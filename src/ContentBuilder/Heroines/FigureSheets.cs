@@ -6,7 +6,7 @@ namespace ContentBuilder.Heroines;
 /// <summary>Little figures in the midst of what they do.</summary>
 internal sealed class FigureSheets(string root)
 {
-    public static readonly SKRect Room = new(-105, -300, 105, 25);
+    public static readonly SKRect Room = new(-125, -345, 125, 25);
 
     private readonly SkeletonMotions motions = ReadMotions(Path.Combine(root, "Spine", "Motions.xml"));
 

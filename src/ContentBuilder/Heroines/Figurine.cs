@@ -16,6 +16,7 @@ internal sealed class Figurine(Heroine heroine, int costume)
     /// <summary>Design pixels for one of the units in which heroines are drawn.</summary>
     private const float Unit = 0.36f;
 
+    private const float SignSize = 1.3f;
     private const float HeadTurn = 0.85f, BodyTurn = 0.7f;
 
     // Where the joints are in the drawings of the body, and how short that becomes above and below them.
@@ -25,9 +26,15 @@ internal sealed class Figurine(Heroine heroine, int costume)
     private static readonly string[] LegWear = ["kneesocks", "darksocks", "thighhighs", "tights", "anklesocks", "loosesocks", "loafers", "sneakers", "boots", "heels"];
     private static readonly string[] Shoes = ["loafers", "sneakers", "heels", "boots"];
 
+    private static readonly string[] Held = ["microphone", "script"];
+    private static readonly string[] Signs = ["note", "heart", "bang", "sparkle", "bubble", "puff"];
+
+    // Where signs are drawn on the head.
+    private static readonly Vector2 Sign = new(150, -180);
+
     public Skeleton Build()
     {
-        var (front, back) = (heroine.Build(costume), heroine.Build(costume, isFromBehind: true));
+        var (front, back) = (heroine.Build(costume, false, [.. Held, .. Signs]), heroine.Build(costume, true, [.. Held, .. Signs]));
         return new Skeleton([new Side("01", front, -1).Draw(), new Side("02", front, 1).Draw(), new Side("03", back, 0).Draw()]);
     }
 
@@ -47,14 +54,18 @@ internal sealed class Figurine(Heroine heroine, int costume)
         // Who looks to the right shows more of the arm that is on the viewer's left.
         private readonly int near = facing < 0 ? 1 : -1;
 
-        private static readonly Dictionary<string, (string Name, (CharacterParameter, float)[] Face)[]> Faces = new()
+        // What hangs in a slot in turn, and how the big figure has to look for it. The first is there unless a motion says more.
+        private readonly Dictionary<string, (string Name, (CharacterParameter, float)[] Face)[]> faces = new()
         {
+            ["nearHand"] = Hands, ["farHand"] = Hands,
             ["eyes"] =
             [
                 ("open", []),
                 ("closed", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0)]),
                 ("happy", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0), (CharacterParameter.EyeSmile, 1)]),
                 ("half", [(CharacterParameter.EyeOpenLeft, 0.5f), (CharacterParameter.EyeOpenRight, 0.5f)]),
+                ("down", [(CharacterParameter.EyeOpenLeft, 0.82f), (CharacterParameter.EyeOpenRight, 0.82f), (CharacterParameter.GazeY, -1.2f), (CharacterParameter.GazeX, 0.8f * facing)]),
+                ("glare", [(CharacterParameter.EyeOpenLeft, 0.7f), (CharacterParameter.EyeOpenRight, 0.7f), (CharacterParameter.Pupils, -0.4f)]),
                 ("wide", [(CharacterParameter.EyeOpenLeft, 1.7f), (CharacterParameter.EyeOpenRight, 1.7f), (CharacterParameter.Pupils, -0.8f)]),
             ],
             ["brows"] =
@@ -68,7 +79,8 @@ internal sealed class Figurine(Heroine heroine, int costume)
                 ("laugh", [(CharacterParameter.MouthOpen, 1), (CharacterParameter.MouthSmile, 1), (CharacterParameter.MouthWidth, 0.4f)]),
                 ("talk", [(CharacterParameter.MouthOpen, 0.5f)]),
                 ("o", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthWidth, -1)]),
-                ("yawn", [(CharacterParameter.MouthOpen, 1.5f), (CharacterParameter.MouthWidth, -0.3f)]),
+                ("yawn", [(CharacterParameter.MouthOpen, 2.1f), (CharacterParameter.MouthWidth, 0.1f)]),
+                ("shout", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthSmile, -1.2f), (CharacterParameter.MouthWidth, 0.4f)]),
                 ("frown", [(CharacterParameter.MouthSmile, -1)]),
                 ("flat", []),
             ],
@@ -79,6 +91,12 @@ internal sealed class Figurine(Heroine heroine, int costume)
             ],
         };
 
+        private static (string Name, (CharacterParameter, float)[] Face)[] Hands =>
+        [
+            .. ((string[])["loose", "fist", "flat", "open", "peace", "point"]).Select(static (name, i) =>
+                (name, ((CharacterParameter, float)[])[(CharacterParameter.LeftHand, i), (CharacterParameter.RightHand, i)])),
+        ];
+
         public SkeletonView Draw()
         {
             Bone("feet", "", default);
@@ -88,16 +106,19 @@ internal sealed class Figurine(Heroine heroine, int costume)
             Bone("skirt", "hips", Body(0, Waist), new SkeletonSpring(120, 9, 0.10f));
             Bone("chest", "hips", Body(0, Waist));
             Bone("head", "chest", Body(0, CharacterModel.HeadRest.Y + CharacterModel.Neck.Y));
+            Bone("sign", "head", joints["head"] + new Vector2(SignX * Unit, (Sign.Y - CharacterModel.Neck.Y) * Unit));
             ArmBones("near", near);
             ArmBones("far", -near);
             Sort();
             var drawings = runs.ConvertAll(static _ => new List<SkeletonDrawing>());
             Evaluate([]);
             for (var i = 0; i < runs.Count; i++)
-                if (!Faces.ContainsKey(runs[i].Slot))
+                if (runs[i].Slot is "sign" or "nearHold" or "farHold")
+                    drawings[i].AddRange([new("none", []), .. runs[i].Shapes.Select(shape => model.Shapes[shape].Part).Distinct().Select(part => Trace(runs[i], part, part))]);
+                else if (!faces.ContainsKey(runs[i].Slot))
                     drawings[i].Add(Trace(runs[i], ""));
-            foreach (var (slot, faces) in Faces)
-                foreach (var (face, parameters) in faces)
+            foreach (var (slot, looks) in faces)
+                foreach (var (face, parameters) in looks)
                 {
                     Evaluate(parameters);
                     for (var i = 0; i < runs.Count; i++)
@@ -143,7 +164,8 @@ internal sealed class Figurine(Heroine heroine, int costume)
             var farArm = near < 0 ? CharacterLayer.RightArm : CharacterLayer.LeftArm;
             foreach (var layer in (CharacterLayer[])[CharacterLayer.Behind, farArm, CharacterLayer.Body, nearArm, CharacterLayer.Head, CharacterLayer.Over])
             {
-                var mine = Enumerable.Range(0, model.Shapes.Length).Where(i => model.Shapes[i].Layer == layer).ToList();
+                // A hand closes around a stick and lies behind a book.
+                var mine = Enumerable.Range(0, model.Shapes.Length).Where(i => model.Shapes[i].Layer == layer).OrderBy(i => model.Shapes[i].Part == "script" ? 2 : model.Shapes[i].Hand >= 0 ? 1 : 0).ToList();
                 if (layer == CharacterLayer.Body)
                     foreach (var leg in (string[])["farLeg", "nearLeg"])
                         foreach (var i in mine.Where(i => LegOf(model.Shapes[i]) == leg))
@@ -168,8 +190,12 @@ internal sealed class Figurine(Heroine heroine, int costume)
             return MathF.Sign(shape.Points.Average(static point => point.X)) == near ? "nearLeg" : "farLeg";
         }
 
-        private static string SlotOf(CharacterShape shape)
+        private string SlotOf(CharacterShape shape)
         {
+            if (shape.Hand >= 0 || Held.Contains(shape.Part))
+                return (shape.Layer == CharacterLayer.LeftArm == near < 0 ? "near" : "far") + (shape.Hand >= 0 ? "Hand" : "Hold");
+            if (Signs.Contains(shape.Part))
+                return "sign";
             bool Follows(CharacterChannel first, CharacterChannel last) => shape.Forms.Any(form => form.Channel >= first && form.Channel <= last);
             if (shape.Fade is not null)
                 return "mark";
@@ -191,6 +217,8 @@ internal sealed class Figurine(Heroine heroine, int costume)
                 case CharacterBone.LeftFore or CharacterBone.RightFore: return $"{which}Fore";
                 case CharacterBone.LeftHand or CharacterBone.RightHand: return $"{which}Hand";
             }
+            if (Signs.Contains(shape.Part))
+                return "sign";
             if (shape.Spring < 0 || shape.Layer == CharacterLayer.Head && facing != 0 && model.Springs[shape.Spring].Stiffness > 60)
                 return "head";
             var spring = model.Springs[shape.Spring];
@@ -205,14 +233,14 @@ internal sealed class Figurine(Heroine heroine, int costume)
 
         private Vector2 Head(Vector2 point) => new((facing == 0 ? -point.X : point.X) * Unit, (point.Y - CharacterModel.Neck.Y) * Unit);
 
-        private SkeletonDrawing Trace((string Slot, string Bone, List<int> Shapes) run, string drawing)
+        private SkeletonDrawing Trace((string Slot, string Bone, List<int> Shapes) run, string drawing, string? part = null)
         {
             var shapes = new List<SkeletonShape>();
             var clips = new Dictionary<string, int>();
             foreach (var i in run.Shapes)
             {
                 var shape = model.Shapes[i];
-                if (figure.OutlineOf(i) is not { } outline)
+                if (figure.OutlineOf(i) is not { } outline || (part ?? shape.Part) != shape.Part)
                     continue;
                 var place = PlaceIn(run.Bone, shape);
                 var clip = -1;
@@ -242,6 +270,8 @@ internal sealed class Figurine(Heroine heroine, int costume)
             var mirror = facing == 0 ? -1 : 1;
             switch (shape.Bone)
             {
+                case CharacterBone.Head when Signs.Contains(shape.Part):
+                    return static point => new SKPoint((point.X - Sign.X) * Unit * SignSize, (point.Y - Sign.Y) * Unit * SignSize);
                 case CharacterBone.Head:
                     var isHair = shape.Part is not ("face" or "brows" or "marks");
                     return point =>
@@ -249,6 +279,9 @@ internal sealed class Figurine(Heroine heroine, int costume)
                         // On a short body, long hair has to be shorter too.
                         if (isHair && point.Y > 60)
                             point.Y = 60 + (point.Y - 60) * 0.68f;
+                        // What she means has to be seen from afar.
+                        if (shape.Part == "brows")
+                            point.Y = -36 + (point.Y + 36) * 1.7f;
                         return At(joints["head"] + Head(new(point.X, point.Y)));
                     };
                 case CharacterBone.LeftEye or CharacterBone.RightEye:
@@ -271,12 +304,15 @@ internal sealed class Figurine(Heroine heroine, int costume)
             SKPoint At(Vector2 place) => new(place.X - joint.X, place.Y - joint.Y);
         }
 
+        /// <summary>Signs float before her.</summary>
+        private float SignX => facing < 0 ? -Sign.X : Sign.X;
+
         /// <summary>Where an eye lies on the turned head.</summary>
         private Vector2 Eye(int side)
         {
             var yaw = HeadTurn * facing * 33 * MathF.PI / 180;
             float x = CharacterModel.Eye.X * side, z = CharacterModel.EyeDepth;
-            return new(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), CharacterModel.Eye.Y);
+            return new(x * MathF.Cos(yaw) + z * MathF.Sin(yaw) + figure[CharacterParameter.GazeX] * 11, CharacterModel.Eye.Y - figure[CharacterParameter.GazeY] * 9);
         }
     }
 }

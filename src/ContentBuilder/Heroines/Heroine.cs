@@ -43,7 +43,8 @@ internal sealed class Heroine(XElement source, Studio studio)
     /// <summary>
     /// The figure in one of her costumes. From behind, her left is still on the viewer's right: whoever shows her so mirrors her.
     /// </summary>
-    public CharacterModel Build(int costume, bool isFromBehind = false)
+    /// <param name="extras">Parts that she has besides, drawn last.</param>
+    public CharacterModel Build(int costume, bool isFromBehind = false, params string[] extras)
     {
         var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
         var worn = clothes.Attribute("wear")!.Value.Split(' ');
@@ -62,12 +63,13 @@ internal sealed class Heroine(XElement source, Studio studio)
         {
             artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet"]), "hands", "back"]);
             artist.Draw(FromBehind(source.Element("hair")!));
+            artist.Wear(extras);
         }
         else
         {
             artist.Wear([.. worn, "hands", "face"]);
             artist.Draw(new XElement(source.Element("hair")!));
-            artist.Wear("brows", "marks");
+            artist.Wear(["brows", "marks", .. extras]);
         }
         var height = 1 + 0.005f * (Number("height", 158) - 158);
         return sketch.Finish(new SKSize(height, height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions, studio.Moods(source));

@@ -49,6 +49,7 @@ internal static class Sheets
             "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
             "figures" => Figures(heroines, costume),
             "dances" => Dances(all[0], costume, chosen),
+            "zoom" => Grid(6, 6, FigureSheets.Room, 2.5f, i => new FigureSheets("content").Show(new Figurine(heroines[i / 3], costume).Build(), $"0{i % 3 + 1}_020_voiceover", 0)),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
             "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
@@ -90,7 +91,7 @@ internal static class Sheets
         var sheets = new FigureSheets("content");
         var skeleton = new Figurine(heroine, costume).Build();
         string[] motions = [.. sheets.Motions.Where(name => numbers.Length == 0 || numbers.Contains(int.Parse(name[..3])))];
-        return Grid(motions.Length * Moments, Moments * 2, FigureSheets.Room, 0.8f,
+        return Grid(motions.Length * Moments, motions.Length > 8 ? Moments * 2 : Moments, FigureSheets.Room, 0.8f,
             i => sheets.Show(skeleton, "02_" + motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
     }
 

@@ -16,7 +16,9 @@ internal struct BoneSwing
     /// <param name="around">How the bone above it is turned: what hangs stays upright.</param>
     public float Step(SkeletonSpring spring, Vector2 at, in Matrix3x2 around, float seconds)
     {
-        var upright = MathF.Atan2(around.M12, around.M11) * 180 / MathF.PI * 0.7f;
+        // Read off the vertical, which a figure that turns about keeps.
+        var side = around.M11 * around.M22 < around.M12 * around.M21 ? -1 : 1;
+        var upright = MathF.Atan2(-around.M21, around.M22) * side * 180 / MathF.PI * 0.7f;
         if (!isSettled || seconds <= 0)
         {
             if (!isSettled)
@@ -27,7 +29,7 @@ internal struct BoneSwing
         var now = (at - anchor) / seconds;
         // It stays behind when it is pulled aside, and is thrown about a little when it is lifted.
         var pull = now - pace;
-        speed += Math.Clamp((pull.X + pull.Y * 0.35f) * spring.Reach, -600, 600);
+        speed += Math.Clamp((pull.X * side + pull.Y * 0.35f) * spring.Reach, -600, 600);
         (anchor, pace) = (at, now);
         // Short steps keep a stiff spring stable when a frame is long.
         for (var left = MathF.Min(seconds, 0.25f); left > 0; left -= 1 / 60f)
