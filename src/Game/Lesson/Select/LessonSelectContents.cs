@@ -6,9 +6,6 @@ namespace BRIO.Menu.Lesson;
 /// </summary>
 public sealed class LessonSelectContents : Component
 {
-    /// <summary>Parts of the page that come and go; the page's animation has two states for each.</summary>
-    private enum AnimeType { Product, Heroine }
-
     [Authored] private Animator anime;
     [Authored] private Image jacketImage;
     [Authored] private LessonSelectHeroineButton[] heroineButtonList = [];
@@ -93,18 +90,19 @@ public sealed class LessonSelectContents : Component
     }
 
     /// <summary>The page goes, shows what the action puts on it, and comes back.</summary>
-    public void PlayChangeProductAnime(Action onChangeProduct) => PlayChange(AnimeType.Product, onChangeProduct);
+    public void PlayChangeProductAnime(Action onChangeProduct) => PlayChange("Product", onChangeProduct);
 
     public void PlayChangeHeroineAnime(LessonProductModel product, int heroineId) =>
-        PlayChange(AnimeType.Heroine, () => SelectHeroine(product, heroineId, isInit: false));
+        PlayChange("Heroine", () => SelectHeroine(product, heroineId, isInit: false));
 
-    private void PlayChange(AnimeType type, Action change)
+    /// <summary>The page's animation has two states for each part that comes and goes.</summary>
+    private void PlayChange(string part, Action change)
     {
         var touches = UIManager.Instance.Block(this);
-        PlayAnime($"{type}Out", () =>
+        PlayAnime($"{part}Out", () =>
         {
             change();
-            PlayAnime($"{type}In", touches.Dispose);
+            PlayAnime($"{part}In", touches.Dispose);
         });
     }
 
