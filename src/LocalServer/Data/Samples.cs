@@ -45,6 +45,7 @@ internal static class Samples
             purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
 
         Deliver(account.Get<PresentBox>(), world);
+        Missions.Advance(account.Get<MissionBook>());
 
         var box = account.Get<CardBox>();
         Fill(box, world, isAll);
