@@ -39,10 +39,11 @@ internal sealed class Handout(Account account, World world)
         return true;
     }
 
-    private bool HasRoom(Common.ItemData item) => (ItemType)item.type switch
+    private bool HasRoom(Common.ItemData item)
     {
-        ItemType.Card => box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit,
-        ItemType.Currency or ItemType.Gem => (long)purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostCoins,
-        _ => purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostOfAnItem,
-    };
+        if ((ItemType)item.type == ItemType.Card)
+            return box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit;
+        var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
+        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? MostCoins : MostOfAnItem);
+    }
 }
