@@ -50,7 +50,7 @@ public static class Missions
     [Look("Missions/Beginner/Complete")]
     public static void Complete(Run run)
     {
-        DoEverything(run);
+        DoEverything(run, Playing.Start(run, SceneType.Title));
         new Hand(run).Tap("beginnerMission/button");
         var hand = new Hand(run) { Patience = 30 };
         for (var popups = 0; popups < 5; popups++)
@@ -58,10 +58,9 @@ public static class Missions
         hand.See("ビギナー課題、ぜんぶ達成！");
     }
 
-    /// <summary>A new player at home, with one present taken and everything else done too.</summary>
-    public static void DoEverything(Run run)
+    /// <summary>Brings a new player home, who takes one present and has done everything else too.</summary>
+    public static void DoEverything(Run run, World world)
     {
-        var world = Playing.Start(run, SceneType.Title);
         Playing.Enter(run);
         HomeScreens.Go(run, "プレゼント");
         foreach (var page in world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<MissionBook>().pages)
