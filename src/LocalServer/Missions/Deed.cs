@@ -3,7 +3,7 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
-public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily }
+public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck }
 
 internal static class Deeds
 {
@@ -19,6 +19,8 @@ internal static class Deeds
         ["portal/costume_update"] = (Deed.Dress, Once),
         ["home/background_update"] = (Deed.Move, Once),
         ["deck/home_update"] = (Deed.ChooseCards, Once),
+        ["deck/lesson_update"] = (Deed.EditDeck, Once),
+        ["deck/recording_update"] = (Deed.EditDeck, Once),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
         ["player/manual_completed"] = (Deed.ReadManual, Once),
     };

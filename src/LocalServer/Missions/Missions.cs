@@ -25,14 +25,15 @@ internal sealed class Missions
     }
 
     /// <summary>Those that the player sees: steps follow each other, and events come and go.</summary>
-    private IEnumerable<MissionRow> Open => MissionTable.All.Where(row =>
-        !IsRewarded(row.Id) && (row.After == 0 || IsRewarded(row.After)) && (row.Event == 0 || Array.Exists(world.HeldEvents, held => held.Id == row.Event)));
+    private IEnumerable<MissionRow> Open => MissionTable.All.Where(IsOpen);
 
     private IEnumerable<MissionRow> Waiting => Open.Where(IsClear);
 
     private int DailyCleared => MissionTable.All.Count(row => row.Kind == MissionType.Daily && IsClear(row));
 
     private Page PageOf(MissionType kind) => book.pages.Find(page => page.kind == (int)kind)!;
+    private bool IsOpen(MissionRow row) =>
+        !IsRewarded(row.Id) && (row.After == 0 || IsRewarded(row.After)) && (row.Event == 0 || Array.Exists(world.HeldEvents, held => held.Id == row.Event));
     private bool IsRewarded(int id) => PageOf((MissionType)(id / 10_000)).received.Contains(id);
     private bool IsClear(MissionRow row) => PageOf(row.Kind).Done(row.Deed) >= row.Times;
 
@@ -60,7 +61,7 @@ internal sealed class Missions
             if (page is not null)
             {
                 // What was earned is not lost.
-                foreach (var row in MissionTable.All.Where(row => row.Kind == kind && IsClear(row) && !IsRewarded(row.Id)))
+                foreach (var row in MissionTable.All.Where(row => row.Kind == kind && IsOpen(row) && IsClear(row)))
                     presents.Put(row.Reward, $"課題「{row.Name}」のごほうび", world.Time);
                 book.pages.Remove(page);
             }
@@ -88,7 +89,7 @@ internal sealed class Missions
     /// <summary>Nothing is given if the player can't hold it.</summary>
     public Api.MissionGetReward.Answer Receive(int id)
     {
-        var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この報酬は受け取れません");
+        var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
         var handout = new Handout(account, world);
         if (!handout.Give(row.Reward))
             return new() { present_count = presents.CountAt(world.Time) };
@@ -227,7 +228,7 @@ internal sealed class Missions
     /// <summary>After some weeks the first steps are long done, and a few rewards wait.</summary>
     public static void Advance(MissionBook book)
     {
-        (Deed, int)[] done = [(Deed.Come, 23), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64)];
+        (Deed, int)[] done = [(Deed.Come, 23), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4)];
         var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
         foreach (var part in MissionTable.Ladder)
         {

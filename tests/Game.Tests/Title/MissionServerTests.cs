@@ -36,6 +36,7 @@ public sealed class MissionServerTests : IDisposable
             (new PortalCostumeUpdate(1, 1), 30_003, 1),
             (new HomeBackgroundUpdate(4), 30_004, 1),
             (new DeckHomeHeroineMain(2), 50_401, 1),
+            (new DeckLessonUpdate(1, run.Play(new Player()).ResponseData.lesson_deck_list[1].card_ids), 30_005, 1),
         ];
         foreach (var (command, mission, times) in deeds)
         {
@@ -85,6 +86,26 @@ public sealed class MissionServerTests : IDisposable
         Assert.DoesNotContain(List(MissionType.Total), static mission => mission.id == 40_103);
         // Weeks begin on Monday.
         Assert.Equal(DayOfWeek.Monday, DateTimeOffset.FromUnixTimeSeconds(Find(30_001).limit_at).ToOffset(TimeSpan.FromHours(9)).DayOfWeek);
+    }
+
+    [Fact]
+    public void All_steps_follow_each_other_and_the_game_knows_what_they_bring()
+    {
+        var book = run.World.Accounts.Find(long.Parse(run.Play(new UserLogin()).ResponseData.user_code))!.Get<MissionBook>();
+        run.Play(new MissionGetRewardAll());
+        foreach (var page in book.pages)
+            page.done = Array.ConvertAll(Enum.GetValues<Deed>(), static _ => 1000);
+        List<Common.ItemData> rewards = [.. run.Play(new MissionBeginnerList()).ResponseData.mission_group_list
+            .SelectMany(static part => part.mission_list.Select(static mission => mission.reward_item).Append(part.complete_reward))];
+        HashSet<int> received = [];
+        while (run.Play(new MissionGetRewardAll()).ResponseData is { mission_group_list.Length: > 0 } all)
+        {
+            rewards.AddRange(all.get_item_list);
+            Assert.All(all.mission_group_list.SelectMany(static group => group.get_mission_id_list), id => Assert.True(received.Add(id)));
+        }
+        Assert.Contains(40_106, received);
+        Assert.All(run.Play(new Quill.Network.Mission()).ResponseData.mission_group_list, static group => Assert.Empty(group.mission_list));
+        Assert.All(rewards, item => Assert.Contains(run.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == item.type && row.Id == item.id));
     }
 
     [Fact]
