@@ -40,7 +40,7 @@ internal static class MissionTable
         [
             new(10_201, Deed.Move, 1, "きょうは、ここで", "「編集」の「背景」で、みんなのいる場所をかえる。", Some(ItemType.Currency, 1, 5000)),
             new(10_202, Deed.Recover, 1, "のどあめ、ひとつ", "アイテムを使って、LP か RP を回復する。", Some(ItemType.StaminaRecovery, 1, 2)) { Link = UsableItems },
-            new(10_203, Deed.EditDeck, 1, "この四人で", "「編成」で、レッスンか収録のデッキをくみなおす。", Some(ItemType.CardExp, 2, 3)) { Link = Decks },
+            new(10_203, Deed.EditDeck, 1, "この四人で", "レッスンか収録のデッキを、くみなおす。", Some(ItemType.CardExp, 2, 3)) { Link = Decks },
             new(10_204, Deed.Come, 2, "また、あした", "2日、事務所に来る。", Some(ItemType.RandomItemBox, 1, 1)),
         ]),
         new(3, Some(ItemType.GachaTicket, 99999, 1),
@@ -64,7 +64,7 @@ internal static class MissionTable
         new(30_002, Deed.TakePresent, 10, "荷ほどき名人", "プレゼントを、10こ受け取る。", Some(ItemType.Currency, 1, 5000)),
         new(30_003, Deed.Dress, 3, "衣装部屋の常連", "声優の衣装を、3回かえる。", Some(ItemType.Skill, 1, 3)),
         new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
-        new(30_005, Deed.EditDeck, 2, "配役ノート", "「編成」で、\nデッキを2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
+        new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
         new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
 
         .. Steps(40_100, Deed.Come, "こだまが、{0}回", "のべ{0}日、事務所に来る。", default,

@@ -55,13 +55,19 @@ public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks)
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void What_can_be_done_elsewhere_leads_there()
+    [Theory]
+    [InlineData("デイリー", "のどは、だいじに", SceneType.Item)]
+    [InlineData("ウィークリー", "配役ノート", SceneType.Edit)]
+    public void What_can_be_done_elsewhere_leads_there(string tab, string mission, SceneType scene)
     {
         Open();
-        Hand.Tap("のどは、だいじに");
+        Hand.Tap(tab);
+        Hand.See(mission);
+        Run.Frames(10);
+        Hand.ScrollTo(mission);
+        Hand.Tap(mission);
         Hand.Tap("やりにいく");
-        Playing.Await(Run, SceneType.Item);
+        Playing.Await(Run, scene);
         Assert.Empty(Popups.Object.GetAllBelow<MissionPopup>());
         Assert.Equal(0, UI.BlockCount);
         Assert.Empty(Complaints);
