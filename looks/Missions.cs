@@ -69,6 +69,17 @@ public static class Missions
         HomeScreens.Go(run, "receiveButton", "OK", "closeButtonList");
     }
 
+    /// <summary>At home, what a finished part has brought stands over the way there.</summary>
+    [Look("Missions/Beginner/Waiting")]
+    public static void Wait(Run run)
+    {
+        DoEverything(run, Playing.Start(run, SceneType.Title));
+        SequenceManager.Instance.ChangeScene(SceneType.Item, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);
+        Playing.Await(run, SceneType.Item);
+        HomeScreens.Go(run, "homeButton");
+        Playing.Await(run, SceneType.Home);
+    }
+
     private static void Tap(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
     {
         Playing.Start(run, SceneType.Title, account);
