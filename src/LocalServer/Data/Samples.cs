@@ -42,7 +42,7 @@ internal static class Samples
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
         if (!isAll)
-            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
+            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 2, world.Time)];
 
         Deliver(account.Get<PresentBox>(), world);
         Missions.Advance(account.Get<MissionBook>());

@@ -80,6 +80,17 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void Who_waits_for_a_slow_server_sees_that_the_game_is_busy()
+    {
+        Run.Web.Trouble = static _ => new WebTrouble { Frames = 60 };
+        GameManager.Instance.Restart();
+        Run.Until(static () => !LoadingManager.IsValid);
+        Hand.See("よみこみ中");
+        Assert.False(LoadingManager.IsValid);
+        Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
     public void A_closed_server_is_asked_again_until_it_opens()
     {
         World.Refusals.Enqueue(new Refusal(500001, "closed"));
