@@ -138,6 +138,18 @@ public sealed class HomeScreenTests : ScreenTest
     }
 
     [Fact]
+    public void After_a_restart_from_its_edit_screen_the_back_key_leaves_the_title()
+    {
+        Tap("ようすを見る", "編集");
+        GameManager.Instance.Restart();
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+        Run.Frames(30);
+        Hand.Press(Key.Back);
+        Hand.See("アプリケーションを終了して\nよろしいですか？");
+    }
+
+    [Fact]
     public void Notices_open_again_while_they_still_close()
     {
         var panel = All<HomeNotice>().Single();
