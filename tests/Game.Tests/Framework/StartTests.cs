@@ -97,6 +97,8 @@ public sealed class StartTests : ScreenTest
         World.Refusals.Enqueue(new Refusal(500009, "still closed"));
         GameManager.Instance.Restart();
         Hand.See("closed");
+        Run.Frames(60);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("よみこみ中"));
         Hand.Tap("タイトルへ");
         Hand.See("still closed");
         Hand.Tap("タイトルへ");

@@ -10,9 +10,13 @@ public sealed class StartSign : Component
 
     private float waited;
 
+    /// <summary>The player has been told why it does not go on.</summary>
+    private static bool IsTold => PopupManager.IsValid && PopupManager.Instance.IsOpenPopup
+        || SequenceManager.IsValid && SequenceManager.Instance.IsScene(SceneType.Maintenance);
+
     protected override void Updated()
     {
-        waited = LoadingManager.IsInitialized || PopupManager.IsValid && PopupManager.Instance.IsOpenPopup ? 0 : waited + Run.Clock.RealDelta;
+        waited = LoadingManager.IsInitialized || IsTold ? 0 : waited + Run.Clock.RealDelta;
         sign.Active = waited > Patience;
     }
 }
