@@ -67,6 +67,18 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void It_starts_again_at_any_moment_of_a_start()
+    {
+        for (var frames = 14; frames <= 52; frames += 2)
+        {
+            GameManager.Instance.Restart();
+            Run.Frames(frames);
+        }
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+    }
+
+    [Fact]
     public void A_server_that_can_not_be_reached_is_asked_until_it_can()
     {
         Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
