@@ -108,6 +108,9 @@ internal static class Samples
             (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
         ];
         var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
+        // What welcomed the player has been here longer.
+        foreach (var present in presents.waiting)
+            present.get_at = start;
         for (var i = 0; i < 3 * mail.Length; i++)
         {
             var (type, id, quantity, reason, days) = mail[i % mail.Length];

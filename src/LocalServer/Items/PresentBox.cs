@@ -67,11 +67,10 @@ internal sealed class Present() : Handler("present")
         var all = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);
         var (period, types) = (call["period_filter"].GetInt32(), TypesOf(call["type_filter"]));
         var fitting = all.Where(present => Fits(types, present.item) && (period == HasLimit ? present.limit_at != 0 : period != HasNone || present.limit_at == 0)).ToArray();
-        var byTime = fitting.OrderBy(static present => present.get_at).ThenBy(static present => present.id);
         return new()
         {
             present_count = all.Length, total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
-            present_list = PageOf(call, call["sort_order"].GetInt32() == Ascending ? byTime : byTime.Reverse()),
+            present_list = PageOf(call, call["sort_order"].GetInt32() == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id)),
         };
     }
 
