@@ -118,7 +118,7 @@ public static class HomeScreens
         Go(run, buttons);
     }
 
-    private static void Go(Run run, params ReadOnlySpan<string> buttons)
+    internal static void Go(Run run, params ReadOnlySpan<string> buttons)
     {
         var hand = new Hand(run);
         foreach (var button in buttons)

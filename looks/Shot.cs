@@ -33,7 +33,7 @@ public sealed record Shot
     {
         var names = new List<string>();
         var shot = new Shot();
-        string? played = null;
+        string? played = null, folder = null;
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
@@ -58,15 +58,20 @@ public sealed record Shot
                 case "--tap":
                     shot = shot with { Taps = [.. shot.Taps, args[++i]] };
                     break;
-                case "--all":
-                    Sheet.Draw(shot, args[++i]);
-                    return 0;
+                case "--all" when i + 1 < args.Length:
+                    folder = args[++i];
+                    break;
                 default:
                     names.Add(args[i]);
                     break;
             }
         if (played is not null)
             return Play.Show(played, watches: args.Contains("--watch"), shot.Account);
+        if (folder is not null)
+        {
+            Sheet.Draw(shot, folder);
+            return 0;
+        }
         if (names is not [var name, var file])
         {
             Console.Error.WriteLine(Help);

@@ -187,8 +187,11 @@ public sealed class World : IDisposable
         var call = new Call(this, handler.IsForPlayers ? Accounts.LoggedIn(request.Session) : null, json.RootElement);
         try
         {
+            var answer = handler.Answer(call);
+            if (!handler.OnlyLooks)
+                Deeds.Note(handler.Path, call, answer);
             // A client learns the version from the data of the gate's answer.
-            return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", handler.Answer(call)));
+            return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", answer));
         }
         catch (Refusal refusal) when (refusal.KeepsChanges)
         {

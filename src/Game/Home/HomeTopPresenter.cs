@@ -34,7 +34,19 @@ public sealed class HomeTopPresenter : HomePresenterBase
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
         heroine.SetMode(HomeHeroineMode.Top);
+        UIManager.Instance.SetBackButtonEvent(ClosePanel);
         completedEvent();
+    }
+
+    private bool ClosePanel()
+    {
+        if (view.IsRecordingMenuOpen)
+            view.CloseRecordingMenu();
+        else if (notice.IsOpen)
+            notice.Close(null);
+        else
+            return false;
+        return true;
     }
 
     private void BindButtons()

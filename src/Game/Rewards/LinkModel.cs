@@ -73,7 +73,11 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 Run.Platform.Browse(location ?? "");
                 break;
             case LinkType.News: Menu.News.NewsPopup.Show(onLinkSuccess, null); break;
-            case LinkType.Mission or LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
+            case LinkType.Mission:
+                onLinkSuccess?.Invoke();
+                Menu.Mission.MissionPopup.Show((Menu.Mission.MissionType)id);
+                break;
+            case LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
                 ComingSoon.Show();
                 break;
         }

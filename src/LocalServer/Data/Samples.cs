@@ -42,9 +42,10 @@ internal static class Samples
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
         if (!isAll)
-            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
+            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 2, world.Time)];
 
         Deliver(account.Get<PresentBox>(), world);
+        Missions.Advance(account.Get<MissionBook>());
 
         var box = account.Get<CardBox>();
         Fill(box, world, isAll);
@@ -126,6 +127,9 @@ internal static class Samples
             (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
         ];
         var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
+        // What welcomed the player has been here longer.
+        foreach (var present in presents.waiting)
+            present.get_at = start;
         for (var i = 0; i < 3 * mail.Length; i++)
         {
             var (type, id, quantity, reason, days) = mail[i % mail.Length];

@@ -11,9 +11,12 @@ internal static class Events
 
     public static bool HaveJustBegun(World world) => world.Day % Fortnight < DaysToTell;
 
+    /// <summary>When those that are on end, in Unix seconds.</summary>
+    public static long EndAt(World world) => (world.Day / Fortnight + 1) * Fortnight * SecondsOfDay - Japan;
+
     public static CommonEvent.InfoData Info(World world, EventMasterModel row)
     {
-        var end = (world.Day / Fortnight + 1) * Fortnight * SecondsOfDay - Japan;
+        var end = EndAt(world);
         var info = new CommonEvent.InfoData
         {
             id = row.Id, type = row.EventType, end_at = end, close_at = end + DaysToReceive * SecondsOfDay,

@@ -8,6 +8,7 @@ internal sealed class Home() : Handler("home")
     {
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
+        var missions = new Missions(call);
         // What they bring waits already.
         var bonuses = welcomed.LoginBonus(world, presents);
         var greetings = welcomed.Greetings(world, presents, Array.Find(decks, static deck => deck.is_main)!.heroine_list[0].id);
@@ -24,11 +25,11 @@ internal sealed class Home() : Handler("home")
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing),
-            beginner_mission = BeginnerMissions.For(call.Account),
+            beginner_mission = missions.Beginning,
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(world, purse),
+            notice_id_list = Notices(world, purse, missions),
             player = new()
             {
                 stamina_list = purse.StaminasAt(world.Time),
@@ -63,9 +64,9 @@ internal sealed class Home() : Handler("home")
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
-    private static int[] Notices(World world, Purse purse)
+    private static int[] Notices(World world, Purse purse, Missions missions)
     {
-        List<NoticeId> notices = [];
+        List<NoticeId> notices = [.. missions.Notices];
         if (world.HeldEvents.Length > 0)
             notices.Add(NoticeId.NewEvent);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))

@@ -8,7 +8,6 @@ public sealed class PresentBox
 {
     public const int PageSize = 20;
     public const int Most = 500; // more are not listed
-    private const int MostCoins = 999_999_999, MostOfAnItem = 9_999;
     private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
 
     public long last_id;
@@ -34,58 +33,25 @@ public sealed class PresentBox
     /// <summary>Gives those of them that are still there and that the player can hold.</summary>
     public Api.PresentGet.Answer Take(long[] ids, Account account, World world)
     {
-        var (purse, box, now) = (account.Get<Purse>(), account.Get<CardBox>(), world.Time);
+        var (handout, now) = (new Handout(account, world), world.Time);
         var answer = new Api.PresentGet.Answer();
         List<long> given = [];
-        HashSet<Common.CardData> cards = [];
-        HashSet<Common.ItemData> changed = [];
         foreach (var id in ids.Distinct())
         {
             if (waiting.Find(present => present.id == id) is not { } present || IsOver(present, now))
                 answer.is_expired = true;
-            else if (!HasRoom(present.item))
+            else if (!handout.Give(present.item))
                 answer.is_limit_over = true;
             else
             {
-                Give(present.item);
                 given.Add(id);
                 waiting.Remove(present);
                 taken.Add(new() { id = id, item = present.item, description = present.description, received_at = now });
             }
         }
         taken = [.. TakenBy(now)];
-        answer.get_present_ids = [.. given];
-        answer.present_count = CountAt(now);
-        answer.item_get_result = new()
-        {
-            player = new()
-            {
-                charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
-                stamina_list = purse.StaminasAt(now), add_card_list = [.. cards], item_list = [.. changed],
-            },
-        };
+        (answer.get_present_ids, answer.present_count, answer.item_get_result) = ([.. given], CountAt(now), handout.Result);
         return answer;
-
-        bool HasRoom(Common.ItemData item) => (ItemType)item.type switch
-        {
-            ItemType.Card => box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit,
-            ItemType.Currency or ItemType.Gem => (long)purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostCoins,
-            _ => purse.Find((ItemType)item.type, item.id).quantity + item.quantity <= MostOfAnItem,
-        };
-
-        void Give(Common.ItemData item)
-        {
-            if ((ItemType)item.type == ItemType.Card)
-            {
-                var master = Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == item.id)!;
-                for (var i = 0; i < item.quantity; i++)
-                    cards.Add(box.Receive(master, now));
-                return;
-            }
-            purse.Add(item);
-            if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
-                changed.Add(own);
-        }
     }
 }
 

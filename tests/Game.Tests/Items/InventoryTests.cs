@@ -127,7 +127,7 @@ public sealed class InventoryTests : ScreenTest
         Tap("OK");
         Assert.Equal((0, false), (Owned(ItemType.RandomItemBox), Popups.IsOpenPopup));
         Assert.DoesNotContain("ちなみのおまけ袋", Rows);
-        Assert.Equal(3, User.PresentCount);
+        Assert.Equal(4, User.PresentCount);
 
         var sweets = Owned(ItemType.StaminaRecovery);
         Use(ItemType.FixedItemBox);

@@ -28,7 +28,8 @@ public sealed class HomeAnswerTests
         Assert.Equal((0, 0), (next.cutin_list.Length, next.surprise_list.Length));
         var stamp = Assert.Single(next.login_bonus_list).get_info;
         Assert.Equal(2, stamp.bonus_index);
-        Assert.Equal(second.present_count + 1, next.present_count);
+        // The reward of yesterday's mission waits there too.
+        Assert.Equal(second.present_count + 2, next.present_count);
         Assert.Equal(stamp.bonus_item.quantity, run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list[0].item.quantity);
     }
 

@@ -123,7 +123,7 @@ public class HomeTests
         var home = Home(run);
         Assert.Empty(Assert.Single(home.cutin_list).movie_path_list);
         Assert.Empty(home.appeal_banner_list);
-        Assert.Equal((1, 0, false), (home.beginner_mission.part, home.beginner_mission.clear_count, home.beginner_mission.is_reward));
+        Assert.Equal((1, 1, true), (home.beginner_mission.part, home.beginner_mission.clear_count, home.beginner_mission.is_reward));
         Assert.Empty(Home(run).cutin_list);
 
         run.Play(new PlayerManualCompleted((int)ManualId.TutorialEnd));

@@ -20,14 +20,15 @@ public sealed class PresentBoxTests : ScreenTest
         var gems = UserModelManager.Instance.GetItem(ItemTypeId.GemTotal).Quantity;
         Hand.Tap("プレゼント");
         Hand.See("「こだまボイス」へようこそ！");
-        foreach (var left in (int[])[2, 1, 0])
+        // The first of all brings another one.
+        foreach (var left in (int[])[4, 3, 2, 1, 0])
         {
             Hand.Tap("receiveButton");
             Hand.See("以下のプレゼントを受け取りました。");
             Hand.Tap("OK");
             Run.Until(() => UserModelManager.Instance.PresentCount == left && Rows.Length == left);
         }
-        Assert.Equal(gems + 300, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal).Quantity);
+        Assert.Equal(gems + 350, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal).Quantity);
         Hand.See("いまは、とどいていません。");
         Hand.Tap("受け取り履歴");
         Hand.See("ジェム×300");

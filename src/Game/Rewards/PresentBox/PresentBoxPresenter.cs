@@ -64,16 +64,18 @@ public sealed class PresentBoxPresenter : Component
 
     public void OnRecievePresent(int index, PresentModel present)
     {
-        var isOnlyPage = model.PageCount == 1;
+        var (isOnlyPage, count) = (model.PageCount == 1, model.PresentList.Length);
         model.RequestGet([present], () => ShowReceiveResult(model.Result!, () =>
         {
-            if (isOnlyPage)
+            if (!isOnlyPage)
+                model.RequestIndex(UpdateScrollDisp);
+            else if (model.PresentList.Length < count)
             {
                 list.RemoveAt(index);
                 ShowWhetherAny(model.TotalCount > 0);
             }
-            else
-                model.RequestIndex(UpdateScrollDisp);
+            else // Taking it has brought another one.
+                UpdateList();
         }), static error => PopupManager.Instance.Error(error));
     }
 

@@ -180,7 +180,11 @@ public sealed class SubMenu : Component
                 Hide();
                 Lesson.LessonSelect.Open(LessonType.Main);
                 break;
-            case ButtonType.Event or ButtonType.Mission: ComingSoon.Show(); break;
+            case ButtonType.Mission:
+                Hide();
+                Mission.MissionPopup.Show(Mission.MissionType.Daily);
+                break;
+            case ButtonType.Event: ComingSoon.Show(); break;
             default:
                 if (SceneOf(type) is not { } scene)
                     break;

@@ -1,0 +1,49 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Gives a player things, as far as they can hold them, and tells all that has changed.</summary>
+internal sealed class Handout(Account account, World world)
+{
+    private const int MostCoins = 999_999_999, MostOfAnItem = 9_999;
+
+    private readonly Purse purse = account.Get<Purse>();
+    private readonly CardBox box = account.Get<CardBox>();
+    private readonly HashSet<Common.CardData> cards = [];
+    private readonly HashSet<Common.ItemData> changed = [];
+
+    public Common.ItemGetResultData Result => new()
+    {
+        player = new()
+        {
+            charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
+            stamina_list = purse.StaminasAt(world.Time), add_card_list = [.. cards], item_list = [.. changed],
+        },
+    };
+
+    /// <summary>Answers whether there was room for it. A part of it is never given.</summary>
+    public bool Give(Common.ItemData item)
+    {
+        if (!HasRoom(item))
+            return false;
+        if ((ItemType)item.type == ItemType.Card)
+        {
+            var master = Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == item.id)!;
+            for (var i = 0; i < item.quantity; i++)
+                cards.Add(box.Receive(master, world.Time));
+            return true;
+        }
+        purse.Add(item);
+        if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
+            changed.Add(own);
+        return true;
+    }
+
+    private bool HasRoom(Common.ItemData item)
+    {
+        if ((ItemType)item.type == ItemType.Card)
+            return box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit;
+        var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
+        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? MostCoins : MostOfAnItem);
+    }
+}

@@ -1,0 +1,36 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
+public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck }
+
+internal static class Deeds
+{
+    /// <summary>The commands that tell of a deed, and how often it was done.</summary>
+    private static readonly Dictionary<string, (Deed Deed, Func<Call, CommandBase.ResponseDataBase?, int> Times)> Commands = new()
+    {
+        ["present/get"] = (Deed.TakePresent, static (_, answer) => ((Api.PresentGet.Answer)answer!).get_present_ids.Length),
+        ["player/stamina_recovery"] = (Deed.Recover, static (call, _) => (StaminaRecoveryCostType)call["consume_type"].GetInt32() == StaminaRecoveryCostType.Gem ? 0 : call["recovery_count"].GetInt32()),
+        ["item/box_using"] = (Deed.OpenBox, static (call, _) => call["item_quantity"].GetInt32()),
+        ["item/choice_box_select"] = (Deed.OpenBox, static (call, _) => call["quantity"].GetInt32()),
+        ["deck/home_heroine_update"] = (Deed.ChangeCompany, Once),
+        ["deck/home_heroine_main"] = (Deed.ChangeCompany, Once),
+        ["portal/costume_update"] = (Deed.Dress, Once),
+        ["home/background_update"] = (Deed.Move, Once),
+        ["deck/home_update"] = (Deed.ChooseCards, Once),
+        ["deck/lesson_update"] = (Deed.EditDeck, Once),
+        ["deck/recording_update"] = (Deed.EditDeck, Once),
+        ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
+        ["player/manual_completed"] = (Deed.ReadManual, Once),
+    };
+
+    private static int Once(Call call, CommandBase.ResponseDataBase? answer) => 1;
+
+    /// <summary>Lets the player's missions know of a command that was carried out.</summary>
+    public static void Note(string command, Call call, CommandBase.ResponseDataBase? answer)
+    {
+        if (Commands.TryGetValue(command, out var told))
+            new Missions(call).Count(told.Deed, told.Times(call, answer));
+    }
+}

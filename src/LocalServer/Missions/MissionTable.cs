@@ -1,0 +1,104 @@
+using BRIO;
+using BRIO.Menu.Mission;
+
+namespace LocalServer;
+
+/// <summary>A mission as it was designed.</summary>
+/// <param name="Id">Its first digits name the kind: 1 for beginners, 2 daily, 3 weekly, 4 for good, 5 of an event.</param>
+/// <param name="Deed">What to do.</param>
+/// <param name="Times">How often.</param>
+internal sealed record MissionRow(int Id, Deed Deed, int Times, string Name, string Description, Common.ItemData Reward)
+{
+    public MissionType Kind => (MissionType)(Id / 10_000);
+
+    /// <summary>Where it can be done, if a link leads there.</summary>
+    public (LinkType Type, string Location) Link { get; init; } = (LinkType.Invalid, "");
+
+    /// <summary>The one that has to be rewarded before.</summary>
+    public int After { get; init; }
+    public int Event { get; init; }
+}
+
+/// <summary>A part of the beginners' ladder, with the reward for all of it.</summary>
+internal sealed record LadderPart(int Number, Common.ItemData Reward, MissionRow[] Missions);
+
+internal static class MissionTable
+{
+    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, "");
+
+    /// <summary>Whatever can be done at home, each thing once.</summary>
+    public static readonly LadderPart[] Ladder =
+    [
+        new(1, Some(ItemType.GachaTicket, 1, 1),
+        [
+            new(10_101, Deed.Come, 1, "はじめまして！", "事務所のドアをあける。\nもう、できています。", Some(ItemType.Gem, 1, 50)),
+            new(10_102, Deed.TakePresent, 1, "とどいています", "ホームの「プレゼント」から、ひとつ受け取る。", Some(ItemType.Currency, 1, 3000)),
+            new(10_103, Deed.ChangeCompany, 1, "はじめの顔ぶれ", "ホームの「ようすを見る」→「編集」で、\n人数かメンバーをかえる。", Some(ItemType.CardExp, 1, 10)),
+            new(10_104, Deed.Dress, 1, "きがえタイム", "「編集」の「きがえ」で、だれかの衣装をかえる。", Some(ItemType.Gem, 1, 50)),
+        ]),
+        new(2, Some(ItemType.ItemChoice, 1, 1),
+        [
+            new(10_201, Deed.Move, 1, "きょうは、ここで", "「編集」の「背景」で、みんなのいる場所をかえる。", Some(ItemType.Currency, 1, 5000)),
+            new(10_202, Deed.Recover, 1, "のどあめ、ひとつ", "アイテムを使って、LP か RP を回復する。", Some(ItemType.StaminaRecovery, 1, 2)) { Link = UsableItems },
+            new(10_203, Deed.EditDeck, 1, "この四人で", "レッスンか収録のデッキを、くみなおす。", Some(ItemType.CardExp, 2, 3)) { Link = Decks },
+            new(10_204, Deed.Come, 2, "また、あした", "2日、事務所に来る。", Some(ItemType.RandomItemBox, 1, 1)),
+        ]),
+        new(3, Some(ItemType.GachaTicket, 99999, 1),
+        [
+            new(10_301, Deed.OpenBox, 1, "なにが出るかな", "アイテムの「つかう」から、箱をひとつあける。", Some(ItemType.Currency, 1, 10_000)) { Link = UsableItems },
+            new(10_302, Deed.TakePresent, 10, "受け取り上手", "プレゼントを、10こ受け取る。", Some(ItemType.StaminaRecovery, 2, 1)),
+            new(10_303, Deed.FinishDaily, 5, "こつこつ、五つ", "「デイリー」の課題を、5つ達成する。", Some(ItemType.Gem, 1, 100)) { Link = (LinkType.Mission, "2") },
+            new(10_304, Deed.Come, 3, "三日ぼうず、卒業", "3日、事務所に来る。", Some(ItemType.GachaTicket, 1, 1)),
+        ]),
+    ];
+
+    public static readonly MissionRow[] All =
+    [
+        new(20_001, Deed.Come, 1, "おはようの一声", "事務所に顔を出す。\n声も出すと、なおよし。", Some(ItemType.Currency, 1, 1000)),
+        new(20_002, Deed.TakePresent, 1, "郵便当番", "プレゼントを、ひとつ受け取る。", Some(ItemType.CardExp, 1, 5)),
+        new(20_003, Deed.ChangeCompany, 1, "席がえ", "ホームの「編集」で、\n人数かメンバーをかえる。", Some(ItemType.Currency, 1, 1000)),
+        new(20_004, Deed.Recover, 1, "のどは、だいじに", "アイテムを使って、\nLP か RP を回復する。", Some(ItemType.CardExp, 2, 2)) { Link = UsableItems },
+        new(20_005, Deed.FinishDaily, 3, "きょうの花まる", "きょうの課題を、3つ達成する。", Some(ItemType.Gem, 1, 20)),
+
+        new(30_001, Deed.Come, 4, "週の半分より、すこし多く", "今週、4日事務所に来る。", Some(ItemType.Gem, 1, 50)),
+        new(30_002, Deed.TakePresent, 10, "荷ほどき名人", "プレゼントを、10こ受け取る。", Some(ItemType.Currency, 1, 5000)),
+        new(30_003, Deed.Dress, 3, "衣装部屋の常連", "声優の衣装を、3回かえる。", Some(ItemType.Skill, 1, 3)),
+        new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
+        new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
+        new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
+
+        .. Steps(40_100, Deed.Come, "こだまが、{0}回", "のべ{0}日、事務所に来る。", default,
+            (3, Some(ItemType.Gem, 1, 50)), (7, Some(ItemType.UnlockBackground, 4, 1)), (14, Some(ItemType.UnlockBackground, 5, 1)),
+            (30, Some(ItemType.GachaTicket, 2, 1)), (60, Some(ItemType.Gem, 1, 300)), (100, Some(ItemType.GachaTicket, 99999, 1))),
+        .. Steps(40_200, Deed.TakePresent, "リボン、{0}本目", "プレゼントを、\nぜんぶで{0}こ受け取る。", default,
+            (10, Some(ItemType.Currency, 1, 5000)), (50, Some(ItemType.Gem, 1, 50)), (100, Some(ItemType.ItemChoice, 1, 1)), (300, Some(ItemType.Gem, 1, 200))),
+        .. Steps(40_300, Deed.Recover, "あめ玉、{0}こぶん", "アイテムで、ぜんぶで{0}回、\nLP か RP を回復する。", UsableItems,
+            (5, Some(ItemType.StaminaRecovery, 1, 3)), (20, Some(ItemType.StaminaRecovery, 2, 3)), (50, Some(ItemType.StaminaRecovery, 4, 3))),
+        .. Steps(40_400, Deed.OpenBox, "びっくり、{0}回", "アイテムの箱を、\nぜんぶで{0}こあける。", UsableItems,
+            (3, Some(ItemType.Currency, 1, 5000)), (10, Some(ItemType.RandomItemBox, 2, 1)), (50, Some(ItemType.Gem, 1, 200))),
+        .. Steps(40_500, Deed.Dress, "ボタン、{0}回かけました", "声優の衣装を、\nぜんぶで{0}回かえる。", default,
+            (5, Some(ItemType.Skill, 1, 5)), (20, Some(ItemType.Skill, 2, 3)), (50, Some(ItemType.Skill, 3, 1))),
+        .. Steps(40_600, Deed.UnlockPlace, "あいたドア、{0}つ", "鍵を使って、\nホームの背景を{0}つふやす。", default,
+            (1, Some(ItemType.Gem, 1, 50)), (2, Some(ItemType.Gem, 1, 100))),
+        new(40_701, Deed.ReadManual, 1, "説明書は、読むほう", "仕事の案内を、さいごまで読む。", Some(ItemType.CardExp, 2, 3)),
+        .. Steps(40_800, Deed.ChooseCards, "額縁、{0}まいめ", "「ようすを見る」の「カード」で、\nかざるカードを{0}回えらぶ。", default,
+            (1, Some(ItemType.Currency, 1, 3000)), (10, Some(ItemType.CardExp, 3, 1))),
+
+        new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
+        new(50_102, Deed.Dress, 2, "呼びこみの衣装", "声優の衣装を、2回かえる。", Some(ItemType.EventGachaCoin, 1, 50)) { Event = 1 },
+        new(50_103, Deed.Come, 7, "皆勤の実行委員", "「声の文化祭」のあいだに、\n7日、事務所に来る。", Some(ItemType.EventExchangePoint, 1, 100)) { Event = 1 },
+        new(50_301, Deed.Move, 2, "風のよわい場所", "ホームの背景を、2回かえる。", Some(ItemType.Broadcast, 1, 10)) { Event = 3 },
+        new(50_302, Deed.TakePresent, 5, "おたよりコーナー", "プレゼントを、5こ受け取る。", Some(ItemType.BroadcastTicket, 1, 1)) { Event = 3 },
+        new(50_401, Deed.ChangeCompany, 3, "配役会議", "ホームの人数かメンバーを、\n3回かえる。", Some(ItemType.EventFesFreeRequest, 1, 1)) { Event = 4 },
+        new(50_402, Deed.Recover, 3, "幕間のしょうが湯", "アイテムで3回、\nLP か RP を回復する。", Some(ItemType.GradeFesPoint, 1, 50)) { Event = 4, Link = UsableItems },
+    ];
+
+    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+
+    /// <summary>The same again and again, each time more often.</summary>
+    private static IEnumerable<MissionRow> Steps(int id, Deed deed, string name, string description, (LinkType, string) link, params (int Times, Common.ItemData Reward)[] steps) =>
+        steps.Select((step, i) => new MissionRow(id + i + 1, deed, step.Times, string.Format(name, step.Times), string.Format(description, step.Times), step.Reward)
+        {
+            After = i == 0 ? 0 : id + i, Link = link,
+        });
+}

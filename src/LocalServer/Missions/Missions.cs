@@ -1,0 +1,246 @@
+using BRIO;
+using BRIO.Menu.Mission;
+using Page = LocalServer.MissionBook.Page;
+
+namespace LocalServer;
+
+/// <summary>The missions of one player as they stand now. Whoever asks for them has come today, and that counts already.</summary>
+internal sealed class Missions
+{
+    private const int Week = 7, Monday = 3; // days from the first Monday back to the first day
+    private const int SecondsOfDay = 24 * 3600, Japan = 9 * 3600;
+    private const int MostRewards = 100;
+
+    private readonly Account account;
+    private readonly World world;
+    private readonly MissionBook book;
+    private readonly PresentBox presents;
+
+    public Missions(Call call) : this(call.Account, call.World) { }
+
+    public Missions(Account account, World world)
+    {
+        (this.account, this.world, book, presents) = (account, world, account.Get<MissionBook>(), account.Get<PresentBox>());
+        Renew();
+    }
+
+    /// <summary>Those that the player sees: steps follow each other, and events come and go.</summary>
+    private IEnumerable<MissionRow> Open => MissionTable.All.Where(IsOpen);
+
+    private IEnumerable<MissionRow> Waiting => Open.Where(IsClear);
+
+    private int DailyCleared => MissionTable.All.Count(row => row.Kind == MissionType.Daily && IsClear(row));
+
+    private Page PageOf(MissionType kind) => book.pages.Find(page => page.kind == (int)kind)!;
+    private bool IsOpen(MissionRow row) =>
+        !IsRewarded(row.Id) && (row.After == 0 || IsRewarded(row.After)) && (row.Event == 0 || Array.Exists(world.HeldEvents, held => held.Id == row.Event));
+    private bool IsRewarded(int id) => PageOf((MissionType)(id / 10_000)).received.Contains(id);
+    private bool IsClear(MissionRow row) => PageOf(row.Kind).Done(row.Deed) >= row.Times;
+
+    // Time and deeds
+
+    /// <summary>When the present ones give way to new ones, in Unix seconds.</summary>
+    private long EndOf(MissionType kind) => kind switch
+    {
+        MissionType.Daily => StartOf(world.Day + 1),
+        MissionType.Weekly => StartOf((world.Day + Monday) / Week * Week + Week - Monday),
+        MissionType.Event => Events.EndAt(world),
+        _ => 0,
+    };
+
+    private static long StartOf(long day) => day * SecondsOfDay - Japan;
+
+    private void Renew()
+    {
+        var isNewDay = false;
+        foreach (var kind in Enum.GetValues<MissionType>())
+        {
+            var (page, end) = (PageOf(kind), EndOf(kind));
+            if (page is not null && page.end == end)
+                continue;
+            if (page is not null)
+            {
+                // What was earned is not lost.
+                foreach (var row in MissionTable.All.Where(row => row.Kind == kind && IsOpen(row) && IsClear(row)))
+                    presents.Put(row.Reward, $"課題「{row.Name}」のごほうび", world.Time);
+                book.pages.Remove(page);
+            }
+            book.pages.Add(new Page { kind = (int)kind, end = end });
+            isNewDay |= kind == MissionType.Daily;
+        }
+        if (isNewDay)
+            Count(Deed.Come, 1);
+    }
+
+    public void Count(Deed deed, int times)
+    {
+        if (times < 1)
+            return;
+        var before = DailyCleared;
+        foreach (var page in book.pages)
+            page.Add(deed, times);
+        // That may clear another one.
+        Count(Deed.FinishDaily, DailyCleared - before);
+        Climb();
+    }
+
+    // Rewards
+
+    /// <summary>Nothing is given if the player can't hold it.</summary>
+    public Api.MissionGetReward.Answer Receive(int id)
+    {
+        var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
+        var handout = new Handout(account, world);
+        if (!handout.Give(row.Reward))
+            return new() { present_count = presents.CountAt(world.Time) };
+        Note(row);
+        return new()
+        {
+            get_mission_id = id, get_item_list = [row.Reward], mission_list = [.. After([id])],
+            item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
+        };
+    }
+
+    /// <summary>Gives what the player can hold; without any, the answer names no mission.</summary>
+    public Api.MissionGetRewardAll.Answer ReceiveAll()
+    {
+        var handout = new Handout(account, world);
+        var waiting = Waiting.ToArray();
+        var given = Array.FindAll(waiting, row => handout.Give(row.Reward));
+        Array.ForEach(given, Note);
+        return new()
+        {
+            mission_group_list = given.Length == 0 ? [] : [.. waiting.GroupBy(static row => row.Kind, (kind, _) =>
+            {
+                int[] ids = [.. given.Where(row => row.Kind == kind).Select(static row => row.Id)];
+                return new Api.MissionGetRewardAll.Answer.MissionGroupData { type = (int)kind, get_mission_id_list = ids, mission_list = [.. After(ids)] };
+            })],
+            get_item_list = [.. given.Select(static row => row.Reward).GroupBy(static item => (item.type, item.id),
+                static (item, some) => new Common.ItemData { type = item.type, id = item.id, quantity = some.Sum(static one => one.quantity) })],
+            item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
+        };
+    }
+
+    private void Note(MissionRow row)
+    {
+        PageOf(row.Kind).received.Add(row.Id);
+        book.rewards.Insert(0, new() { mission = row.Id, at = world.Time });
+        if (book.rewards.Count > MostRewards)
+            book.rewards.RemoveAt(MostRewards);
+        if (row.Kind == MissionType.Daily && !Open.Any(static left => left.Kind == MissionType.Daily))
+            book.daily_complete_at = world.Time;
+    }
+
+    /// <summary>The steps that follow.</summary>
+    private IEnumerable<CommonMission.MissionData> After(int[] ids) => Open.Where(row => ids.Contains(row.After)).Select(Tell);
+
+    // What the player reads
+
+    public Api.Mission.Answer Index => new()
+    {
+        mission_group_list = [.. Enum.GetValues<MissionType>().Where(static kind => kind != MissionType.Beginner).Select(kind => new Api.Mission.Answer.MissionGroupData
+        {
+            type = (int)kind, mission_list = [.. Open.Where(row => row.Kind == kind).Select(Tell)],
+        })],
+    };
+
+    private CommonMission.MissionData Tell(MissionRow row) => Fill(new CommonMission.MissionData(), row);
+
+    private T Fill<T>(T data, MissionRow row) where T : CommonMission.MissionData
+    {
+        (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward);
+        (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row.Kind).Done(row.Deed)), row.Times, EndOf(row.Kind));
+        (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location ?? "", row.Event);
+        if (row.Event != 0)
+            data.event_banner = Pictures.Banner(world, $"event_{row.Event}", LinkType.Event, $"{row.Event}");
+        return data;
+    }
+
+    public IEnumerable<NoticeId> Notices
+    {
+        get
+        {
+            if (Waiting.Any())
+                yield return NoticeId.MissionReword;
+            if (Open.Any(row => row.Kind == MissionType.Daily && !IsClear(row)))
+                yield return NoticeId.Mission;
+            if (book.unseen.Count > 0)
+                yield return NoticeId.BeginnerMission;
+        }
+    }
+
+    // The ladder
+
+    /// <summary>Puts into the box what the first steps have earned. The next part begins when all of one is done.</summary>
+    private void Climb()
+    {
+        var received = PageOf(MissionType.Beginner).received;
+        foreach (var part in MissionTable.Ladder)
+        {
+            foreach (var row in part.Missions.Where(row => IsClear(row) && !received.Contains(row.Id)))
+            {
+                received.Add(row.Id);
+                book.unseen.Add(row.Id);
+                presents.Put(row.Reward, $"ビギナー課題「{row.Name}」のごほうび", world.Time);
+            }
+            if (!Array.TrueForAll(part.Missions, IsClear))
+                return;
+            if (!received.Contains(part.Number))
+            {
+                received.Add(part.Number);
+                presents.Put(part.Reward, $"ビギナー課題 パート{part.Number} コンプリート！", world.Time);
+            }
+        }
+    }
+
+    /// <summary>How far the player is, for the home screen. Who has seen everything is no beginner any more.</summary>
+    public Api.Home.Answer.BeginnerMissionData Beginning
+    {
+        get
+        {
+            if (Array.Find(MissionTable.Ladder, part => Array.Exists(part.Missions, row => book.unseen.Contains(row.Id) || !IsClear(row))) is not { } part)
+                return new();
+            return new()
+            {
+                part = part.Number, clear_count = part.Missions.Count(IsClear), mission_count = part.Missions.Length, complete_reward = part.Reward,
+                is_reward = Array.Exists(part.Missions, row => book.unseen.Contains(row.Id)),
+            };
+        }
+    }
+
+    /// <summary>All parts. What is new in them has been seen then.</summary>
+    public Api.MissionBeginnerList.Answer ShowLadder()
+    {
+        var answer = new Api.MissionBeginnerList.Answer
+        {
+            present_count = presents.CountAt(world.Time),
+            mission_group_list = Array.ConvertAll(MissionTable.Ladder, part => new Api.MissionBeginnerList.Answer.MissionGroupData
+            {
+                difficulty = part.Number, complete_reward = part.Reward,
+                mission_list = Array.ConvertAll(part.Missions, row =>
+                    Fill(new Api.MissionBeginnerList.Answer.MissionGroupData.MissionData { is_get_reward = book.unseen.Contains(row.Id) }, row)),
+            }),
+        };
+        book.unseen.Clear();
+        return answer;
+    }
+
+    /// <summary>After some weeks the first steps are long done, and a few rewards wait.</summary>
+    public static void Advance(MissionBook book)
+    {
+        (Deed, int)[] done = [(Deed.Come, 23), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4)];
+        var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
+        foreach (var part in MissionTable.Ladder)
+        {
+            first.received.AddRange(part.Missions.Select(static row => row.Id).Append(part.Number));
+            foreach (var row in part.Missions)
+                first.Add(row.Deed, row.Times);
+        }
+        foreach (var (deed, times) in done)
+        {
+            lasting.Add(deed, times);
+            lasting.received.AddRange(MissionTable.All.Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
+        }
+        book.pages = [first, lasting];
+    }
+}
