@@ -44,8 +44,8 @@ internal sealed class Packer(string root, string output)
             if (ReadMarkup(source) is { } file)
                 files[source.Path] = file;
 
-        foreach (var path in characters.Keys)
-            files[path] = Markup.Read(HeroineModels.Template(path), $"content/{path}.xml");
+        foreach (var (path, drawn) in characters)
+            files[path] = Markup.Read(drawn.Template, $"content/{path}.xml");
 
         // Tables and sounds are written as text too; others make something of those.
         var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Sound")).ToDictionary(static source => source.Path);
@@ -103,7 +103,7 @@ internal sealed class Packer(string root, string output)
     }
 
     /// <summary>Builds every template once, and learns from it what each file refers to.</summary>
-    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts, Dictionary<string, byte[]> characters)
+    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts, Dictionary<string, DrawnHeroine> characters)
     {
         var needs = new Dictionary<string, HashSet<string>>(StringComparer.OrdinalIgnoreCase);
         using var run = new Run();
@@ -114,9 +114,14 @@ internal sealed class Packer(string root, string output)
         foreach (var path in texts)
             Run.Assets.Add(path, new TextAsset { Text = "" });
         // Nobody looks at them here: one does for all.
-        var somebody = characters.Count > 0 ? CharacterFile.Read(new MemoryStream(characters.Values.First())) : null;
-        foreach (var path in characters.Keys)
-            Run.Assets.Add(path, somebody!);
+        var somebody = new Dictionary<string, Asset>();
+        foreach (var (path, drawn) in characters)
+            if (drawn.File is not null)
+            {
+                if (!somebody.TryGetValue(drawn.Kind, out var one))
+                    somebody[drawn.Kind] = one = drawn.Kind == "character" ? CharacterFile.Read(new MemoryStream(drawn.File)) : SkeletonFile.Read(new MemoryStream(drawn.File));
+                Run.Assets.Add(path, one);
+            }
         foreach (var (path, file) in files)
             Run.Assets.Add(path, file);
         foreach (var (path, file) in files)
@@ -186,7 +191,7 @@ internal sealed class Packer(string root, string output)
     }
 
     private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, Dictionary<string, Source> texts,
-        Dictionary<string, byte[]> characters, List<string> needs)
+        Dictionary<string, DrawnHeroine> characters, List<string> needs)
     {
         var manifest = new StringBuilder($"<bundle name=\"{name}\" needs=\"{string.Join(' ', needs)}\">\n");
         using var memory = new MemoryStream();
@@ -197,13 +202,13 @@ internal sealed class Packer(string root, string output)
                 if (files.ContainsKey(path))
                 {
                     manifest.Append($"<markup path=\"{SecurityElement.Escape(path)}\"/>\n");
-                    Put(archive, path + ".xml", characters.ContainsKey(path) ? Encoding.UTF8.GetBytes(HeroineModels.Template(path))
+                    Put(archive, path + ".xml", characters.TryGetValue(path, out var made) ? Encoding.UTF8.GetBytes(made.Template)
                         : File.ReadAllBytes(Path.Combine(root, path + ".xml")), CompressionLevel.Optimal);
                 }
-                if (characters.TryGetValue(path, out var character))
+                if (characters.TryGetValue(path, out var drawn) && drawn.File is { } file)
                 {
-                    manifest.Append($"<character path=\"{path}\"/>\n");
-                    Put(archive, path + Bundle.CharacterEnding, character, CompressionLevel.Optimal);
+                    manifest.Append($"<{drawn.Kind} path=\"{path}\"/>\n");
+                    Put(archive, $"{path}.{drawn.Kind}", file, CompressionLevel.Optimal);
                 }
                 if (texts.TryGetValue(path, out var text))
                 {

@@ -40,16 +40,11 @@ internal sealed class Heroine(XElement source, Studio studio)
 
     public int[] Costumes => [.. source.Elements("costume").Select(costume => (int)costume.Attribute("id")!)];
 
-    /// <summary>The figure in one of her costumes.</summary>
-    public CharacterModel Build(int costume) => Build(costume, 1, 1, isFromBehind: false);
-
     /// <summary>
-    /// The little one with the large head that walks through lessons and recordings. From behind, her left is still on the
-    /// viewer's right: whoever shows her so mirrors her.
+    /// The figure in one of her costumes. From behind, her left is still on the viewer's right: whoever shows her so mirrors her.
     /// </summary>
-    public CharacterModel BuildSmall(int costume, bool isFromBehind = false) => Build(costume, 0.6f, 0.38f, isFromBehind);
-
-    private CharacterModel Build(int costume, float wide, float tall, bool isFromBehind)
+    /// <param name="extras">Parts that she has besides, drawn last.</param>
+    public CharacterModel Build(int costume, bool isFromBehind = false, params string[] extras)
     {
         var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
         var worn = clothes.Attribute("wear")!.Value.Split(' ');
@@ -68,15 +63,16 @@ internal sealed class Heroine(XElement source, Studio studio)
         {
             artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet"]), "hands", "back"]);
             artist.Draw(FromBehind(source.Element("hair")!));
+            artist.Wear(extras);
         }
         else
         {
             artist.Wear([.. worn, "hands", "face"]);
             artist.Draw(new XElement(source.Element("hair")!));
-            artist.Wear("brows", "marks");
+            artist.Wear(["brows", "marks", .. extras]);
         }
         var height = 1 + 0.005f * (Number("height", 158) - 158);
-        return sketch.Finish(new SKSize(wide * height, tall * height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions, studio.Moods(source));
+        return sketch.Finish(new SKSize(height, height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions, studio.Moods(source));
     }
 
     /// <summary>What hung behind her hangs before us now; the fringe and the face are gone.</summary>

@@ -4,21 +4,25 @@ using Engine;
 
 namespace ContentBuilder.Heroines;
 
-/// <summary>Builds every heroine's models out of their descriptions.</summary>
+/// <summary>What was drawn by recipe for one path: a template and, unless it shows another one's, a file that the template shows.</summary>
+/// <param name="Kind">What the manifest calls the file, which is also its ending: character, skeleton.</param>
+internal sealed record DrawnHeroine(string Template, string Kind = "", byte[]? File = null);
+
+/// <summary>Builds every heroine's models out of their descriptions, the big ones and the little figures.</summary>
 internal static class HeroineModels
 {
     /// <summary>
-    /// A model for each heroine and costume, by the path under which the game asks for it. What is wrong with the
-    /// descriptions joins the mistakes.
+    /// A model and a figure for each heroine and costume, by the paths under which the game asks for them. What is wrong with
+    /// the descriptions joins the mistakes.
     /// </summary>
-    public static Dictionary<string, byte[]> Make(string source, Cache cache, List<Mistake> mistakes)
+    public static Dictionary<string, DrawnHeroine> Make(string source, Cache cache, List<Mistake> mistakes)
     {
-        var models = new Dictionary<string, byte[]>();
+        var models = new Dictionary<string, DrawnHeroine>();
         if (!Directory.Exists(source))
             return models;
         var files = Source.All(source);
         // Any of them may wear what another one's file defines.
-        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version]))[..32];
+        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version, SkeletonFile.Version, Figurine.Version]))[..32];
         try
         {
             var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume)));
@@ -28,9 +32,16 @@ internal static class HeroineModels
                 var name = $"{heroine.Id:D3}_{costume:D3}";
                 try
                 {
-                    var model = cache.Get($"{stamp}.{name}", "character", () => Write(heroine.Build(costume)));
+                    var model = cache.Get($"{stamp}.{name}", "character", () => Write(stream => CharacterFile.Write(heroine.Build(costume), stream)));
+                    var figure = cache.Get($"{stamp}.{name}", "skeleton", () => Write(stream => SkeletonFile.Write(new Figurine(heroine, costume).Build(), stream)));
+                    var (stage, small) = ($"Live2D/{heroine.Id:D3}/{name}", $"Spine/Common/{heroine.Id:D3}/Common_{name}");
                     lock (models)
-                        models.Add($"Live2D/{heroine.Id:D3}/{name}", model);
+                    {
+                        // On the stage all are built on one template, and differ in their model.
+                        models.Add(stage, new($"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{stage}\"/></object>", "character", model));
+                        models.Add(small, new(Figure("Spine/Figure", small), "skeleton", figure));
+                        models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure("Spine/LessonFigure", small)));
+                    }
                 }
                 catch (Exception e)
                 {
@@ -46,13 +57,12 @@ internal static class HeroineModels
         return models;
     }
 
-    /// <summary>What the game puts on its stage: all heroines are built on one template, and differ in their model.</summary>
-    public static string Template(string path) => $"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{path}\"/></object>";
+    private static string Figure(string template, string skeleton) => $"<figure base=\"{template}\" skeleton=\"{skeleton}\"/>";
 
-    private static byte[] Write(CharacterModel model)
+    private static byte[] Write(Action<Stream> write)
     {
         var file = new MemoryStream();
-        CharacterFile.Write(model, file);
+        write(file);
         return file.ToArray();
     }
 }

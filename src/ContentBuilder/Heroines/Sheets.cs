@@ -12,7 +12,8 @@ internal static class Sheets
           silhouettes   the same filled in: nobody may be mistaken for another
           portraits     their faces, large; or only those with these numbers
           icons         their faces, small
-          small, backs  the small figures, from before and from behind
+          figures       the little ones, from three sides
+          dances        every motion of one little figure, in eight moments; or only what has such a number: 1, 2, 3 ...
           expressions   every expression of one heroine
           motions       every motion of one heroine in three facings
           film          one heroine on her way through these motions, every tenth of a second
@@ -46,8 +47,9 @@ internal static class Sheets
             "silhouettes" => Grid(heroines.Length, 16, new SKRect(-175, -680, 175, 400), 0.56f, i => Fill(Show(heroines[i].Build(costume), 1, 1, 0))),
             "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
             "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
-            "small" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].BuildSmall(costume), 1 + i, 1 + i % 10, 0)),
-            "backs" => Grid(heroines.Length, 8, new SKRect(-200, -240, 200, 410), 0.9f, i => Show(heroines[i].BuildSmall(costume, isFromBehind: true), 1, 1, 0)),
+            "figures" => Figures(heroines, costume),
+            "dances" => Dances(all[0], costume, chosen),
+            "zoom" => Grid(6, 6, FigureSheets.Room, 2.5f, i => new FigureSheets("content").Show(new Figurine(heroines[i / 3], costume).Build(), $"0{i % 3 + 1}_020_voiceover", 0)),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
             "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
@@ -75,6 +77,23 @@ internal static class Sheets
     private static SKImage Poses(CharacterModel[] models, int[] motions) =>
         Grid(models.Length * motions.Length, models.Length, new SKRect(-190, -690, 190, 10), 0.52f,
             i => Show(models[i % models.Length], motions[i / models.Length], 1 + i % 10, i % 3));
+
+    private static SKImage Figures(Heroine[] heroines, int costume)
+    {
+        var sheets = new FigureSheets("content");
+        var skeletons = Array.ConvertAll(heroines, heroine => new Figurine(heroine, costume).Build());
+        return Grid(skeletons.Length * 3, 12, FigureSheets.Room, 1, i => sheets.Show(skeletons[i / 3], $"0{i % 3 + 1}_001_wait", 0));
+    }
+
+    private static SKImage Dances(Heroine heroine, int costume, int[] numbers)
+    {
+        const int Moments = 8;
+        var sheets = new FigureSheets("content");
+        var skeleton = new Figurine(heroine, costume).Build();
+        string[] motions = [.. sheets.Motions.Where(name => numbers.Length == 0 || numbers.Contains(int.Parse(name[..3])))];
+        return Grid(motions.Length * Moments, motions.Length > 8 ? Moments * 2 : Moments, FigureSheets.Room, 0.8f,
+            i => sheets.Show(skeleton, "02_" + motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
+    }
 
     private static SKImage Film(CharacterModel model, int[] motions)
     {

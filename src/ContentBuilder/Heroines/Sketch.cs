@@ -16,6 +16,9 @@ internal sealed class Sketch(Palette palette)
         ["cloth"] = new(CharacterBone.Chest, 60, 7, 0.25f),
     };
 
+    /// <summary>Hair that hangs down as one, however many locks it has.</summary>
+    public static CharacterSpring BackHair => Springs["back"];
+
     private readonly List<CharacterShape> shapes = [];
     private readonly List<string> springs = [];
 

@@ -49,6 +49,8 @@ public sealed class Assets
         {
             "asset" => new TemplateBuilder(this, mistakes).BuildData(text, settings.For(path)),
             "animation" or "clip" => new AnimationBuilder(this, mistakes).Build(text, name),
+            "timeline" => new TimelineBuilder(this, mistakes).Build(text, name),
+            "motions" => SkeletonMotions.Read(text, name, mistakes),
             "material" => Material.Read(text, name, this, mistakes),
             _ => BuildTemplate(text, path, mistakes),
         };
@@ -72,7 +74,7 @@ public sealed class Assets
 
     internal void Add(string path, Asset asset)
     {
-        if (asset is Sprite or CharacterModel)
+        if (asset is Sprite or CharacterModel or Skeleton)
             drawings[path] = asset;
         else
             loaded[path] = asset;

@@ -14,8 +14,6 @@ public sealed class Bundle : IDisposable
     /// <summary>Of pictures in any format that can be decoded.</summary>
     internal const string PictureEnding = ".picture";
 
-    internal const string CharacterEnding = ".character";
-
     private readonly List<Texture> textures = [];
 
     private Bundle() { }
@@ -88,7 +86,9 @@ public sealed class Bundle : IDisposable
             else if (entry.Tag == "data")
                 bundle.Assets.Add((path, ReadData(archive, entry, path)));
             else if (entry.Tag == "character")
-                bundle.Assets.Add((path, ReadCharacter(archive, path)));
+                bundle.Assets.Add((path, ReadDrawn(archive, entry.Tag, path, CharacterFile.Read)));
+            else if (entry.Tag == "skeleton")
+                bundle.Assets.Add((path, ReadDrawn(archive, entry.Tag, path, SkeletonFile.Read)));
             else if (entry.Tag == "text")
                 bundle.Assets.Add((path, new TextAsset { Name = Asset.NameOf(path), Text = Text(archive, path + ".txt") }));
         }
@@ -117,17 +117,17 @@ public sealed class Bundle : IDisposable
         return asset;
     }
 
-    private static CharacterModel ReadCharacter(ZipArchive archive, string path)
+    private static Asset ReadDrawn(ZipArchive archive, string kind, string path, Func<Stream, Asset> read)
     {
         try
         {
-            var model = CharacterFile.Read(Unpack(archive, path + CharacterEnding));
-            model.Name = Asset.NameOf(path);
-            return model;
+            var asset = read(Unpack(archive, $"{path}.{kind}"));
+            asset.Name = Asset.NameOf(path);
+            return asset;
         }
         catch (Exception e) when (e is not OutOfMemoryException)
         {
-            throw new InvalidDataException($"{path} is no character, or damaged: {e.Message}", e);
+            throw new InvalidDataException($"{path} is no {kind}, or damaged: {e.Message}", e);
         }
     }
 

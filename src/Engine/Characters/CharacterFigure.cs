@@ -73,6 +73,9 @@ public sealed class CharacterFigure : IDisposable
         }
     }
 
+    /// <summary>How a shape was last evaluated, in the space of its bone; nothing while it is not shown.</summary>
+    internal SKPoint[]? OutlineOf(int shape) => paths[shape] is null ? null : outlines[shape];
+
     /// <summary>Shows or hides a part by name: a garment, the hair, an accessory.</summary>
     public void Show(string part, bool isShown)
     {

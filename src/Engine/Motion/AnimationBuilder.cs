@@ -68,7 +68,7 @@ internal sealed class AnimationBuilder(Assets assets, List<Mistake> mistakes)
         };
     }
 
-    private Clip ReadClip(Markup element, string name)
+    public Clip ReadClip(Markup element, string name)
     {
         var tracks = new List<Track>();
         foreach (var child in element.Children.Where(static child => child.Tag == "animate"))

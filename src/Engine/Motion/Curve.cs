@@ -87,6 +87,20 @@ public sealed class Curve
         return new Curve(keys);
     }
 
+    /// <summary>Up and down around a middle, so many times in a length, from the given share of a round.</summary>
+    internal static Curve Wave(float length, float middle, float swing, float times, float phase)
+    {
+        var keys = new Key[Math.Max(2, (int)MathF.Ceiling(MathF.Abs(times) * 8) + 1)];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var share = i / (keys.Length - 1f);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (times * share + phase));
+            var slope = cos * swing * MathF.Tau * times / length;
+            keys[i] = new Key(share * length, middle + sin * swing, slope, slope);
+        }
+        return new Curve(keys);
+    }
+
     // Through points
 
     /// <summary>

@@ -41,6 +41,15 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
         return asset;
     }
 
+    /// <summary>Fills the public properties of a plain record.</summary>
+    public void FillPlain(Markup element, object record)
+    {
+        FillRecord(element, record, null);
+        foreach (var link in links)
+            link();
+        links.Clear();
+    }
+
     private SceneObject MakeObject(Markup element, SceneObject? parent)
     {
         var item = new SceneObject(element["name"] ?? element["id"] ?? element["field"]?.Split(' ')[0] ?? element.Tag, null);

@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>A motion together with the bones and slots that it moves.</summary>
+internal sealed class BoundMotion
+{
+    private readonly List<(int Bone, int Channel, Curve Curve, bool IsTurned)> curves = [];
+    private readonly List<(int Slot, (float Time, int Drawing)[] Steps)> shows = [];
+
+    public BoundMotion(SkeletonMotion motion, SkeletonView view)
+    {
+        foreach (var ((name, channel), curve) in motion.Curves)
+            if (view.Find(name) is >= 0 and var bone)
+                curves.Add((bone, channel, curve, motion.IsMirrored && channel is 0 or 2));
+        // Several slots of one name change together.
+        for (var i = 0; i < view.Slots.Length; i++)
+            if (motion.Shows.TryGetValue(view.Slots[i].Name, out var steps))
+                shows.Add((i, [.. steps.Select(step => (step.Time, Math.Max(0, Array.FindIndex(view.Slots[i].Drawings, drawing => drawing.Name == step.Drawing))))]));
+    }
+
+    public void Pose(float time, BonePose[] pose, int[] drawings)
+    {
+        foreach (var (bone, channel, curve, isTurned) in curves)
+            pose[bone][channel] = isTurned ? -curve.At(time) : curve.At(time);
+        foreach (var (slot, steps) in shows)
+        {
+            var at = steps.Length - 1;
+            while (at > 0 && steps[at].Time > time)
+                at--;
+            drawings[slot] = steps[at].Drawing;
+        }
+    }
+}

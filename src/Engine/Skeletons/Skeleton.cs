@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A small jointed figure as it was built: bones, and drawings that hang on them. It never changes, so any number of figures
+/// can share it.
+/// </summary>
+public sealed class Skeleton : Asset
+{
+    private readonly Dictionary<string, SkeletonView> views;
+
+    internal Skeleton(IReadOnlyList<SkeletonView> views)
+    {
+        Views = views;
+        this.views = views.ToDictionary(static view => view.Name);
+    }
+
+    internal IReadOnlyList<SkeletonView> Views { get; }
+
+    /// <summary>From this side, or from the first if there is no such side.</summary>
+    internal SkeletonView From(string view) => views.GetValueOrDefault(view) ?? Views[0];
+}
+
+/// <summary>The figure as seen from one side. Bones of the same name move alike in all views.</summary>
+/// <param name="Bones">Parents first.</param>
+/// <param name="Slots">Back to front.</param>
+internal sealed record SkeletonView(string Name, SkeletonBone[] Bones, SkeletonSlot[] Slots)
+{
+    public int Find(string bone) => Array.FindIndex(Bones, other => other.Name == bone);
+}
+
+/// <param name="At">In the space of its parent, y down.</param>
+/// <param name="Spring">What hangs on it swings after the others.</param>
+internal sealed record SkeletonBone(string Name, int Parent, Vector2 At, SkeletonSpring? Spring = null);
+
+internal sealed record SkeletonSpring(float Stiffness, float Damping, float Reach);
+
+/// <summary>A place in the drawing order where one of several drawings hangs, the first one at rest.</summary>
+internal sealed record SkeletonSlot(string Name, int Bone, SkeletonDrawing[] Drawings);
