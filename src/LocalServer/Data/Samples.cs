@@ -50,6 +50,7 @@ internal static class Samples
         Fill(box, world, isAll);
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);
+        Learn(account.Get<LessonBook>(), world.Master, isAll);
     }
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
@@ -94,6 +95,24 @@ internal static class Samples
         var needed = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
         var level = (int)(share * needed.Length);
         return new() { id = row.Id, level = level, exp = level == 0 ? 0 : needed[level - 1] };
+    }
+
+    /// <summary>Each heroine is somewhere else in her chapters, the first one at their beginning.</summary>
+    private static void Learn(LessonBook book, MasterAssets master, bool isAll)
+    {
+        book.announced = [.. master.LessonMasterAsset.ModelList.Select(static lesson => lesson.Id)];
+        foreach (var stages in master.LessonStageMasterAsset.ModelList.GroupBy(static stage => (stage.LessonId, stage.CharacterId)))
+        {
+            var lessons = (int)((isAll ? 1 : Share(stages.Key.CharacterId - 1)) * stages.Sum(static stage => stage.ClearProgress / stage.Length));
+            foreach (var stage in stages.OrderBy(static stage => stage.ChapterId).TakeWhile(_ => lessons > 0))
+            {
+                var missions = LessonPlay.Missions(master, stage);
+                var chapter = book.Find(stage, missions.Length);
+                chapter.progress = Math.Min(lessons * stage.Length, stage.ClearProgress);
+                chapter.missions = Array.ConvertAll(missions, mission => mission.FunctionMaster.GetMaxProgress * chapter.progress / stage.ClearProgress);
+                lessons -= chapter.progress / stage.Length;
+            }
+        }
     }
 
     /// <summary>Two days' mail: more than a page, and some of it won't wait long.</summary>
