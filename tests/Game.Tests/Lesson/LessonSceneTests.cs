@@ -43,11 +43,10 @@ public sealed class LessonSceneTests : ScreenTest
     {
         Run.Until(() =>
         {
-            if (Find(button) is not null)
-                return true;
-            if (UI.IsTouchEnabled && (Find("closeButtonList") ?? Find("touchButton") ?? Find("skipButton")) is { } way)
-                Hand.Tap(way);
-            return false;
+            var way = Array.Find((string[])[button, "closeButtonList", "touchButton", "skipButton"], static name => Find(name).Exists());
+            if (way is not null && way != button && UI.IsTouchEnabled)
+                Hand.Tap(Find(way)!);
+            return way == button;
         }, seconds: 120);
         Run.Until(static () => UI.IsTouchEnabled);
         Hand.Tap(button);
@@ -55,7 +54,9 @@ public sealed class LessonSceneTests : ScreenTest
     }
 
     private static Button? Find(string name) =>
-        (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable);
+        (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
+
+    private static bool IsSeen(Button button) => button.Object.GetAbove<Group>() is var group && !(group.Exists() && group.Alpha == 0);
 
     [Fact]
     public void A_lesson_is_watched_repeated_and_closed_and_leaves_nothing_behind()
