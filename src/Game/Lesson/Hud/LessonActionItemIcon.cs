@@ -1,0 +1,25 @@
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>An item of the result, in its present until it is opened.</summary>
+public sealed class LessonActionItemIcon : Component
+{
+    [Authored] private ItemIcon itemIcon;
+    [Authored] private SceneObject itemIconParent;
+    [Authored] private Image presentImage;
+
+    /// <summary>By rank, from the lowest.</summary>
+    [Authored] private Sprite[] dropItemSpriteList = [];
+
+    /// <summary>Plays the states Close, Open and Opened.</summary>
+    [Authored] public Animator Animator { get; private set; }
+
+    public void Init(LessonActionObtainItemModel model)
+    {
+        itemIcon.Copy(itemIconParent).Init(model.ItemModel, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
+        presentImage.Sprite = dropItemSpriteList[model.DropRank - 1];
+        Animator.Play("Close");
+    }
+
+    /// <summary>For its animation.</summary>
+    public void PlaySound() => LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_016);
+}
