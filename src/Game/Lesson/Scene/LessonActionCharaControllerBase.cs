@@ -5,7 +5,6 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>Somebody on the lesson's stage: a little figure that walks, plays the turn's timeline and speaks in balloons.</summary>
 public abstract class LessonActionCharaControllerBase : Component
 {
-    private const string Jump = "{0:00}_005_jump";
 
     /// <summary>Moves her while a turn is played, seen from where she stands. Her figure and all that belongs to her hang here.</summary>
     [Authored] private Animator positionAnimator;
@@ -41,13 +40,19 @@ public abstract class LessonActionCharaControllerBase : Component
     protected void MovePosition(Vector3 defaultPos, Vector3 toPos, bool? isLeft, float duration, Action? endEvent)
     {
         walk?.Stop();
-        Place.WorldPosition = defaultPos;
+        Place.WorldPosition = InDepth(defaultPos);
         if (isLeft is { } left)
-            SetAnimation(0, string.Format(Jump, left ? 1 : 2), false);
-        walk = this.MoveWorldTo(toPos, duration);
+        {
+            SetAnimation(0, SpineMotionName.Get(SpineMotionType.Jump, left, isBack: false), false);
+            AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0);
+        }
+        walk = this.MoveWorldTo(InDepth(toPos), duration);
         if (endEvent is not null)
             walk.Then(endEvent);
     }
+
+    /// <summary>Who stands farther up stands farther away.</summary>
+    private static Vector3 InDepth(Vector3 place) => place with { Z = place.Y };
 
     /// <summary>Gives her what the timeline has for her; who does not take part gets nothing of it.</summary>
     /// <param name="director">Plays the timeline.</param>

@@ -11,6 +11,9 @@ public sealed class LessonActionInGame : Component
     /// <summary>Of the present lesson.</summary>
     public LessonActionLogic Logic { get; private set; } = null!;
 
+    /// <summary>The turn that is played.</summary>
+    public int TurnIndex { get; private set; }
+
     private static LessonModel Session => LessonModel.Instance;
 
     /// <summary>Sets the stage for a new lesson.</summary>
@@ -40,11 +43,11 @@ public sealed class LessonActionInGame : Component
             var title = new TaskCompletionSource();
             LessonActionCutinManager.Instance.Play(stageTitleCutin, cutin => cutin.Init(model), title.SetResult);
             await title.Task;
-            for (var turn = 0; turn < Logic.LessonPlayModelList.Count && !Session.IsLessonCancel; turn++)
-                if (turn < first)
-                    animationManager.ExecuteOneTurnNotAnimation(turn);
+            for (TurnIndex = 0; TurnIndex < Logic.LessonPlayModelList.Count && !Session.IsLessonCancel; TurnIndex++)
+                if (TurnIndex < first)
+                    animationManager.ExecuteOneTurnNotAnimation(TurnIndex);
                 else
-                    await animationManager.ExecuteOneTurnAnimation(turn, isFirstTurn: turn == first);
+                    await animationManager.ExecuteOneTurnAnimation(TurnIndex, isFirstTurn: TurnIndex == first);
             if (!Session.IsLessonCancel)
                 await animationManager.LessonEnd();
             return !Session.IsLessonCancel;
@@ -53,6 +56,12 @@ public sealed class LessonActionInGame : Component
         {
             // The scene has gone.
             return false;
+        }
+        catch (Exception e)
+        {
+            // What the player can't see has happened all the same.
+            Run.Log.Exception(e);
+            return !Session.IsLessonCancel;
         }
     }
 }
