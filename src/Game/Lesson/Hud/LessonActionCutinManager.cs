@@ -1,13 +1,13 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>Fills the screen for a moment, and is gone.</summary>
+[Needs(typeof(Animator))]
 public abstract class LessonActionCutinBase : Component
 {
-    [Authored] private Animator animator;
-    [Authored] private string stateName = "In";
+    private const string StateName = "In";
 
     /// <summary>Plays it; ends with the end of its animation, or at once if it can't be played.</summary>
-    public Observable<AnimatorState> CutinAsObservable => animator.PlayAsObservable(stateName);
+    public Observable<AnimatorState> CutinAsObservable => Get<Animator>()!.PlayAsObservable(StateName);
 
     /// <summary>For its animation.</summary>
     public void PlaySe(LessonSe sound) => LessonActionSceneSoundManager.Instance.PlaySe(sound);

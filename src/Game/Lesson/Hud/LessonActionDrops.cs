@@ -3,6 +3,7 @@ using System.Numerics;
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>A present that falls into its count.</summary>
+[Needs(typeof(Animator))]
 public sealed class LessonDropPresentBox : Component
 {
     private const string State = "LessonItemDropAnim";
@@ -11,14 +12,13 @@ public sealed class LessonDropPresentBox : Component
 
     /// <summary>By rank, from the lowest.</summary>
     [Authored] private Sprite[] itemSprites = [];
-    [Authored] private Animator animator;
 
     private Action countUpEvent = null!;
 
     public void Init(int dropRank, Action countUpEvent) => (boxImage.Sprite, this.countUpEvent) = (itemSprites[dropRank - 1], countUpEvent);
 
     public void PresentBoxPlay(float delay, Action endAnimationEvent) => this.After(delay, () =>
-        animator.PlayAsObservable(State).Subscribe(static _ => { }, _ =>
+        Get<Animator>()!.PlayAsObservable(State).Subscribe(static _ => { }, _ =>
         {
             CountUp();
             endAnimationEvent();

@@ -1,6 +1,7 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>An item of the result, in its present until it is opened.</summary>
+[Needs(typeof(Animator))]
 public sealed class LessonActionItemIcon : Component
 {
     [Authored] private ItemIcon itemIcon;
@@ -11,7 +12,7 @@ public sealed class LessonActionItemIcon : Component
     [Authored] private Sprite[] dropItemSpriteList = [];
 
     /// <summary>Plays the states Close, Open and Opened.</summary>
-    [Authored] public Animator Animator { get; private set; }
+    public Animator Animator => Get<Animator>()!;
 
     public void Init(LessonActionObtainItemModel model)
     {

@@ -25,13 +25,13 @@ public sealed class LessonActionLogView : Component
 }
 
 /// <summary>A line of the log.</summary>
+[Needs(typeof(Group))]
 public sealed class LessonActionLogItem : Component
 {
     private const float MoveTime = 0.3f;
     private const float SpacerTime = 0.1f;
     private const int MoveCount = 6;
 
-    [Authored] private Group canvasGroup;
     [Authored] private Label text;
 
     /// <summary>Marks the newest line.</summary>
@@ -42,15 +42,17 @@ public sealed class LessonActionLogItem : Component
 
     private int moves;
 
+    private Group Whole => Get<Group>()!;
+
     /// <summary>Lets it come in, and answers how many seconds the next line waits. A line without a text is a gap.</summary>
     public float Init(string text)
     {
-        canvasGroup.Alpha = 0;
+        Whole.Alpha = 0;
         this.text.Text = text;
         MoveUp();
         if (text == "")
             return SpacerTime;
-        canvasGroup.FadeTo(1, MoveTime);
+        Whole.FadeTo(1, MoveTime);
         return MoveTime + SpacerTime;
     }
 
@@ -60,7 +62,7 @@ public sealed class LessonActionLogItem : Component
         MoveUp();
         part.FadeTo(0, MoveTime);
         if (moves == MoveCount)
-            canvasGroup.FadeTo(0, MoveTime).Then(Object.Destroy);
+            Whole.FadeTo(0, MoveTime).Then(Object.Destroy);
     }
 
     // From where it belongs now, however far it has come.
