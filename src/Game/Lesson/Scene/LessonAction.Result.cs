@@ -64,7 +64,6 @@ partial class LessonAction
                 before.AddExp(after.Exp - before.Exp);
                 before.AddIntimacy(after.Intimacy - before.Intimacy);
             }
-        Array.ForEach(inGameEffects, static effect => effect.Stop());
         Array.ForEach(inGameUI, static part => part.FadeTo(0, FadeTime));
         Run.Screen.KeepAwake = false;
         activeCutinManager.Play(endCutIn, null, () => ShowResult(outcome, popups));
@@ -106,16 +105,11 @@ partial class LessonAction
         return popups;
     }
 
-    private void RetryLesson()
+    private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
     {
-        Run.Screen.KeepAwake = true;
-        RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
-        {
-            Array.ForEach(inGameUI, static part => part.Alpha = 1);
-            Array.ForEach(inGameEffects, static effect => effect.Play());
-            inGame.StartInGame(RequestLessonResult, 0);
-        }));
-    }
+        Array.ForEach(inGameUI, static part => part.Alpha = 1);
+        StartInGame();
+    }));
 
     private void EndLesson()
     {

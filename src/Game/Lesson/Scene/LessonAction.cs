@@ -25,7 +25,6 @@ public sealed partial class LessonAction : SceneBase
 
     /// <summary>What surrounds the stage while turns are played.</summary>
     [Authored] private Group[] inGameUI = [];
-    [Authored] private Particles[] inGameEffects = [];
 
     private readonly LessonActionSceneModel model = new();
     private readonly Dictionary<int, Live2DCharaController> heroines = [];
@@ -43,7 +42,6 @@ public sealed partial class LessonAction : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UIManager.Instance.IsBackButtonEnable = false;
-        Run.Screen.KeepAwake = true;
         var isNew = !LessonSaveData.IsExist(0);
         var record = LessonSaveData.Load(0);
         if (isNew)
@@ -118,13 +116,20 @@ public sealed partial class LessonAction : SceneBase
         var record = LessonSaveData.Load(0);
         if (record.IsLesson)
         {
-            inGame.StartInGame(RequestLessonResult, 0);
+            StartInGame();
             return;
         }
         // The game ended between the answer and the player's last look at it.
         Session.SetResultModel(record);
         Session.NowFeverCount = model.NowFeverCount;
         StartResult();
+    }
+
+    private void StartInGame()
+    {
+        // Nobody touches the screen for a while.
+        Run.Screen.KeepAwake = true;
+        inGame.StartInGame(RequestLessonResult, 0);
     }
 
     // Going

@@ -134,14 +134,14 @@ public sealed partial class LessonActionAnimationManager : Component
         hudPresenter.LessonUpdate(Now);
         hudPresenter.PlayTurnChange();
         turnChangeAnimation.ChangeAnimation(charaControllerList, teacherCharaController, Now);
-        if (isFirstTurn)
-            this.After(PanelDelay, Begin);
-        else
+        var opening = isFirstTurn ? Begin() : Task.CompletedTask;
+        if (!isFirstTurn)
             Sound.PlaySe(LessonSe.lesson_007);
         if (Now.BgmType != LessonBgm.None)
             Sound.PlayBgm(Now.BgmType);
         buttonPushCut.Active = isFirstTurn;
         await this.Seconds(isFirstTurn ? FirstTurnChangeTime : TurnChangeTime);
+        await opening;
         buttonPushCut.Active = true;
         await PlayAnnouncements();
         buttonPushCut.Active = false;
@@ -149,8 +149,9 @@ public sealed partial class LessonActionAnimationManager : Component
     }
 
     /// <summary>From here on the player has the buttons, and the lesson its speed.</summary>
-    private async void Begin()
+    private async Task Begin()
     {
+        await this.Seconds(PanelDelay);
         foreach (var panel in hudPresenter.Panels)
             panel.PlayIn(PanelTime);
         this.After(PanelTime, () => hudPresenter.TrainingModeViewActive(true));
