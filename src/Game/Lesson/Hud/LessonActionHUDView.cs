@@ -163,9 +163,9 @@ public sealed class LessonActionHUDView : Component
 
     /// <param name="gains">The new ones of each kind that has any.</param>
     /// <param name="counts">All of each kind, shown when the gains have come out.</param>
-    public void PlayObtainPieceCountsValueChange(ItemModel[] gains, int[] counts)
+    public void PlayObtainPieceCountsValueChange(List<ItemModel> gains, int[] counts)
     {
-        if (gains.Length == 0)
+        if (gains.Count == 0)
             return;
         Sound.PlaySe(LessonSe.lesson_004);
         lessonDropPiece.Copy(lessonDropPieceContent).ActPiecePlay(gains, () => UpdateObtainPieceCountTexts(counts));

@@ -8,8 +8,8 @@ public sealed class LessonActionItemIcon : Component
     [Authored] private SceneObject itemIconParent;
     [Authored] private Image presentImage;
 
-    /// <summary>By rank, from the lowest.</summary>
-    [Authored] private Sprite[] dropItemSpriteList = [];
+    /// <summary>By the rank of the drop.</summary>
+    [Authored] private SpriteList dropItemSpriteList;
 
     /// <summary>Plays the states Close, Open and Opened.</summary>
     public Animator Animator => Get<Animator>()!;
@@ -17,7 +17,7 @@ public sealed class LessonActionItemIcon : Component
     public void Init(LessonActionObtainItemModel model)
     {
         itemIcon.Copy(itemIconParent).Init(model.ItemModel, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
-        presentImage.Sprite = dropItemSpriteList[model.DropRank - 1];
+        presentImage.Sprite = dropItemSpriteList.Get(model.DropRank);
         Animator.Play("Close");
     }
 
