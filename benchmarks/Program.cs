@@ -19,6 +19,7 @@ if (args is [StartFigures.EmptyWindow])
     ("pages", PageFigures.Measure),
     ("popups", PopupFigures.Measure),
     ("home", HomeFigures.Measure),
+    ("stage", StageFigures.Measure),
     ("sound", SoundFigures.Measure),
     ("road", RoadFigures.Measure),
     ("start", StartFigures.Measure),

@@ -12,7 +12,7 @@ namespace Looks;
 /// <summary>Lessons as they are played: each from a seed of its own, up to a turn worth seeing.</summary>
 public static class LessonStage
 {
-    [Look("LessonAction")] public static void Running(Run run) => Play(run, TurnCategory.Running);
+    [Look("LessonAction")] public static void Running(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true);
     [Look("LessonAction/Voices")] public static void Voices(Run run) => Play(run, TurnCategory.VoiceTraining);
     [Look("LessonAction/Reading")] public static void Reading(Run run) => Play(run, TurnCategory.Reading);
     [Look("LessonAction/Singing")] public static void Singing(Run run) => Play(run, TurnCategory.Singing);
@@ -20,8 +20,8 @@ public static class LessonStage
     [Look("LessonAction/Breath")] public static void Breath(Run run) => Play(run, TurnCategory.Breath);
     [Look("LessonAction/Photos")] public static void Photos(Run run) => Play(run, TurnCategory.Gravure);
     [Look("LessonAction/Dancing")] public static void Dancing(Run run) => Play(run, TurnCategory.Dancing);
-    [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training);
-    [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever);
+    [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
+    [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
 
     [Look("LessonAction/Pause")]
     public static void Pause(Run run)
@@ -33,31 +33,37 @@ public static class LessonStage
 
     private static LessonModel Session => LessonModel.Instance;
 
-    private static void Play(Run run, TurnCategory category) => Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2);
-    private static void Play(Run run, LessonActionConfig.LessonMode mode) => Play(run, turn => turn.LessonMode == mode);
+    private static void Play(Run run, TurnCategory category, Action? prepare = null) =>
+        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2, prepare);
+
+    private static void Play(Run run, LessonActionConfig.LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
 
     /// <summary>Goes to the midst of the first turn that fits, which is to be the second or third of its lesson.</summary>
-    private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted)
+    private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted, Action? prepare)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        for (var seed = 1; ; seed++)
+        var start = Begin(run);
+        int turn;
+        do
         {
-            Begin(run, seed);
+            start.random_seed++;
+            Session.SetLessonStartResponseData(start);
+            prepare?.Invoke();
             var state = new LessonActionSceneModel();
             state.Init(Session);
-            var turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(isWanted);
-            if (turn is < 1 or > 2)
-                continue;
-            Begin(run, seed);
-            Open(run);
-            Await(run, turn);
-            return;
+            turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(isWanted);
         }
+        while (turn is < 1 or > 2);
+        Session.SetLessonStartResponseData(start);
+        prepare?.Invoke();
+        Open(run);
+        var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
+        run.Until(() => stage.TurnIndex == turn && stage.Get<TimelinePlayer>() is { IsPlaying: true, Time: > 1.4f }, seconds: 200);
     }
 
-    /// <summary>Begins the first chapter with the player's first deck.</summary>
-    public static void Begin(Run run, int seed)
+    /// <summary>Begins the first chapter with the player's first deck, from the seed 0.</summary>
+    public static CommonLesson.StartData Begin(Run run)
     {
         var isDone = false;
         Session.RequestLessonIndex(LessonType.Main, () => isDone = true, Fail);
@@ -68,15 +74,14 @@ public static class LessonStage
         var (preparation, deck) = (new LessonPreparationSceneModel(Session.SelectStageData!), UserModelManager.Instance.LessonDeckList[0]);
         preparation.SetLessonableLinkBonusList(deck);
         preparation.SetDeck(deck);
-        var start = new LessonStart(lesson.LessonId, 1, 1, deck.Id);
+        var command = new LessonStart(lesson.LessonId, 1, 1, deck.Id);
         isDone = false;
-        start.Play(() =>
-        {
-            start.ResponseData.start.random_seed = seed;
-            Session.SetLessonStartResponseData(start.ResponseData.start);
-            isDone = true;
-        }, Fail);
+        command.Play(() => isDone = true, Fail);
         run.Until(() => isDone);
+        var start = command.ResponseData.start;
+        start.random_seed = 0;
+        Session.SetLessonStartResponseData(start);
+        return start;
 
         static void Fail(NetworkException error) => throw error;
     }
@@ -85,12 +90,5 @@ public static class LessonStage
     {
         SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
         Playing.Await(run, SceneType.LessonAction);
-    }
-
-    /// <summary>Until everybody is busy with the turn.</summary>
-    private static void Await(Run run, int turn)
-    {
-        var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
-        run.Until(() => stage.TurnIndex == turn && stage.Get<TimelinePlayer>()!.Time > 1, seconds: 200);
     }
 }

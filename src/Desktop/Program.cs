@@ -41,7 +41,7 @@ try
     window.Show();
     return 0;
 }
-catch (NoDisplayException e)
+catch (Exception e) when (e is NoDisplayException or ClosedWorldException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

@@ -7,10 +7,7 @@ internal sealed class Database : IDisposable
 {
     private const string FileName = "world.db";
 
-    // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
     private const string Tables = """
-        PRAGMA journal_mode = WAL;
-        PRAGMA synchronous = NORMAL;
         CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, transfer_code TEXT NOT NULL UNIQUE);
         CREATE TABLE IF NOT EXISTS parts (account INTEGER, name TEXT, record BLOB NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
@@ -25,24 +22,50 @@ internal sealed class Database : IDisposable
     public Database(string? folder)
     {
         var file = folder is null ? ":memory:" : Create(folder);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
-        Do(Tables);
+        try
+        {
+            // Nobody else may open the file: they would not see what this world remembers, and write over it.
+            Do("PRAGMA locking_mode = EXCLUSIVE");
+            // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
+            Do("PRAGMA journal_mode = WAL");
+            Do("PRAGMA synchronous = NORMAL");
+            Do(Tables);
+        }
+        catch (SqliteException e)
+        {
+            Dispose();
+            throw new ClosedWorldException(e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY
+                ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}");
+        }
     }
 
-    /// <summary>The file holds keys, so nobody else may read it.</summary>
     private static string Create(string folder)
     {
         var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
+        MakePrivate(file);
+        return file;
+    }
+
+    /// <summary>Makes a file that nobody else may read, for it is going to hold keys. One that is there stays.</summary>
+    public static void MakePrivate(string file)
+    {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(file, options).Dispose();
-        return file;
     }
 
     /// <summary>How many rows were ever written.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
+
+    /// <summary>Undoes what was written since BEGIN, if a full disk has not done so already.</summary>
+    public void Undo()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+            Do("ROLLBACK");
+    }
 
     public int Do(string sql, params ReadOnlySpan<object> values) => Statement(sql, values).ExecuteNonQuery();
 
@@ -71,3 +94,6 @@ internal sealed class Database : IDisposable
         connection.Dispose();
     }
 }
+
+/// <summary>Why nobody can play in a world.</summary>
+public sealed class ClosedWorldException(string message) : IOException(message);

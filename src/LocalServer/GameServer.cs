@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -38,7 +39,7 @@ public sealed class GameServer : IDisposable
         web.MapGet("/{world}/res/{**path}", InWorld(static (http, world, path) => Content.Send(http, world, path)));
         web.MapGet("/{world}/web/{**path}", InWorld(static (http, world, path) => Content.SendPage(http, world, path)));
         // Beside the caller's frames, which would wait for themselves.
-        Task.Run(() => web.StartAsync()).Wait();
+        Task.Run(() => web.StartAsync()).GetAwaiter().GetResult();
         Address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
     }
 
@@ -73,8 +74,7 @@ public sealed class GameServer : IDisposable
     {
         var session = http.Request.Headers["sid"].ToString();
         var key = world.KeyOf(session);
-        var result = 0;
-        byte[] answer;
+        Reply reply;
         try
         {
             if (key is null)
@@ -83,21 +83,19 @@ public sealed class GameServer : IDisposable
             var request = new SignedRequest(session, http.Request.Headers["hash"].ToString(), key, body);
             if (!request.IsGenuine)
                 throw new Refusal(Refusal.Damaged, "通信データが壊れています");
-            answer = world.Answer(path, request);
+            reply = world.Answer(path, request);
         }
         catch (Refusal refusal)
         {
-            result = refusal.Id;
-            answer = Wire.Write(world.Time, refusal.Message, "", null);
+            reply = Wire.Refuse(world.Time, refusal);
         }
-        catch (Exception e) when (e is not (BadHttpRequestException or IOException or OperationCanceledException))
+        catch (Exception e) when (e is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
         {
             world.Log($"{path}: {e}");
-            result = Refusal.Failed;
-            answer = Wire.Write(world.Time, $"サーバーエラーが発生しました\n{path}: {e.Message}", "", null);
+            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, $"サーバーエラーが発生しました\n{path}: {e.Message}"));
         }
         // A client that hears of a broken key has gone back to the initial one.
-        await Send(http.Response, result, answer, result / 100000 == 8 ? world.InitialKey : key!);
+        await Send(http.Response, reply, reply.Result / 100000 == 8 ? world.InitialKey : key!);
     }
 
     private static async Task<byte[]> Read(HttpRequest request)
@@ -107,10 +105,10 @@ public sealed class GameServer : IDisposable
         return body.Length <= LargestRequest ? body.ToArray() : throw new Refusal(Refusal.TooLarge, "通信データが大きすぎます");
     }
 
-    private static Task Send(HttpResponse response, int result, byte[] answer, string key)
+    private static Task Send(HttpResponse response, Reply reply, string key)
     {
-        var body = Envelope.Seal(answer, key, isNear: true);
-        response.Headers["QUILLF_RESULT"] = result.ToString();
+        var body = Envelope.Seal(reply.Json, key, isNear: true);
+        response.Headers["QUILLF_RESULT"] = reply.Result.ToString();
         response.Headers["QUILLFHASH"] = Envelope.Sign(body, key);
         response.ContentType = "application/octet-stream";
         response.ContentLength = body.Length;

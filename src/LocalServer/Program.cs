@@ -2,43 +2,50 @@ using System.Runtime.InteropServices;
 using LocalServer;
 
 // Runs a game server alone until it is told to stop.
-var (port, folder) = (7070, "build/server");
+var (port, folder) = ((ushort)7070, "build/server");
 var isDebug = args.Contains("--debug");
 args = [.. args.Where(static arg => arg != "--debug")];
 for (var i = 0; i < args.Length; i += 2)
     switch (args[i], args.ElementAtOrDefault(i + 1))
     {
-        case ("--port", { } text) when int.TryParse(text, out port): break;
+        case ("--port", { } text) when ushort.TryParse(text, out port): break;
         case ("--data", { } path): folder = path; break;
         default:
             Console.Error.WriteLine("./brio server [--port N] [--data DIR] [--debug]");
             return 2;
     }
 
-using var server = new GameServer(port);
-var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", Welcome = Welcome.All, IsDebug = isDebug });
-
-// Says to a client what ./brio play says to the game that it starts.
-var settings = Path.Combine(folder, "settings.xml");
-File.WriteAllText(settings, $"""
-    <settings>
-      <asset of="Config/{NetworkConfig.ConfigName}">
-        <list of="settingList">
-          <item networkType="VM" protocolType="Http" hostName="{world.ApiHost}" initialSharedKey="{world.InitialKey}"/>
-        </list>
-      </asset>
-    </settings>
-
-    """);
-if (!OperatingSystem.IsWindows())
-    File.SetUnixFileMode(settings, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-Console.WriteLine($"The game server is at {world.Address}\nA client plays on it with {settings} in its data folder.");
-
 using var end = new ManualResetEventSlim();
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-end.Wait();
-return 0;
+try
+{
+    using var server = new GameServer(port);
+    var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = "build/content", Welcome = Welcome.All, IsDebug = isDebug });
+
+    // Says to a client what ./brio play says to the game that it starts.
+    var settings = Path.Combine(folder, "settings.xml");
+    Database.MakePrivate(settings);
+    File.WriteAllText(settings, $"""
+        <settings>
+          <asset of="Config/{NetworkConfig.ConfigName}">
+            <list of="settingList">
+              <item networkType="VM" protocolType="Http" hostName="{world.ApiHost}" initialSharedKey="{world.InitialKey}"/>
+            </list>
+          </asset>
+        </settings>
+
+        """);
+    Console.WriteLine($"The game server is at {world.Address}\nA client plays on it with {settings} in its data folder.");
+
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    end.Wait();
+    return 0;
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 
 void Stop(PosixSignalContext signal)
 {

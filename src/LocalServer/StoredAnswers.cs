@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Security.Cryptography;
 
 namespace LocalServer;
@@ -12,16 +13,19 @@ internal sealed class StoredAnswers(Database database)
 
     private static readonly byte[] Start = new byte[16];
 
-    public byte[]? Find(SignedRequest request)
+    public Reply? Find(SignedRequest request)
     {
         if (database.Value<byte[]>("SELECT answer FROM answers WHERE hash = $1", request.Hash) is not { } answer)
             return null;
         using var aes = Cipher(request.Body);
-        return aes.DecryptCbc(answer, Start);
+        var reply = aes.DecryptCbc(answer, Start);
+        return new Reply(BinaryPrimitives.ReadInt32LittleEndian(reply), reply[sizeof(int)..]);
     }
 
-    public void Keep(SignedRequest request, byte[] answer)
+    public void Keep(SignedRequest request, Reply reply)
     {
+        byte[] answer = [0, 0, 0, 0, .. reply.Json];
+        BinaryPrimitives.WriteInt32LittleEndian(answer, reply.Result);
         using var aes = Cipher(request.Body);
         database.Do("INSERT INTO answers (hash, answer) VALUES ($1, $2)", request.Hash, aes.EncryptCbc(answer, Start));
         database.Do("DELETE FROM answers WHERE number <= (SELECT max(number) FROM answers) - $1", Kept);

@@ -16,9 +16,14 @@ internal sealed record SignedRequest(string Session, string Hash, string Key, by
     public byte[] Open() => Envelope.Open(Body, Key);
 }
 
+/// <summary>What a command is answered with: 0 or the id of an error, and a record in JSON.</summary>
+internal sealed record Reply(int Result, byte[] Json);
+
 internal static class Wire
 {
     private static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static Reply Refuse(long time, Refusal refusal) => new(refusal.Id, Write(time, refusal.Message, "", null));
 
     /// <summary>An answer in JSON: what stands around the data is the same for all commands.</summary>
     public static byte[] Write(long time, string message, string resourceVersion, CommandBase.ResponseDataBase? data)

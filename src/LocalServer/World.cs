@@ -146,7 +146,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Carries a command out, once however often its request comes.</summary>
-    internal byte[] Answer(string path, SignedRequest request)
+    internal Reply Answer(string path, SignedRequest request)
     {
         if (Refusals.TryDequeue(out var refusal))
             throw refusal;
@@ -161,38 +161,39 @@ public sealed class World : IDisposable
             try
             {
                 var before = database.Changes;
-                var answer = CarryOut(handler, request);
+                var reply = CarryOut(handler, request);
                 Accounts.Save();
                 if (database.Changes > before)
                 {
                     if (handler.OnlyLooks)
                         throw new InvalidOperationException("It should only have looked, but it changed something");
-                    answers.Keep(request, answer);
+                    answers.Keep(request, reply);
                 }
                 database.Do("COMMIT");
-                return answer;
-            }
-            catch (Refusal refused) when (refused.KeepsChanges)
-            {
-                Accounts.Save();
-                database.Do("COMMIT");
-                throw;
+                return reply;
             }
             catch
             {
-                database.Do("ROLLBACK");
                 Accounts.Forget();
+                database.Undo();
                 throw;
             }
         }
     }
 
-    private byte[] CarryOut(Handler handler, SignedRequest request)
+    private Reply CarryOut(Handler handler, SignedRequest request)
     {
         using var json = JsonDocument.Parse(request.Open());
         var call = new Call(this, handler.IsForPlayers ? Accounts.LoggedIn(request.Session) : null, json.RootElement);
-        // A client learns the version from the data of the gate's answer.
-        return Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", handler.Answer(call));
+        try
+        {
+            // A client learns the version from the data of the gate's answer.
+            return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", handler.Answer(call)));
+        }
+        catch (Refusal refusal) when (refusal.KeepsChanges)
+        {
+            return Wire.Refuse(Time, refusal);
+        }
     }
 
     private Handler HandlerOf(string path)

@@ -10,11 +10,20 @@ namespace LocalServer.Tests;
 /// Speaks to the server with nothing but the standard library's AES, gzip and HMAC, so that it would notice if server and game
 /// changed the format together.
 /// </summary>
-internal sealed class BareClient(World world)
+internal sealed class BareClient
 {
     private static readonly HttpClient Http = new();
 
-    public string Key { get; private set; } = world.InitialKey;
+    private readonly string initialKey;
+
+    public BareClient(World world) : this(world.Address, world.InitialKey) { }
+
+    public BareClient(string address, string key) => (Address, initialKey, Key) = (address, key, key);
+
+    /// <summary>Changes when the server is started anew.</summary>
+    public string Address { get; set; }
+
+    public string Key { get; private set; }
     public string Session { get; private set; } = "";
 
     public sealed record Answer(int Result, JsonNode Body)
@@ -41,7 +50,7 @@ internal sealed class BareClient(World world)
     /// <param name="signed">What the signature is made of, if it is not the same.</param>
     public async Task<Answer> Post(string path, byte[] body, byte[]? signed = null)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"{world.Address}api/{path}/") { Content = new ByteArrayContent(body) };
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{Address}api/{path}/") { Content = new ByteArrayContent(body) };
         request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         request.Headers.Add("hash", Sign(signed ?? body, Key));
         if (Session.Length > 0)
@@ -49,7 +58,7 @@ internal sealed class BareClient(World world)
         using var answer = await Http.SendAsync(request);
         var result = int.Parse(answer.Headers.GetValues("QUILLF_RESULT").Single());
         if (result / 100000 == 8)
-            (Key, Session) = (world.InitialKey, "");
+            (Key, Session) = (initialKey, "");
         var bytes = await answer.Content.ReadAsByteArrayAsync();
         Xunit.Assert.Empty(answer.Content.Headers.ContentEncoding);
         Xunit.Assert.Equal(Sign(bytes, Key), answer.Headers.GetValues("QUILLFHASH").Single());
@@ -76,7 +85,7 @@ internal sealed class BareClient(World world)
 
     public async Task<Answer> LogIn(string uid, string pwd)
     {
-        (Key, Session) = (world.InitialKey, "");
+        (Key, Session) = (initialKey, "");
         var login = await Send("user/login", new JsonObject { ["user"] = new JsonObject { ["uid"] = uid, ["pwd"] = pwd } });
         if (login.Result == 0)
             (Key, Session) = ((string)login.Data["shared_key"]!, (string)login.Data["sessionid"]!);

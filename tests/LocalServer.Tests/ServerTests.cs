@@ -111,6 +111,15 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_world_stays_as_it_is_and_says_where_it_lies()
+    {
+        var file = Path.Combine(folder, "world.db");
+        File.WriteAllText(file, new string('x', 5000));
+        Assert.Contains(folder, Assert.Throws<ClosedWorldException>(() => Open(data: folder)).Message);
+        Assert.Equal(5000, new FileInfo(file).Length);
+    }
+
+    [Fact]
     public async Task Worlds_share_nothing_but_the_server()
     {
         var (one, other) = (new BareClient(Open("one")), new BareClient(Open("other")));
@@ -136,11 +145,14 @@ public sealed class ServerTests : IDisposable
         var right = (await device.Send("user/transfer_confirm", Guess("secret"))).Data;
         Assert.Equal((true, 1), ((bool)right["is_succeeded"]!, (int)right["player"]!["rank"]!));
 
+        // An answer that never came is no reason to lose the account.
+        await device.Send("user/transfer_play", Guess("secret"));
         var moved = (await device.Send("user/transfer_play", Guess("secret"))).Data;
         Assert.Equal(uid, (string)moved["uid"]!);
         Assert.Equal(800001, (await old.Send("player")).Result);
         Assert.Equal(900002, (await old.LogIn(uid, pwd)).Result);
         Assert.Equal(code, (string)(await device.LogIn(uid, (string)moved["pwd"]!)).Data["transfer_code"]!);
+        Assert.False((bool)(await device.Send("user/transfer_confirm", Guess("secret"))).Data["is_succeeded"]!);
 
         JsonObject Guess(string password) => new() { ["transfer_code"] = code, ["transfer_pwd"] = password };
     }
@@ -156,8 +168,10 @@ public sealed class ServerTests : IDisposable
         await owner.Send("user/transfer_register", new JsonObject { ["transfer_pwd"] = "secret" });
         await thief.Begin();
 
-        // A wrong password for the transfer itself counts as well.
-        Assert.Equal(390003, (await thief.Send("user/transfer_play", new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "wrong!" })).Result);
+        // A wrong password for the transfer itself counts as well, once however often it is sent.
+        var transfer = thief.Seal(new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = "wrong!" });
+        for (var i = 0; i < 3; i++)
+            Assert.Equal(390003, (await thief.Post("user/transfer_play", transfer)).Result);
         for (var left = 3; left >= 0; left--)
             Assert.Equal(left, await Guess("wrong!"));
         Assert.Equal(0, await Guess("secret"));

@@ -8,14 +8,12 @@ internal sealed class FigureSheets(string root)
 {
     public static readonly SKRect Room = new(-125, -345, 125, 25);
 
-    private readonly SkeletonMotions motions = ReadMotions(Path.Combine(root, "Spine", "Motions.xml"));
-
-    public IReadOnlyList<string> Motions => [.. motions.All.Where(static motion => motion.Name.StartsWith("02_")).Select(static motion => motion.Name[3..])];
+    public SkeletonMotions Motions { get; } = ReadMotions(Path.Combine(root, "Spine", "Motions.xml"));
 
     /// <param name="share">How much of the motion lies behind, from 0 to 1.</param>
     public Action<SKCanvas> Show(Skeleton skeleton, string name, float share) => canvas =>
     {
-        var motion = motions.Find(name) ?? throw new FormatException($"no motion '{name}'");
+        var motion = Motions.Find(name) ?? throw new FormatException($"no motion '{name}'");
         var pose = new FigurePose(skeleton);
         var play = new FigurePlay(motion, true, 0);
         // Hair needs a moment to swing with it.

@@ -8,13 +8,13 @@ namespace ContentBuilder.Heroines;
 /// Makes the little skeletal figure of a heroine out of the drawings of the big one: turned aside or from behind, with a large
 /// head on a short body, and taken apart at the joints.
 /// </summary>
-internal sealed class Figurine(Heroine heroine, int costume)
+internal sealed partial class Figurine(Heroine heroine, int costume)
 {
     /// <summary>Another one whenever the same description gives another figure.</summary>
-    public const byte Version = 1;
+    public const byte Version = 3;
 
-    /// <summary>Design pixels for one of the units in which heroines are drawn.</summary>
-    private const float Unit = 0.36f;
+    /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>
+    private const float Scale = 0.36f;
 
     private const float SignSize = 1.3f;
     private const float HeadTurn = 0.85f, BodyTurn = 0.7f;
@@ -24,7 +24,9 @@ internal sealed class Figurine(Heroine heroine, int costume)
     private const float Torso = 0.42f, Thigh = 0.19f, Shoe = 0.5f, Girth = 0.62f, Arm = 0.42f, Sleeve = 0.56f;
 
     private static readonly string[] LegWear = ["kneesocks", "darksocks", "thighhighs", "tights", "anklesocks", "loosesocks", "loafers", "sneakers", "boots", "heels"];
-    private static readonly string[] Shoes = ["loafers", "sneakers", "heels", "boots"];
+
+    // Above the hips they stay with her, below they go along with each leg.
+    private static readonly string[] Trousers = ["trousers", "shorts"];
 
     private static readonly string[] Held = ["microphone", "script"];
     private static readonly string[] Signs = ["note", "heart", "bang", "sparkle", "bubble", "puff"];
@@ -44,58 +46,16 @@ internal sealed class Figurine(Heroine heroine, int costume)
 
     /// <summary>The figure from one side.</summary>
     /// <param name="facing">-1 to the viewer's left, 1 to the right, 0 away from him.</param>
-    private sealed class Side(string name, CharacterModel model, int facing)
+    private sealed partial class Side(string name, CharacterModel model, int facing)
     {
         private readonly CharacterFigure figure = new(model);
+        private readonly float unit = Scale * model.Build.Height;
         private readonly List<SkeletonBone> bones = [];
         private readonly Dictionary<string, Vector2> joints = [];
         private readonly List<(string Slot, string Bone, List<int> Shapes)> runs = [];
 
         // Who looks to the right shows more of the arm that is on the viewer's left.
         private readonly int near = facing < 0 ? 1 : -1;
-
-        // What hangs in a slot in turn, and how the big figure has to look for it. The first is there unless a motion says more.
-        private readonly Dictionary<string, (string Name, (CharacterParameter, float)[] Face)[]> faces = new()
-        {
-            ["nearHand"] = Hands, ["farHand"] = Hands,
-            ["eyes"] =
-            [
-                ("open", []),
-                ("closed", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0)]),
-                ("happy", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0), (CharacterParameter.EyeSmile, 1)]),
-                ("half", [(CharacterParameter.EyeOpenLeft, 0.5f), (CharacterParameter.EyeOpenRight, 0.5f)]),
-                ("down", [(CharacterParameter.EyeOpenLeft, 0.82f), (CharacterParameter.EyeOpenRight, 0.82f), (CharacterParameter.GazeY, -1.2f), (CharacterParameter.GazeX, 0.8f * facing)]),
-                ("glare", [(CharacterParameter.EyeOpenLeft, 0.7f), (CharacterParameter.EyeOpenRight, 0.7f), (CharacterParameter.Pupils, -0.4f)]),
-                ("wide", [(CharacterParameter.EyeOpenLeft, 1.7f), (CharacterParameter.EyeOpenRight, 1.7f), (CharacterParameter.Pupils, -0.8f)]),
-            ],
-            ["brows"] =
-            [
-                ("calm", []), ("up", [(CharacterParameter.BrowHeight, 1)]),
-                ("angry", [(CharacterParameter.BrowAnger, 1), (CharacterParameter.BrowHeight, -0.6f)]), ("sad", [(CharacterParameter.BrowAnger, -1)]),
-            ],
-            ["mouth"] =
-            [
-                ("smile", [(CharacterParameter.MouthSmile, 1)]),
-                ("laugh", [(CharacterParameter.MouthOpen, 1), (CharacterParameter.MouthSmile, 1), (CharacterParameter.MouthWidth, 0.4f)]),
-                ("talk", [(CharacterParameter.MouthOpen, 0.5f)]),
-                ("o", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthWidth, -1)]),
-                ("yawn", [(CharacterParameter.MouthOpen, 2.1f), (CharacterParameter.MouthWidth, 0.1f)]),
-                ("shout", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthSmile, -1.2f), (CharacterParameter.MouthWidth, 0.4f)]),
-                ("frown", [(CharacterParameter.MouthSmile, -1)]),
-                ("flat", []),
-            ],
-            ["mark"] =
-            [
-                ("none", []), ("blush", [(CharacterParameter.Blush, 1)]), ("sweat", [(CharacterParameter.Sweat, 1)]),
-                ("tears", [(CharacterParameter.Tears, 1)]), ("vein", [(CharacterParameter.Vein, 1)]), ("gloom", [(CharacterParameter.Gloom, 1)]),
-            ],
-        };
-
-        private static (string Name, (CharacterParameter, float)[] Face)[] Hands =>
-        [
-            .. ((string[])["loose", "fist", "flat", "open", "peace", "point"]).Select(static (name, i) =>
-                (name, ((CharacterParameter, float)[])[(CharacterParameter.LeftHand, i), (CharacterParameter.RightHand, i)])),
-        ];
 
         public SkeletonView Draw()
         {
@@ -106,7 +66,7 @@ internal sealed class Figurine(Heroine heroine, int costume)
             Bone("skirt", "hips", Body(0, Waist), new SkeletonSpring(120, 9, 0.10f));
             Bone("chest", "hips", Body(0, Waist));
             Bone("head", "chest", Body(0, CharacterModel.HeadRest.Y + CharacterModel.Neck.Y));
-            Bone("sign", "head", joints["head"] + new Vector2(SignX * Unit, (Sign.Y - CharacterModel.Neck.Y) * Unit));
+            Bone("sign", "head", joints["head"] + new Vector2(SignX * unit, (Sign.Y - CharacterModel.Neck.Y) * unit));
             ArmBones("near", near);
             ArmBones("far", -near);
             Sort();
@@ -114,7 +74,10 @@ internal sealed class Figurine(Heroine heroine, int costume)
             Evaluate([]);
             for (var i = 0; i < runs.Count; i++)
                 if (runs[i].Slot is "sign" or "nearHold" or "farHold")
-                    drawings[i].AddRange([new("none", []), .. runs[i].Shapes.Select(shape => model.Shapes[shape].Part).Distinct().Select(part => Trace(runs[i], part, part))]);
+                {
+                    var parts = runs[i].Shapes.Select(shape => model.Shapes[shape].Part).Distinct();
+                    drawings[i].AddRange([new("none", []), .. parts.Select(part => Trace(runs[i], part, part))]);
+                }
                 else if (!faces.ContainsKey(runs[i].Slot))
                     drawings[i].Add(Trace(runs[i], ""));
             foreach (var (slot, looks) in faces)
@@ -126,8 +89,8 @@ internal sealed class Figurine(Heroine heroine, int costume)
                             drawings[i].Add(Trace(runs[i], face));
                 }
             figure.Dispose();
-            return new SkeletonView(name, [.. bones],
-                [.. runs.Select((run, i) => new SkeletonSlot(run.Slot, bones.FindIndex(bone => bone.Name == run.Bone), [.. drawings[i]])).Where(static slot => slot.Drawings.Any(static drawing => drawing.Shapes.Length > 0))]);
+            var slots = runs.Select((run, i) => new SkeletonSlot(run.Slot, bones.FindIndex(bone => bone.Name == run.Bone), [.. drawings[i]]));
+            return new SkeletonView(name, [.. bones], [.. slots.Where(static slot => slot.Drawings.Any(static drawing => drawing.Shapes.Length > 0))]);
         }
 
         private void Evaluate((CharacterParameter, float)[] face)
@@ -151,168 +114,12 @@ internal sealed class Figurine(Heroine heroine, int costume)
         {
             var shoulder = Body(side * CharacterModel.Shoulder.X * 0.9f + facing * 14, CharacterModel.Shoulder.Y + 10);
             Bone($"{which}Arm", "chest", shoulder);
-            Bone($"{which}Fore", $"{which}Arm", shoulder + new Vector2(0, CharacterModel.UpperArm * Arm * Unit));
-            Bone($"{which}Hand", $"{which}Fore", joints[$"{which}Fore"] + new Vector2(0, CharacterModel.ForeArm * Arm * Unit));
+            Bone($"{which}Fore", $"{which}Arm", shoulder + new Vector2(0, CharacterModel.UpperArm * Arm * unit));
+            Bone($"{which}Hand", $"{which}Fore", joints[$"{which}Fore"] + new Vector2(0, CharacterModel.ForeArm * Arm * unit));
         }
 
-        private static Vector2 Body(float x, float y) => new(x * Girth * Unit, (Down(y) - Down(Ground)) * Unit);
+        private Vector2 Body(float x, float y) => new(x * Girth * unit, (Down(y) - Down(Ground)) * unit);
 
-        /// <summary>Gives each shape a slot and a bone, in the order of drawing. Neighbours that belong together share a slot.</summary>
-        private void Sort()
-        {
-            var nearArm = near < 0 ? CharacterLayer.LeftArm : CharacterLayer.RightArm;
-            var farArm = near < 0 ? CharacterLayer.RightArm : CharacterLayer.LeftArm;
-            foreach (var layer in (CharacterLayer[])[CharacterLayer.Behind, farArm, CharacterLayer.Body, nearArm, CharacterLayer.Head, CharacterLayer.Over])
-            {
-                // A hand closes around a stick and lies behind a book.
-                var mine = Enumerable.Range(0, model.Shapes.Length).Where(i => model.Shapes[i].Layer == layer).OrderBy(i => model.Shapes[i].Part == "script" ? 2 : model.Shapes[i].Hand >= 0 ? 1 : 0).ToList();
-                if (layer == CharacterLayer.Body)
-                    foreach (var leg in (string[])["farLeg", "nearLeg"])
-                        foreach (var i in mine.Where(i => LegOf(model.Shapes[i]) == leg))
-                            Add(leg, leg, i);
-                foreach (var i in mine)
-                    if (LegOf(model.Shapes[i]) is null)
-                        Add(SlotOf(model.Shapes[i]), BoneOf(model.Shapes[i], i), i);
-            }
-
-            void Add(string slot, string bone, int shape)
-            {
-                if (runs.Count == 0 || runs[^1].Slot != slot || runs[^1].Bone != bone)
-                    runs.Add((slot, bone, []));
-                runs[^1].Shapes.Add(shape);
-            }
-        }
-
-        private string? LegOf(CharacterShape shape)
-        {
-            if (shape.Bone != CharacterBone.Root || shape.Part != "body" && !LegWear.Contains(shape.Part))
-                return null;
-            return MathF.Sign(shape.Points.Average(static point => point.X)) == near ? "nearLeg" : "farLeg";
-        }
-
-        private string SlotOf(CharacterShape shape)
-        {
-            if (shape.Hand >= 0 || Held.Contains(shape.Part))
-                return (shape.Layer == CharacterLayer.LeftArm == near < 0 ? "near" : "far") + (shape.Hand >= 0 ? "Hand" : "Hold");
-            if (Signs.Contains(shape.Part))
-                return "sign";
-            bool Follows(CharacterChannel first, CharacterChannel last) => shape.Forms.Any(form => form.Channel >= first && form.Channel <= last);
-            if (shape.Fade is not null)
-                return "mark";
-            if (shape.Part == "brows")
-                return "brows";
-            if (shape.Name == "mouth" || shape.Clip == "mouth" || Follows(CharacterChannel.MouthOpen, CharacterChannel.MouthGrin))
-                return "mouth";
-            return shape.Bone is CharacterBone.LeftEye or CharacterBone.RightEye || Follows(CharacterChannel.LeftEyeClosed, CharacterChannel.PupilsLarge) || shape.Clip.StartsWith("eyewhite") ? "eyes" : "";
-        }
-
-        private string BoneOf(CharacterShape shape, int index)
-        {
-            var which = shape.Layer == CharacterLayer.LeftArm == near < 0 ? "near" : "far";
-            switch (shape.Bone)
-            {
-                case CharacterBone.Chest: return "chest";
-                case CharacterBone.Root: return "skirt";
-                case CharacterBone.LeftUpper or CharacterBone.RightUpper: return $"{which}Arm";
-                case CharacterBone.LeftFore or CharacterBone.RightFore: return $"{which}Fore";
-                case CharacterBone.LeftHand or CharacterBone.RightHand: return $"{which}Hand";
-            }
-            if (Signs.Contains(shape.Part))
-                return "sign";
-            if (shape.Spring < 0 || shape.Layer == CharacterLayer.Head && facing != 0 && model.Springs[shape.Spring].Stiffness > 60)
-                return "head";
-            var spring = model.Springs[shape.Spring];
-            var bone = spring == Sketch.BackHair ? "hair" : $"hair{shape.Spring}";
-            if (!joints.ContainsKey(bone))
-            {
-                var root = bone == "hair" ? new Vector2(0, -40) : shape.Points.Where(static point => point.Sway < 0.1f).Select(static point => new Vector2(point.X, point.Y)).DefaultIfEmpty(new(shape.Points[0].X, shape.Points[0].Y)).Aggregate(static (a, b) => (a + b) / 2);
-                Bone(bone, "head", joints["head"] + Head(root), new SkeletonSpring(spring.Stiffness, spring.Damping, bone == "hair" ? 0.04f : 0.12f));
-            }
-            return bone;
-        }
-
-        private Vector2 Head(Vector2 point) => new((facing == 0 ? -point.X : point.X) * Unit, (point.Y - CharacterModel.Neck.Y) * Unit);
-
-        private SkeletonDrawing Trace((string Slot, string Bone, List<int> Shapes) run, string drawing, string? part = null)
-        {
-            var shapes = new List<SkeletonShape>();
-            var clips = new Dictionary<string, int>();
-            foreach (var i in run.Shapes)
-            {
-                var shape = model.Shapes[i];
-                if (figure.OutlineOf(i) is not { } outline || (part ?? shape.Part) != shape.Part)
-                    continue;
-                var place = PlaceIn(run.Bone, shape);
-                var clip = -1;
-                if (shape.Clip != "" && !clips.TryGetValue(shape.Clip, out clip))
-                {
-                    var around = Array.FindIndex(model.Shapes, other => other.Name == shape.Clip);
-                    if (around < 0 || figure.OutlineOf(around) is not { } edge)
-                        continue;
-                    clips[shape.Clip] = clip = shapes.Count;
-                    shapes.Add(new SkeletonShape(model.Shapes[around].Verbs, Array.ConvertAll(edge, PlaceIn(run.Bone, model.Shapes[around]).Invoke), null));
-                }
-                shapes.Add(new SkeletonShape(shape.Verbs, Array.ConvertAll(outline, place.Invoke), PaintOf(shape, place), clip));
-            }
-            return new SkeletonDrawing(drawing, [.. shapes]);
-        }
-
-        private static CharacterPaint PaintOf(CharacterShape shape, Func<SKPoint, SKPoint> place)
-        {
-            var paint = shape.Paint;
-            return paint with { From = place(paint.From), To = place(paint.To), Stroke = paint.Stroke * Unit * 1.1f };
-        }
-
-        /// <summary>From where a shape is drawn on the big figure to where it hangs on a bone of the small one.</summary>
-        private Func<SKPoint, SKPoint> PlaceIn(string bone, CharacterShape shape)
-        {
-            var joint = joints[bone];
-            var mirror = facing == 0 ? -1 : 1;
-            switch (shape.Bone)
-            {
-                case CharacterBone.Head when Signs.Contains(shape.Part):
-                    return static point => new SKPoint((point.X - Sign.X) * Unit * SignSize, (point.Y - Sign.Y) * Unit * SignSize);
-                case CharacterBone.Head:
-                    var isHair = shape.Part is not ("face" or "brows" or "marks");
-                    return point =>
-                    {
-                        // On a short body, long hair has to be shorter too.
-                        if (isHair && point.Y > 60)
-                            point.Y = 60 + (point.Y - 60) * 0.68f;
-                        // What she means has to be seen from afar.
-                        if (shape.Part == "brows")
-                            point.Y = -36 + (point.Y + 36) * 1.7f;
-                        return At(joints["head"] + Head(new(point.X, point.Y)));
-                    };
-                case CharacterBone.LeftEye or CharacterBone.RightEye:
-                    var eye = Eye(shape.Bone == CharacterBone.LeftEye ? -1 : 1);
-                    return point => At(joints["head"] + Head(new Vector2(point.X, point.Y) + eye));
-                case CharacterBone.Chest or CharacterBone.Root:
-                    var toe = Shoes.Contains(shape.Part) ? 0.22f * facing : 0;
-                    return point =>
-                    {
-                        var place = Body(point.X * mirror, point.Y);
-                        place.X += toe * MathF.Max(0, point.Y - 1440) * Unit;
-                        return At(place);
-                    };
-                case CharacterBone.LeftHand or CharacterBone.RightHand:
-                    return point => new SKPoint(point.X * mirror * Sleeve * Unit, point.Y * Sleeve * Unit);
-                default:
-                    return point => new SKPoint(point.X * mirror * Sleeve * Unit, point.Y * Arm * Unit);
-            }
-
-            SKPoint At(Vector2 place) => new(place.X - joint.X, place.Y - joint.Y);
-        }
-
-        /// <summary>Signs float before her.</summary>
-        private float SignX => facing < 0 ? -Sign.X : Sign.X;
-
-        /// <summary>Where an eye lies on the turned head.</summary>
-        private Vector2 Eye(int side)
-        {
-            var yaw = HeadTurn * facing * 33 * MathF.PI / 180;
-            float x = CharacterModel.Eye.X * side, z = CharacterModel.EyeDepth;
-            return new(x * MathF.Cos(yaw) + z * MathF.Sin(yaw) + figure[CharacterParameter.GazeX] * 11, CharacterModel.Eye.Y - figure[CharacterParameter.GazeY] * 9);
-        }
+        private Vector2 Head(Vector2 point) => new((facing == 0 ? -point.X : point.X) * unit, (point.Y - CharacterModel.Neck.Y) * unit);
     }
 }

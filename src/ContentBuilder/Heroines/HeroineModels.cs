@@ -39,8 +39,8 @@ internal static class HeroineModels
                     {
                         // On the stage all are built on one template, and differ in their model.
                         models.Add(stage, new($"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{stage}\"/></object>", "character", model));
-                        models.Add(small, new(Figure("Spine/Figure", small), "skeleton", figure));
-                        models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure("Spine/LessonFigure", small)));
+                        models.Add(small, new(Figure(small), "skeleton", figure));
+                        models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure(small)));
                     }
                 }
                 catch (Exception e)
@@ -57,7 +57,7 @@ internal static class HeroineModels
         return models;
     }
 
-    private static string Figure(string template, string skeleton) => $"<figure base=\"{template}\" skeleton=\"{skeleton}\"/>";
+    private static string Figure(string skeleton) => $"<figure base=\"Spine/Figure\" skeleton=\"{skeleton}\"/>";
 
     private static byte[] Write(Action<Stream> write)
     {

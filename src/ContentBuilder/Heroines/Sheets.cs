@@ -13,7 +13,8 @@ internal static class Sheets
           portraits     their faces, large; or only those with these numbers
           icons         their faces, small
           figures       the little ones, from three sides
-          dances        every motion of one little figure, in eight moments; or only what has such a number: 1, 2, 3 ...
+          dances        what the little figure of the first number does, in eight moments; or only the motions with the others
+          backs         the same from behind
           expressions   every expression of one heroine
           motions       every motion of one heroine in three facings
           film          one heroine on her way through these motions, every tenth of a second
@@ -48,8 +49,8 @@ internal static class Sheets
             "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
             "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
             "figures" => Figures(heroines, costume),
-            "dances" => Dances(all[0], costume, chosen),
-            "zoom" => Grid(6, 6, FigureSheets.Room, 2.5f, i => new FigureSheets("content").Show(new Figurine(heroines[i / 3], costume).Build(), $"0{i % 3 + 1}_020_voiceover", 0)),
+            "dances" => Dances(all, costume, "02", chosen),
+            "backs" => Dances(all, costume, "03", chosen),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
             "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
@@ -85,14 +86,14 @@ internal static class Sheets
         return Grid(skeletons.Length * 3, 12, FigureSheets.Room, 1, i => sheets.Show(skeletons[i / 3], $"0{i % 3 + 1}_001_wait", 0));
     }
 
-    private static SKImage Dances(Heroine heroine, int costume, int[] numbers)
+    private static SKImage Dances(Heroine[] all, int costume, string view, int[] numbers)
     {
         const int Moments = 8;
         var sheets = new FigureSheets("content");
-        var skeleton = new Figurine(heroine, costume).Build();
-        string[] motions = [.. sheets.Motions.Where(name => numbers.Length == 0 || numbers.Contains(int.Parse(name[..3])))];
+        var skeleton = new Figurine(Array.Find(all, heroine => heroine.Id == numbers.FirstOrDefault(1))!, costume).Build();
+        string[] motions = [.. sheets.Motions.All.Select(static motion => motion.Name).Where(name => name.StartsWith(view) && (numbers.Length < 2 || numbers.AsSpan(1).Contains(int.Parse(name[3..6]))))];
         return Grid(motions.Length * Moments, motions.Length > 8 ? Moments * 2 : Moments, FigureSheets.Room, 0.8f,
-            i => sheets.Show(skeleton, "02_" + motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
+            i => sheets.Show(skeleton, motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
     }
 
     private static SKImage Film(CharacterModel model, int[] motions)

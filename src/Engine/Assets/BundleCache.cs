@@ -1,28 +1,28 @@
 namespace Engine;
 
 /// <summary>
-/// Downloaded bundles, each version under its own hash. Names come from outside, so only their hashes become names of files.
+/// Downloaded bundles, each file called by the hashes of the bundle's name and content: names come from outside.
 /// </summary>
 public sealed class BundleCache(Folder folder)
 {
     private const string Root = "bundles";
 
     /// <summary>Where in the cache folder a download has to go.</summary>
-    public static string PathOf(string name, BundleHash content) => $"{Root}/{BundleHash.OfName(name.ToLowerInvariant())}/{content}";
+    public static string PathOf(string name, BundleHash content) => $"{Root}/{BundleHash.OfName(name.ToLowerInvariant())}-{content}";
 
     public bool Has(string name, BundleHash content) => folder.Has(PathOf(name, content));
 
     /// <summary>Fetches a bundle. One that does not hold what its hash says is a failure and leaves nothing behind.</summary>
-    public WebRequest Download(string address, string name, BundleHash content, Action<WebRequest> done) =>
-        Run.Web.Download(address, folder, PathOf(name, content), done, content);
+    public WebRequest Download(string address, string name, BundleHash content, Action<WebRequest> done, WebTurns? turns = null) =>
+        Run.Web.Download(address, folder, PathOf(name, content), done, content, turns);
 
-    /// <summary>Deletes all versions of a bundle but this one.</summary>
-    public void DropOthers(string name, BundleHash content)
+    /// <summary>Deletes, on any thread, what other versions have taken the place of.</summary>
+    public void DropOld(IEnumerable<(string Name, BundleHash Content)> present)
     {
-        var versions = Path.GetDirectoryName(PathOf(name, content))!;
-        foreach (var version in folder.List(versions))
-            if (version != content.ToString())
-                folder.Delete($"{versions}/{version}");
+        var files = present.Select(static bundle => Path.GetFileName(PathOf(bundle.Name, bundle.Content))).ToDictionary(static file => file.Split('-')[0]);
+        foreach (var file in folder.List(Root))
+            if (files.TryGetValue(file.Split('-')[0], out var latest) && file != latest)
+                folder.Delete($"{Root}/{file}");
     }
 
     /// <summary>Answers whether everything is gone.</summary>

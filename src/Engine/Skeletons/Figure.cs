@@ -19,6 +19,9 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
 {
     public const float DefaultMix = 0.15f;
 
+    // Beyond it, the pictures of the parts would look soft.
+    private const float LargestPicture = 1.5f;
+
     private List<List<FigurePlay>> tracks = [];
     private Skeleton? skeleton;
     private SkeletonMotions? motions;
@@ -152,10 +155,10 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
 
     private void Pose(float seconds)
     {
-        if (skeleton is null)
-            return;
         foreach (var plays in tracks)
             Move(plays, seconds);
+        if (skeleton is null)
+            return;
         pose ??= new FigurePose(skeleton);
         pose.Take(tracks, seconds);
         Object.Touch();
@@ -178,6 +181,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
     {
         if (pose is null)
             return;
+        pose.Seen.Paint();
         var before = canvas.Save();
         canvas.Translate(size.X * Place.Pivot.X, size.Y * (1 - Place.Pivot.Y));
         if (isMirrored)
@@ -191,7 +195,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
             glaze.ColorFilter = tint;
             canvas.SaveLayer(glaze);
         }
-        pose.Draw(canvas);
+        pose.Draw(canvas, Place.WorldScale.Y > LargestPicture);
         canvas.RestoreToCount(before);
     }
 }

@@ -54,9 +54,13 @@ internal sealed class FigurePose(Skeleton skeleton)
         }
     }
 
+    /// <summary>From where the figure is seen now.</summary>
+    public SkeletonView Seen => view;
+
     public Vector2? PlaceOf(string bone) => view.Find(bone) is >= 0 and var i ? new Vector2(bones[i].M31, -bones[i].M32) : null;
 
-    public void Draw(SKCanvas canvas)
+    /// <param name="isLarge">Larger than the pictures of its parts are good for.</param>
+    public void Draw(SKCanvas canvas, bool isLarge = false)
     {
         // Nearly sorted already, and those that lie equally far in front keep their order.
         for (var i = 1; i < order.Length; i++)
@@ -68,7 +72,7 @@ internal sealed class FigurePose(Skeleton skeleton)
             var m = bones[slot.Bone];
             canvas.Save();
             canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-            canvas.DrawPicture(slot.Drawings[drawings[i]].Picture);
+            slot.Drawings[drawings[i]].Draw(canvas, isLarge);
             canvas.Restore();
         }
     }

@@ -27,7 +27,23 @@ public sealed class Skeleton : Asset
 /// <param name="Slots">Back to front.</param>
 internal sealed record SkeletonView(string Name, SkeletonBone[] Bones, SkeletonSlot[] Slots)
 {
+    private bool isPainted;
+
     public int Find(string bone) => Array.FindIndex(Bones, other => other.Name == bone);
+
+    /// <summary>Has all drawings painted beside the frame loop, once.</summary>
+    public void Paint()
+    {
+        if (isPainted)
+            return;
+        isPainted = true;
+        var drawings = Slots.SelectMany(static slot => slot.Drawings).ToArray();
+        Run.Errands.Send("paint figure", () => Array.ConvertAll(drawings, static drawing => drawing.Paint()), pictures =>
+        {
+            for (var i = 0; i < drawings.Length; i++)
+                drawings[i].Picture = pictures[i];
+        }, Run.Log.Exception);
+    }
 }
 
 /// <param name="At">In the space of its parent, y down.</param>

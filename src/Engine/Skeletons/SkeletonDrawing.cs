@@ -24,16 +24,46 @@ internal sealed record SkeletonShape(string Verbs, SKPoint[] Points, CharacterPa
     }
 }
 
-/// <summary>What can hang in a slot.</summary>
+/// <summary>What can hang in a slot: outlines, and soon a picture of them that is drawn much faster.</summary>
 internal sealed class SkeletonDrawing(string name, SkeletonShape[] shapes)
 {
-    private readonly Lazy<SKPicture> picture = new(() => Record(shapes));
+    /// <summary>Pixels of the picture for each design pixel.</summary>
+    private const int Density = 2;
+
+    private static readonly SKSamplingOptions Sampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    private readonly Lazy<SKPicture> outlines = new(() => Record(shapes));
 
     public string Name => name;
     public SkeletonShape[] Shapes => shapes;
 
-    /// <summary>Drawn by all figures that share it.</summary>
-    public SKPicture Picture => picture.Value;
+    public (SKImage Image, SKRect Area)? Picture { get; set; }
+
+    /// <param name="isLarge">Larger than the picture is good for.</param>
+    public void Draw(SKCanvas canvas, bool isLarge)
+    {
+        if (shapes.Length == 0)
+            return;
+        if (Picture is var (image, area) && !isLarge)
+            canvas.DrawImage(image, area, Sampling);
+        else
+            canvas.DrawPicture(outlines.Value);
+    }
+
+    /// <summary>Can be called beside the frame loop.</summary>
+    public (SKImage, SKRect)? Paint()
+    {
+        if (shapes.Length == 0)
+            return null;
+        // With a clear edge all around, so that it ends softly however it is turned.
+        var reach = outlines.Value.CullRect;
+        var area = new SKRect(MathF.Floor(reach.Left) - 1, MathF.Floor(reach.Top) - 1, MathF.Ceiling(reach.Right) + 1, MathF.Ceiling(reach.Bottom) + 1);
+        using var surface = SKSurface.Create(new SKImageInfo((int)area.Width * Density, (int)area.Height * Density));
+        surface.Canvas.Scale(Density);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        surface.Canvas.DrawPicture(outlines.Value);
+        return (surface.Snapshot(), area);
+    }
 
     private static SKPicture Record(SkeletonShape[] shapes)
     {

@@ -19,15 +19,22 @@ public sealed class SkeletonMotion
 
     internal string View { get; private init; } = "";
 
-    /// <summary>What goes to the right goes to the left.</summary>
-    internal bool IsMirrored { get; private init; }
+    /// <summary>-1 where what goes to the right in the markup goes to the left.</summary>
+    internal int Aside { get; private init; } = 1;
+
+    /// <summary>-1 where the viewer sees the figure's back, and what is before her lies behind her.</summary>
+    internal int Ahead { get; private init; } = 1;
 
     internal IReadOnlyDictionary<(string Bone, int Channel), Curve> Curves => curves;
     internal IReadOnlyDictionary<string, (float Time, string Drawing)[]> Shows => shows;
 
-    internal SkeletonMotion For(string view, bool isMirrored)
+    internal SkeletonMotion For(Markup view)
     {
-        var motion = new SkeletonMotion($"{view}_{Name}", Length) { View = view, IsMirrored = isMirrored };
+        var name = view["name"] ?? "";
+        var motion = new SkeletonMotion($"{name}_{Name}", Length)
+        {
+            View = name, Aside = view["mirrored"] == "true" ? -1 : 1, Ahead = view["behind"] == "true" ? -1 : 1,
+        };
         motion.TakeOver(this);
         return motion;
     }

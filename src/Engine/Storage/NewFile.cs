@@ -11,6 +11,7 @@ internal sealed class NewFile : IDisposable
     private readonly FileStream content;
     private readonly BundleHash expected;
     private readonly IncrementalHash? hash;
+    private bool isNamed;
 
     /// <param name="path">Its place in the end.</param>
     /// <param name="draftFolder">Where it is written.</param>
@@ -43,20 +44,22 @@ internal sealed class NewFile : IDisposable
             content.Flush(flushToDisk: true);
         else if (BundleHash.OfDigest(hash.GetHashAndReset()) != expected)
             throw new InvalidDataException($"{path} does not hold what was expected");
+        File.SetLastAccessTimeUtc(content.SafeFileHandle, now);
         content.Dispose();
-        File.SetLastAccessTimeUtc(draft, now);
     }
 
     public void Name()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Move(draft, path, overwrite: true);
+        isNamed = true;
     }
 
     public void Dispose()
     {
         hash?.Dispose();
         content.Dispose();
-        File.Delete(draft);
+        if (!isNamed)
+            File.Delete(draft);
     }
 }

@@ -29,8 +29,9 @@ public sealed class Web
 
     /// <summary>Fetches into a file, which gets its name only when all of it is there.</summary>
     /// <param name="content">What the file must hold, if that is known.</param>
-    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null, BundleHash content = default) =>
-        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name, content), done);
+    /// <param name="turns">Shared by those of whom only some may go at the same time.</param>
+    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null, BundleHash content = default, WebTurns? turns = null) =>
+        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name, content), done, turns: turns);
 
     private static HttpRequestMessage WithBody(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers)
     {
@@ -42,13 +43,13 @@ public sealed class Web
         return message;
     }
 
-    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done, long most = long.MaxValue)
+    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done, long most = long.MaxValue, WebTurns? turns = null)
     {
         // What follows the question mark may tell who asks, and names go to the log.
         var name = $"{method} {address.Split('?')[0]}";
-        var transfer = new WebTransfer(most);
+        var transfer = new WebTransfer(most, turns);
         var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
-        var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress));
+        var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress), () => trouble is null && transfer.IsWaiting);
         request.Start(Run.Errands.Send(name, Work, Answered, Failed, trouble?.Due));
         return request;
 

@@ -8,8 +8,14 @@ internal sealed record WebAnswer(int Status, IReadOnlyDictionary<string, string>
     public void Dispose() => File?.Dispose();
 }
 
+/// <summary>Lets so many transfers go at the same time; the others wait for their turn, and the first who came is the next.</summary>
+public sealed class WebTurns(int count)
+{
+    internal SemaphoreSlim Free { get; } = new(count);
+}
+
 /// <summary>The worker's side of a request: sends it and takes the answer in.</summary>
-internal sealed class WebTransfer(long most)
+internal sealed class WebTransfer(long most, WebTurns? turns)
 {
     // Whoever asked has given up long before; this only keeps forgotten requests from piling up.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
@@ -31,7 +37,26 @@ internal sealed class WebTransfer(long most)
     /// <summary>Readable from any thread.</summary>
     public float Progress => Volatile.Read(ref expected) is > 0 and var all ? Math.Min(1, Volatile.Read(ref received) / (float)all) : 0;
 
+    /// <summary>It is not its turn yet.</summary>
+    public bool IsWaiting { get; private set; } = turns is not null;
+
     public async Task<WebAnswer> Run(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)
+    {
+        if (turns is null)
+            return await Exchange(make, makeFile, token);
+        await turns.Free.WaitAsync(token);
+        try
+        {
+            IsWaiting = false;
+            return await Exchange(make, makeFile, token);
+        }
+        finally
+        {
+            turns.Free.Release();
+        }
+    }
+
+    private async Task<WebAnswer> Exchange(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)
     {
         using var message = make();
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);

@@ -9,11 +9,12 @@ namespace Engine;
 public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
 {
     private readonly Func<float> progress;
+    private readonly Func<bool> isWaiting;
     private IDisposable? errand;
 
-    internal WebRequest(string address, Func<float> progress)
+    internal WebRequest(string address, Func<float> progress, Func<bool> isWaiting)
     {
-        (Address, this.progress) = (address, progress);
+        (Address, this.progress, this.isWaiting) = (address, progress, isWaiting);
         Run.Current.Update.Register(this);
     }
 
@@ -23,7 +24,7 @@ public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
     /// <summary>The share of the answer that is here, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Seconds without progress.</summary>
+    /// <summary>Seconds without progress, once it is its turn.</summary>
     public float Stalled { get; private set; }
 
     /// <summary>The answer's status code; 0 when none came, or not all of it.</summary>
@@ -61,7 +62,7 @@ public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
             return false;
         var now = progress();
         // A program that stood still for a while has not waited.
-        Stalled = now == Progress ? Stalled + MathF.Min(Run.Clock.RealDelta, 0.1f) : 0;
+        Stalled = now == Progress && !isWaiting() ? Stalled + MathF.Min(Run.Clock.RealDelta, 0.1f) : 0;
         Progress = now;
         return true;
     }

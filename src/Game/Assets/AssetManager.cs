@@ -9,8 +9,12 @@ namespace BRIO;
 /// </summary>
 public sealed class AssetManager : SingletonClass<AssetManager>
 {
+    private const string CatalogueFolder = "catalogue";
+
     private readonly Dictionary<string, CachedAssetBundleModel> cachedAssetBundles = new(StringComparer.OrdinalIgnoreCase);
-    private readonly HashSet<string> downloaded = new(StringComparer.OrdinalIgnoreCase);
+
+    // What is known to be on this device, or missing there.
+    private readonly Dictionary<string, bool> downloaded = new(StringComparer.OrdinalIgnoreCase);
     private CustomAssetBundleManifest? manifest;
     private Action? manifestLoadedEvent;
 
@@ -27,15 +31,15 @@ public sealed class AssetManager : SingletonClass<AssetManager>
             completedEvent();
             return;
         }
-        var (url, kept) = (AssetBundleUtil.ManifestUrl, $"catalogue/{AssetBundleConfig.AssetVersion.Length}{BundleHash.OfName(AssetBundleConfig.AssetVersion)}");
+        var (url, kept) = (AssetBundleUtil.ManifestUrl, $"{AssetBundleConfig.AssetVersion.Length}{BundleHash.OfName(AssetBundleConfig.AssetVersion)}");
         AssetBundleLog.Format("LoadManifest: {0}", url);
         new DataLoaderFromWebRequest(url).Load(data =>
         {
             if (Use(data, errorEvent))
-                Run.Files.Cache.Write(kept, data);
+                Keep(manifest!, kept, data);
         }, error =>
         {
-            if (error.ErrorType == LoadErrorType.NotFound || Run.Files.Cache.Read(kept) is not { } data)
+            if (error.ErrorType == LoadErrorType.NotFound || Run.Files.Cache.Read($"{CatalogueFolder}/{kept}") is not { } data)
                 errorEvent(error);
             else
                 Use(data, errorEvent);
@@ -62,6 +66,20 @@ public sealed class AssetManager : SingletonClass<AssetManager>
         }
     }
 
+    /// <summary>Writes the catalogue down for a start without a server, and deletes what only older ones need.</summary>
+    private static void Keep(CustomAssetBundleManifest manifest, string file, byte[] data)
+    {
+        var (files, bundles) = (Run.Files.Cache, Run.Bundles.Cache);
+        Run.Errands.Send("keep the catalogue", () =>
+        {
+            bundles.DropOld(manifest.GetAllAssetBundles().Select(name => (name, manifest.Find(name)!.Hash)));
+            foreach (var old in files.List(CatalogueFolder).Where(name => name != file))
+                files.Delete($"{CatalogueFolder}/{old}");
+            files.Write($"{CatalogueFolder}/{file}", data);
+            return true;
+        }, static _ => { }, Run.Log.Exception);
+    }
+
     // Loading
 
     /// <summary>Opens a bundle with all that it needs.</summary>
@@ -70,19 +88,26 @@ public sealed class AssetManager : SingletonClass<AssetManager>
         var hold = new AssetBundleHold(this, assetBundleName, loadedEvent, errorEvent);
         if (loadType is LoadType.ResourcesLoad or LoadType.StreamingAssets || IsLocal)
             OpenOwn(assetBundleName, hold);
-        else if (manifest is null)
-            manifestLoadedEvent += Start;
         else
-            Start();
+            WhenListed(Start);
         return hold;
 
         void Start()
         {
-            if (loadType == LoadType.Auto && IsAssetBundleByPlatform(assetBundleName) && AssetBundleConfig.ByPlatformLoadType != LoadType.Network)
+            if (loadType == LoadType.Auto && IsOwn(assetBundleName))
                 OpenOwn(assetBundleName, hold);
             else
                 hold.Start();
         }
+    }
+
+    /// <summary>Does something that needs the catalogue: at once, or in the frame after that arrives.</summary>
+    internal void WhenListed(Action work)
+    {
+        if (IsLocal || manifest is not null)
+            work();
+        else
+            manifestLoadedEvent += work;
     }
 
     /// <summary>Out of what the program brings along.</summary>
@@ -140,7 +165,7 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     /// <summary>Prepares the download of one bundle into the cache.</summary>
     public DownloadAssetBundleRequest? CreateDownloadOnlyAssetBundleRequest(string assetBundleName) =>
         manifest?.Find(assetBundleName) is not { } info ? null
-        : new DownloadAssetBundleRequest(assetBundleName, new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash), _ => downloaded.Add(assetBundleName),
+        : new DownloadAssetBundleRequest(assetBundleName, new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash, IsHere(assetBundleName)), _ => Arrive(assetBundleName),
             static error => LoadingLog.LogError("AssetBundleRequest エラー : " + error.Message));
 
     /// <summary>What is not listed can't be fetched, and counts as here.</summary>
@@ -157,17 +182,22 @@ public sealed class AssetManager : SingletonClass<AssetManager>
 
     private bool IsHere(string name)
     {
-        if (downloaded.Contains(name))
-            return true;
-        if (manifest!.Find(name) is not { } info)
+        if (downloaded.TryGetValue(name, out var isHere))
+            return isHere;
+        var info = manifest!.Find(name);
+        if (info is null)
             Run.Log.Error($"AssetBundleManifestに{name.ToLowerInvariant()}が存在しません!!");
-        else if (!Run.Bundles.Cache.Has(name, info.Hash))
-            return false;
-        return downloaded.Add(name);
+        return downloaded[name] = info is null || IsOwn(name) || Run.Bundles.Cache.Has(name, info.Hash);
     }
+
+    /// <summary>It has been brought into the cache.</summary>
+    internal void Arrive(string name) => downloaded[name] = true;
 
     /// <summary>Whether a bundle comes from where <see cref="AssetBundleConfig.ByPlatformLoadType"/> says.</summary>
     public bool IsAssetBundleByPlatform(string assetBundleName) => manifest?.Find(assetBundleName)?.ByPlatform == true;
+
+    /// <summary>Whether the program brings it along.</summary>
+    private bool IsOwn(string name) => IsAssetBundleByPlatform(name) && AssetBundleConfig.ByPlatformLoadType != LoadType.Network;
 
     /// <summary>Whether the catalogue has it, as far as it is known.</summary>
     public bool IsListed(string assetBundleName) => manifest?.Find(assetBundleName) is not null || manifest is null;

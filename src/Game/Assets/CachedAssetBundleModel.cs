@@ -11,6 +11,10 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
 
     public string AssetBundleName => assetBundleName;
     public long SelfSize => selfSize;
+
+    /// <summary>With all that it needs.</summary>
+    public long TotalSize => selfSize + (Dependencies?.Sum(static need => need.SelfSize) ?? 0);
+
     public Bundle? AssetBundle { get; private set; }
     public int ReferenceCount { get; internal set; } = 1;
 
@@ -36,6 +40,7 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
         request = new LoadAssetBundleRequest(assetBundleName, new AssetBundleLoaderFromWebRequest(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, hash), bundle =>
         {
             (request, AssetBundle) = (null, bundle);
+            manager.Arrive(assetBundleName);
             ElapsedTime = (long)((Run.Clock.RealTime - start) * 1000);
             Ended?.Invoke();
         }, error =>

@@ -27,9 +27,16 @@ public sealed class DownloadConfirmPopup : BasePopup
     public void Init(DownloadModel asset, Action? downloadEvent, Action? cancelEvent)
     {
         sizeText.Text = DownloadManager.Instance.GetRestDownloadSizeText(asset);
-        Bind(okButton, downloadEvent);
+        // Whoever goes back, in whatever way, has declined.
+        var answer = cancelEvent;
+        CloseEvent += () => answer?.Invoke();
+        okButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ =>
+        {
+            answer = downloadEvent;
+            Close();
+        }).AddTo(this);
         foreach (var button in cancelButtonList)
-            Bind(button, cancelEvent);
+            button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => Close()).AddTo(this);
         option.Content.Active = BasicConfig.Instance.IsDebugMode;
         if (!BasicConfig.Instance.IsDebugMode)
             return;
@@ -37,12 +44,6 @@ public sealed class DownloadConfirmPopup : BasePopup
         option.IncreaseButton.Clicks.Subscribe(_ => SetProcessCount(processCount + 1)).AddTo(this);
         option.DecreaseButton.Clicks.Subscribe(_ => SetProcessCount(Math.Max(1, processCount - 1))).AddTo(this);
     }
-
-    private void Bind(Button button, Action? callback) => button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ =>
-    {
-        Close();
-        callback?.Invoke();
-    }).AddTo(this);
 
     private void SetProcessCount(int count)
     {

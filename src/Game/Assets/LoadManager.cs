@@ -30,7 +30,11 @@ public sealed class LoadManager : SingletonClass<LoadManager>
     public LoadManager()
     {
         (mainProcess, downloadOnlyProcess) = (CreateProcess(1), CreateProcess(3));
-        watch = Observable.EveryUpdate().Subscribe(_ => TellLoading());
+        watch = Observable.EveryUpdate().Subscribe(_ =>
+        {
+            TellLoading();
+            LoadingTables.Update(mainProcess, downloadOnlyProcess);
+        });
     }
 
     /// <summary>Decides whether the game has to start again; a lost connection only waits for the player.</summary>

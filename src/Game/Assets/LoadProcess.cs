@@ -15,12 +15,17 @@ public sealed class LoadProcess(int processCount) : IDisposable
     }
 
     private const int LoggingCountPerProcess = 10;
+
+    /// <summary>How many of those that wait may begin, for each worker: small files come faster than frames.</summary>
+    private const int Ahead = 8;
+
     private const float ShortestPause = 0.5f;
     private const float LongestPause = 30;
 
     private readonly List<LoadRequestBase> requestList = [];
     private readonly List<LoadRequestBase> downloadingList = [];
     private readonly ProcessUnit[] units = [.. Enumerable.Range(0, processCount).Select(static _ => new ProcessUnit())];
+    private readonly WebTurns turns = new(processCount);
     private readonly SerialDisposable pause = new();
     private bool isPaused;
     private bool isDistributing;
@@ -122,6 +127,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
             var request = requestList[0];
             requestList.RemoveAt(0);
             (unit.Request, unit.State) = (request, ProcessState.Run);
+            request.Prepare(turns);
             request.Request(() =>
             {
                 failures = 0;
@@ -131,6 +137,9 @@ public sealed class LoadProcess(int processCount) : IDisposable
             }, error => Fail(unit, request, error));
         }
         isDistributing = false;
+        if (State == ProcessState.Run)
+            for (var i = 0; i < Math.Min(requestList.Count, units.Length * Ahead); i++)
+                requestList[i].Prepare(turns);
         if (State == ProcessState.Idle)
             foreach (var unit in units)
                 Free(unit);
@@ -177,6 +186,8 @@ public sealed class LoadProcess(int processCount) : IDisposable
         isPaused = true;
         foreach (var unit in units)
             unit.Request?.Abort();
+        foreach (var request in requestList)
+            request.Abort();
     }
 
     private void Retry()
@@ -198,7 +209,10 @@ public sealed class LoadProcess(int processCount) : IDisposable
     {
         var text = new System.Text.StringBuilder();
         for (var i = 0; i < units.Length; i++)
-            text.Append($"＼ーProcessId : {i} state {(units[i].State == ProcessState.Error ? "<color=#ff0000ff>Error</color>" : units[i].State)}{(units[i].Request is { } request ? $"  Request {request.RequestName}" : "")}\n");
+        {
+            var state = units[i].State == ProcessState.Error ? "<color=#ff0000ff>Error</color>" : $"{(isPaused ? ProcessState.Pause : units[i].State)}";
+            text.Append($"＼ーProcessId : {i} state {state}{(units[i].Request is { } request ? $"  Request {request.RequestName}" : "")}\n");
+        }
         if (requestList.Count > 0)
             text.Append("\nRequestList\n");
         foreach (var request in requestList.Take(LoggingCountPerProcess))

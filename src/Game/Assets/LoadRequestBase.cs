@@ -18,6 +18,9 @@ public abstract class LoadRequestBase(string name) : IDisposable
     /// <summary>Nobody waits for it any more.</summary>
     public abstract bool IsReleased { get; }
 
+    /// <summary>Soon its turn will come: what takes long may begin.</summary>
+    public abstract void Prepare(WebTurns turns);
+
     /// <summary>A run, which ends in one of the two unless it is aborted.</summary>
     public abstract void Request(Action successEvent, Action<LoadException> failureEvent);
 
@@ -55,6 +58,8 @@ public abstract class LoadRequest<T> : LoadRequestBase
 
     public override float Progress => IsDownloadCompleted ? 1 : loader.Progress;
     public override bool IsReleased => askers.Count == 0;
+
+    public override void Prepare(WebTurns turns) => loader.Prepare(turns);
 
     public override void Request(Action successEvent, Action<LoadException> failureEvent)
     {

@@ -11,6 +11,9 @@ public abstract class LoaderBase<T> : IDisposable
     /// <summary>From 0 to 1. It is 1 from the start for what is on this device.</summary>
     public virtual float Progress => 1;
 
+    /// <summary>May begin before <see cref="Load"/>, which then finds it on its way or here. A failure shows only then.</summary>
+    public virtual void Prepare(WebTurns turns) { }
+
     public abstract void Load(Action<T> completedEvent, Action<LoadException> errorEvent);
 
     public virtual void Dispose() { }
@@ -45,7 +48,7 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
         watch.Disposable = Observable.EveryUpdate().Where(_ => sent.Stalled >= AssetBundleConfig.TimeOutSeconds).Take(1).Subscribe(_ =>
         {
             LoadingLog.LogError("Timeout: " + url);
-            Dispose();
+            Stop();
             errorEvent(new LoadException(LoadErrorType.Timeout, url));
         });
     }
@@ -53,7 +56,9 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
     /// <summary>What is done with the answer, and can be given up like the transfer.</summary>
     protected void Then(IDisposable work) => transfer.Disposable = work;
 
-    public override void Dispose()
+    public override void Dispose() => Stop();
+
+    private void Stop()
     {
         watch.Disposable = null;
         transfer.Disposable = null;

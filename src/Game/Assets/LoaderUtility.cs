@@ -44,3 +44,22 @@ public static class LoaderUtility
         return parts;
     }
 }
+
+/// <summary>A banner's picture for code that awaits it.</summary>
+public static class SpriteLoadUtility
+{
+    /// <returns>Nothing if there is no such picture.</returns>
+    public static Task<Sprite?> LoadSprite(Quill.Network.Common.BannerData info, Action<Sprite?>? callback = null) => LoadSprite(info.image_id, info.image_hash, callback);
+
+    /// <inheritdoc cref="LoadSprite(Quill.Network.Common.BannerData, Action{Sprite?}?)"/>
+    public static Task<Sprite?> LoadSprite(string id, string hash, Action<Sprite?>? callback = null)
+    {
+        var loaded = new TaskCompletionSource<Sprite?>();
+        new BannerModel(id, hash).LoadBanner(sprite =>
+        {
+            callback?.Invoke(sprite);
+            loaded.SetResult(sprite);
+        });
+        return loaded.Task;
+    }
+}

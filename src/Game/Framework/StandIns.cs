@@ -8,8 +8,14 @@ namespace Quill
     public static class LogViewerManager
     {
         private static readonly RunLocal<List<QuillDebug>> Channels = new(static () => []);
+        private static readonly RunLocal<int> Focus = new(static () => -1);
 
         public static List<QuillDebug> DebugList => Channels.Value;
+
+        /// <summary>The channel that is being read; -1 for none.</summary>
+        public static int FocusLogIndex { get => Focus.Value; set => Focus.Value = value; }
+
+        public static QuillDebug? FocusLog => (uint)FocusLogIndex < (uint)DebugList.Count ? DebugList[FocusLogIndex] : null;
 
         public static void AddLog(QuillDebug debug) => DebugList.Add(debug);
         public static void RemoveLog(QuillDebug debug) => DebugList.Remove(debug);

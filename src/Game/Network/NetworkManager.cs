@@ -171,24 +171,29 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         });
         timeout = this.AfterFrames(Run.Clock.FrameRate * (int)Config.TimeoutSeconds, () =>
         {
-            // Let it go on: the server may be at work, and will know the request when it comes again.
-            exchange = null;
+            // It goes on: the server may be at work, and will know the request when it comes again.
+            EndAttempt();
             Error(new NetworkException(ClientErrorType.Timeout));
         });
     }
 
     private void Finish(WebRequest answer)
     {
-        Disconnect();
+        EndAttempt();
         var command = currentCommand!;
         var response = new NetworkResponse(answer.Headers, answer.Body, answer.Error, command, this);
-        NetworkLog.Format("Finished: {0}", command.Request.GetType().FullName!);
         if (response.Exception is not { } exception)
             Succeed(command);
         else if (exception.ClientErrorType == ClientErrorType.DisagreementResourceVersion && command.ResourceVersionEvent is { } restart)
             restart(exception);
         else
             Error(exception);
+    }
+
+    private void EndAttempt()
+    {
+        Disconnect();
+        NetworkLog.Format("Finished: {0}", currentCommand!.Request.GetType().FullName!);
     }
 
     private void Disconnect()

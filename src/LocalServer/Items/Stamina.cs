@@ -32,13 +32,14 @@ internal static class Stamina
         if (stamina.current >= stamina.max)
             return stamina;
         var seconds = SecondsOf(stamina);
-        var left = Math.Max(0, stamina.recovery_at - now);
+        // A clock that was put back takes nothing away.
+        var left = Math.Clamp(stamina.recovery_at - now, 0, (stamina.max - stamina.current) * (long)seconds);
         return new()
         {
             type = stamina.type,
             current = (int)((stamina.max * seconds - left) / seconds),
             max = stamina.max,
-            recovery_at = stamina.recovery_at,
+            recovery_at = Math.Min(stamina.recovery_at, now + left),
             recovery_count = stamina.recovery_count,
             recovery_reset_at = stamina.recovery_reset_at,
         };

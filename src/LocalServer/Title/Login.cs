@@ -8,6 +8,7 @@ public sealed class Login
     public string password_hash = "";
     public string page_hash = ""; // of the password's beginning, with which pages are opened
     public string transfer_password_hash = "";
+    public bool is_moving; // to a device that has not logged in yet
 
     // Guesses at other accounts' transfer passwords, on one day
     public int transfer_tries;
@@ -20,6 +21,13 @@ public sealed class Login
         password_hash = Secret.Hash(password);
         page_hash = Secret.Hash(password[..BeginningLength]);
         return password;
+    }
+
+    /// <summary>Ends a transfer. Its password serves once.</summary>
+    public void Arrive()
+    {
+        if (is_moving)
+            (is_moving, transfer_password_hash) = (false, "");
     }
 
     public bool IsRight(string password) => Secret.IsRight(password, password_hash);

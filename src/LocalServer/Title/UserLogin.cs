@@ -11,6 +11,7 @@ internal sealed class UserLogin() : Handler("user/login")
             || call.World.Accounts.Find(id) is not { } account
             || !account.Get<Login>().IsRight(user.GetProperty("pwd").GetString()!))
             throw new Refusal(Refusal.NoAccount, "ログインに失敗しました");
+        account.Get<Login>().Arrive();
         var (session, key) = call.World.Accounts.LogIn(account);
         var standing = account.Get<Standing>();
         return new()

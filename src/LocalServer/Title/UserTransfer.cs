@@ -34,7 +34,10 @@ internal sealed class UserTransferConfirm() : Handler("user/transfer_confirm")
     }
 }
 
-/// <summary>The account moves with a new password, so the device that it leaves can't log in any more.</summary>
+/// <summary>
+/// The account moves with a new password, so the device that it leaves can't log in any more. That answer may get lost, so the
+/// transfer can be repeated until the new device has logged in.
+/// </summary>
 internal sealed class UserTransferPlay() : Handler("user/transfer_play")
 {
     public override CommandBase.ResponseDataBase Answer(Call call)
@@ -42,7 +45,7 @@ internal sealed class UserTransferPlay() : Handler("user/transfer_play")
         if (Transfer.Find(call) is not { } found)
             throw new Refusal(Refusal.BadInput, "引き継ぎコードまたはパスワードが違います") { KeepsChanges = true };
         var login = found.Get<Login>();
-        login.transfer_password_hash = "";
+        login.is_moving = true;
         // A device that takes over its own account must still be able to ask for a lost answer again.
         if (found.Id != call.Account.Id)
             call.World.Accounts.LogOut(found);

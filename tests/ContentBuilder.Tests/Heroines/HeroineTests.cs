@@ -47,7 +47,7 @@ public sealed class HeroineTests
         var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
         try
         {
-            foreach (var part in new[] { "Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml" }
+            foreach (var part in new[] { "Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml" }
                 .Concat(Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file))))
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, "content", part))!);

@@ -100,7 +100,7 @@ public sealed class BundleTests : IDisposable
         foreach (var hash in new[] { content, old })
             Run.Files.Cache.Write(BundleCache.PathOf("Tea/Shop", hash), file);
         Run.Files.Cache.Write(BundleCache.PathOf("../../Other", old), file);
-        cache.DropOthers("Tea/Shop", content);
+        cache.DropOld([("Tea/Shop", content)]);
         Assert.Equal((true, false, true), (cache.Has("Tea/Shop", content), cache.Has("Tea/Shop", old), cache.Has("../../Other", old)));
         Assert.True(cache.Clear());
         Assert.False(cache.Has("Tea/Shop", content));

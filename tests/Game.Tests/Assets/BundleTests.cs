@@ -142,8 +142,47 @@ public sealed class BundleTests : DeliveryTest
         Assert.Equal(2, AssetManager.Instance.CachedAssetBundleList.Single(static entry => entry.AssetBundleName == "Text/One").ReferenceCount);
     }
 
+    [Fact]
+    public void A_tool_decides_what_becomes_of_a_bundle_that_fails()
+    {
+        foreach (var name in new[] { "Text/One", "Text/Two", "Text/Three" })
+            Server.Add(name, name);
+        Start();
+        Run.Web.Trouble = static address => address.Contains("text/one") || address.Contains("text/two") ? new WebTrouble { Status = 0 } : null;
+        List<string> heard = [];
+        var retry = () => { };
+        void Load(string name, RetryHandlingDelegate? handler) => AssetLoader.LoadAsObservable<TextAsset>(name, retryHandlingEvent: handler)
+            .Subscribe(text => heard.Add(text.Text), end => heard.Add(end.Exception is AssetBundleException error ? $"{error.ErrorType}" : "end"));
+        Load("Text/One", (_, again, _, _) => retry = again);
+        Load("Text/Two", static (_, _, _, ignore) => ignore());
+        Load("Text/Three", null);
+        Run.Until(static () => AssetLoader.Exception is not null);
+        Run.Frames(30);
+        // The others wait for the decision.
+        Assert.Empty(heard);
+        Run.Web.Trouble = static address => address.Contains("text/two") ? new WebTrouble { Status = 0 } : null;
+        retry();
+        Run.Until(static () => !AssetLoader.IsLoading);
+        Assert.Equal(["Text/One", "end", "NotConnected", "Text/Three", "end"], heard);
+        Assert.Empty(Dialogs);
+        AssetLoader.Release();
+        Assert.Empty(AssetManager.Instance.CachedAssetBundleList);
+    }
+
+    [Fact]
+    public void What_a_new_catalogue_replaces_is_deleted()
+    {
+        Server.Add("Text/One", "hello");
+        var (old, other) = (BundleCache.PathOf("Text/One", BundleHash.OfName("old")), BundleCache.PathOf("Text/Else", BundleHash.OfName("x")));
+        Run.Files.Cache.Write(old, "old"u8);
+        Run.Files.Cache.Write(other, "of another server"u8);
+        Start();
+        Run.Frames(2);
+        Assert.Equal((false, true), (Run.Files.Cache.Has(old), Run.Files.Cache.Has(other)));
+    }
+
     private BundleHash HashOf(string name) =>
-        BundleHash.TryParse(Run.Files.Cache.List($"bundles/{BundleHash.OfName(name)}").Single(), out var hash) ? hash : default;
+        BundleHash.TryParse(Run.Files.Cache.List("bundles").Single(file => file.StartsWith($"{BundleHash.OfName(name)}-")).Split('-')[1], out var hash) ? hash : default;
 
     [Fact]
     public void Paths_are_made_of_kind_and_numbers()

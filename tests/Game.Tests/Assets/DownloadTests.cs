@@ -25,8 +25,14 @@ public sealed class DownloadTests : ScreenTest
     }
 
     [Fact]
-    public void Nothing_is_fetched_for_a_player_who_declines()
+    public void Nothing_is_fetched_for_a_player_who_declines_or_goes_back()
     {
+        Download();
+        Run.Until(static () => Popups.IsOpenPopup);
+        Popups.Object.GetAllBelow<DownloadConfirmPopup>().Single().Close();
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Assert.Equal(["asked", "declined"], heard);
+        heard.Clear();
         Download();
         Hand.Tap("あとで");
         Run.Frames(60);

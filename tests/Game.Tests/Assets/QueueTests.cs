@@ -87,6 +87,28 @@ public sealed class QueueTests : DeliveryTest
     }
 
     [Fact]
+    public void Small_bundles_come_faster_than_frames_and_a_stalled_one_is_offered_anew()
+    {
+        for (var i = 0; i < 100; i++)
+            Server.Add($"b{i}", $"{i}");
+        Start();
+        Queues.Initialize(4);
+        void Ask(IEnumerable<int> which) => Queues.AddRequestDownloadOnly(which.Select(static i => BRIO.AssetManager.Instance.CreateDownloadOnlyAssetBundleRequest($"b{i}")!));
+        var frame = Run.Clock.Frame;
+        Ask(Enumerable.Range(0, 90));
+        Run.Until(static () => !Queues.IsLoading);
+        Assert.InRange(Run.Clock.Frame - frame, 1, 10);
+        Run.Web.Trouble = static _ => new WebTrouble { StallsAt = 0.5f };
+        Ask(Enumerable.Range(90, 10));
+        Run.Until(() => Dialogs.Count > 0, 5);
+        Assert.StartsWith("タイムアウト", Dialogs[0].Text);
+        Run.Web.Trouble = static _ => null;
+        PressLast();
+        Run.Until(static () => !Queues.IsLoading);
+        Assert.True(Enumerable.Range(0, 100).All(static i => BRIO.AssetManager.Instance.IsAlreadyDownloaded($"b{i}", false)));
+    }
+
+    [Fact]
     public void Without_a_dialog_it_tries_again_by_itself_ever_more_seldom()
     {
         var attempts = new List<float>();

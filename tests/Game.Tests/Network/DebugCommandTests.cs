@@ -58,4 +58,15 @@ public sealed class DebugCommandTests : IDisposable
         run.Play(new DebugTimeOffset(1, 2, 3));
         Assert.InRange(run.World.Time - time, 93_780, 93_790);
     }
+
+    [Fact]
+    public void A_clock_that_is_put_back_takes_no_stamina_away()
+    {
+        run.Play(new DebugCopyUser((int)SampleAccount.Weeks + 1));
+        var before = run.Play(new Player()).ResponseData!.player.stamina_list;
+        run.Play(new DebugTimeOffset(-7, 0, 0));
+        var after = run.Play(new Player()).ResponseData!.player.stamina_list;
+        Assert.Equal(before.Select(static stamina => stamina.current), after.Select(static stamina => stamina.current));
+        Assert.All(after, stamina => Assert.InRange(stamina.recovery_at - run.World.Time, 1, 86400));
+    }
 }

@@ -37,7 +37,6 @@ public sealed class LessonActionTurnChangeAnimation : Component
         (this.model, this.asset) = (model, asset);
         Clear(currentBackgrounds);
         Clear(nextBackgrounds);
-        changeBackgroundAnimator.Play("Idle");
         Build(model.StageModel.NowTurnModel.Category, currentBackgrounds, currentBackgroundParent, currentForegroundParent);
     }
 

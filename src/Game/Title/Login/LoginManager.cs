@@ -1,3 +1,5 @@
+using Quill;
+
 namespace BRIO;
 
 /// <summary>Opens the session with the game server and logs this device's account in, once until the next restart.</summary>
@@ -17,6 +19,7 @@ public sealed class LoginManager : SingletonClass<LoginManager>
     /// <summary>Learns where the servers are. A device without an account gets one.</summary>
     public void GateOpen(Action succeededEvent, Api.ErrorDelegate errorEvent)
     {
+        QuillDebug.Log("GateOpen");
         var gate = new Api.GateOpen();
         gate.Play(() =>
         {
@@ -45,6 +48,7 @@ public sealed class LoginManager : SingletonClass<LoginManager>
 
     public void Login(Action succeededEvent, Api.ErrorDelegate errorEvent)
     {
+        QuillDebug.Log("Login");
         if (IsLogin)
         {
             succeededEvent();
