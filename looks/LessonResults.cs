@@ -3,6 +3,7 @@ using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using Engine;
 using LocalServer;
+using Quill.Network;
 
 namespace Looks;
 
@@ -30,7 +31,9 @@ public static class LessonResults
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        LessonStage.Begin(run, seed: 3);
+        var start = LessonStage.Begin(run);
+        start.random_seed = 3;
+        LessonModel.Instance.SetLessonStartResponseData(start);
         var record = new LessonSaveData();
         record.SetLessonData(LessonModel.Instance);
         record.Save(0);
@@ -89,7 +92,7 @@ public static class LessonResults
         public Way Finish()
         {
             hand.Tap("skipButton");
-            while (hand.See("endView").Get<Group>()!.Alpha < 1)
+            while (Find<LessonActionResult>()!.Object.GetBelow<Mover>()!.Get<Group>()!.Alpha < 1)
                 Wait(15).Close();
             return Wait(10);
         }

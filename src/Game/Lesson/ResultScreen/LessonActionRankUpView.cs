@@ -32,6 +32,7 @@ public sealed class LessonActionRankUpView : Component
         ];
         foreach (var (change, limit) in changes.Zip(limits))
             change.Init(limit.Before, limit.After);
+        rewardContent.Active = rewardList.Length > 0;
         itemIcon.CopyFor([.. rewardList.GroupBy(static item => item.TypeId).Select(static same => new ItemModel(same.Key, same.Sum(static item => item.Quantity)))], rewardContent);
         this.OnTap(touchButton, End);
         if (isRetry)

@@ -14,6 +14,7 @@ public sealed partial class LessonActionResult : Component
     [Authored] private Label partnerNameText;
     [Authored] private Label chapterText;
     [Authored] private LessonResultChara live2DImage;
+    [Authored] private Animator panels;
 
     [Authored] private Label rankText;
     [Authored] private Image userExpBar;
@@ -123,6 +124,7 @@ public sealed partial class LessonActionResult : Component
     {
         live2DImage.Show();
         Get<Group>()!.Alpha = 1;
+        panels.Play("In");
     }
 
     /// <summary>The cards are gone: tells what the lesson has brought.</summary>
