@@ -1,13 +1,16 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>Fills the screen for a moment, and is gone.</summary>
+[Needs(typeof(Animator))]
 public abstract class LessonActionCutinBase : Component
 {
-    [Authored] private Animator animator;
-    [Authored] private string stateName = "In";
+    private const string StateName = "In";
 
     /// <summary>Plays it; ends with the end of its animation, or at once if it can't be played.</summary>
-    public Observable<AnimatorState> CutinAsObservable => animator.PlayAsObservable(stateName);
+    public Observable<AnimatorState> CutinAsObservable => Get<Animator>()!.PlayAsObservable(StateName);
+
+    /// <summary>For its animation.</summary>
+    public void PlaySe(LessonSe sound) => LessonActionSceneSoundManager.Instance.PlaySe(sound);
 
     /// <summary>It is about to go.</summary>
     public virtual void OnRelease() { }
@@ -18,20 +21,41 @@ public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCu
 {
     [Authored] private SceneObject cutinParent;
 
+    private int playing;
+    private float lessonSpeed;
+
+    /// <summary>Takes effect when no cut-in plays.</summary>
+    public void SetLessonSpeed(float speed)
+    {
+        lessonSpeed = speed;
+        if (playing == 0)
+            Run.Clock.Scale = speed;
+    }
+
     /// <param name="cutin">Its template.</param>
     /// <param name="initEvent">Fills it.</param>
     /// <param name="completeEvent">Called when it is gone, also if it could not be played.</param>
     public void Play<T>(T cutin, Action<T>? initEvent, Action? completeEvent) where T : LessonActionCutinBase
     {
-        var speed = Run.Clock.Scale;
-        Run.Clock.Scale = 1;
-        var playing = cutin.Copy(cutinParent);
-        initEvent?.Invoke(playing);
-        playing.CutinAsObservable.Subscribe(static _ => { }, _ =>
+        // The end of one may still be seen when the next begins.
+        if (playing++ == 0)
+            (lessonSpeed, Run.Clock.Scale) = (Run.Clock.Scale, 1);
+        var created = cutin.Copy(cutinParent);
+        try
         {
-            Run.Clock.Scale = speed;
-            playing.OnRelease();
-            playing.Object.Destroy();
+            initEvent?.Invoke(created);
+        }
+        catch (Exception e)
+        {
+            // Whatever it lacks, the lesson waits for its end.
+            Run.Log.Exception(e);
+        }
+        created.CutinAsObservable.Subscribe(static _ => { }, _ =>
+        {
+            if (--playing == 0)
+                Run.Clock.Scale = lessonSpeed;
+            created.OnRelease();
+            created.Object.Destroy();
             completeEvent?.Invoke();
         }).AddTo(this);
     }

@@ -7,18 +7,35 @@ public sealed class LessonActionStageTitleCutin : LessonActionCutinBase
 {
     [Authored] private Label[] stageTitleList = [];
     [Authored] private Label characterName;
+    [Authored] private LessonActionCutinHeroine heroine;
 
     public void Init(LessonActionSceneModel model)
     {
+        heroine.Show(model.HeroineId);
         foreach (var title in stageTitleList)
             title.Text = model.LessonData.Master?.Name ?? "";
         characterName.Text = model.HeroineMaster.FullName;
     }
 }
 
-public sealed class LessonActionStartCutin : LessonActionCutinBase;
-public sealed class LessonActionEndCutin : LessonActionCutinBase;
-public sealed class LessonActionGoingGreatCutin : LessonActionCutinBase;
+/// <summary>A cut-in with all who take part in the lesson.</summary>
+public abstract class LessonActionStudentsCutin : LessonActionCutinBase
+{
+    /// <summary>In the order of the deck.</summary>
+    [Authored] private LessonActionCutinHeroine[] heroines = [];
+
+    protected override void Created()
+    {
+        var cards = LessonModel.Instance.FindDeck().CardList;
+        for (var i = 0; i < heroines.Length; i++)
+            heroines[i].Show(cards[i]!.HeroineMaster.Id);
+    }
+}
+
+public sealed class LessonActionStartCutin : LessonActionStudentsCutin;
+public sealed class LessonActionEndCutin : LessonActionStudentsCutin;
+public sealed class LessonActionGoingGreatCutin : LessonActionStudentsCutin;
+
 public sealed class LessonActionTrainingEndCutin : LessonActionCutinBase;
 public sealed class LessonActionFeverEndCutin : LessonActionCutinBase;
 
@@ -30,38 +47,35 @@ public sealed class LessonActionFeverResultCutin : LessonActionCutinBase
     public void Init(int count) => feverTotalCountText.Text = $"{count}";
 }
 
-public sealed class LessonActionHot03Cutin : LessonActionCutinBase
+/// <summary>A cut-in with the teacher of the turn.</summary>
+public abstract class LessonActionTeacherCutin : LessonActionCutinBase
 {
-    public void Init(int npcId) { }
+    /// <summary>The teachers, each with her colour.</summary>
+    [Authored] private SpriteList npcImageList;
+    [Authored] private Image npcImage;
+    [Authored] private Image npcGround;
+
+    public void Init(int npcId) => (npcImage.Sprite, npcGround.Color) = (npcImageList.Get(npcId), npcImageList.GetColor(npcId));
 }
 
-public sealed class LessonActionFeverKeepCutin : LessonActionCutinBase
-{
-    public void Init(int npcId) { }
-}
+public sealed class LessonActionHot03Cutin : LessonActionTeacherCutin;
+public sealed class LessonActionFeverKeepCutin : LessonActionTeacherCutin;
 
 /// <summary>Whether the training leads to a fever, as far as its flames tell.</summary>
 public sealed class LessonActionTrainingJudgmentCutin : LessonActionCutinBase
 {
-    public void Init(FeverType type) { }
-    public void DebugInit(DebugLessonCutInType type) { }
-}
+    [Authored] private SceneObject flameObject;
+    [Authored] private SceneObject flameParticle;
 
-/// <summary>The students gather around the teacher. They stay where it puts them, and the turn goes on before it has ended.</summary>
-public sealed class LessonActionTrainingStartCutin : LessonActionCutinBase
-{
-    private Action? completeEvent;
+    /// <summary>Draws from the lesson's own numbers how much it tells.</summary>
+    public void Init(FeverType type)
+    {
+        var odds = MasterModelManager.Instance.GetLessonTrainingJudgment(type);
+        var drawn = LessonModel.Instance.LogicRandom.Range(1, odds.GetWeightSum);
+        Show(drawn <= odds.EffectAWeight ? 0 : drawn <= odds.EffectAWeight + odds.EffectBWeight ? 1 : 2);
+    }
 
-    public void Init(LessonActionStudentCharaController[] characterList, int npcId, bool isLast, Action completeEvent) => this.completeEvent = completeEvent;
-    public override void OnRelease() => completeEvent?.Invoke();
-}
+    public void DebugInit(DebugLessonCutInType type) => Show(type - DebugLessonCutInType.TrainingJudgmentA);
 
-/// <inheritdoc cref="LessonActionTrainingStartCutin"/>
-public sealed class LessonActionFeverStartCutin : LessonActionCutinBase
-{
-    private Action? completeEvent;
-
-    public void InitStart(LessonActionStudentCharaController[] characterList, int npcId, bool isLast, Action completeEvent) => this.completeEvent = completeEvent;
-    public void InitContinue(LessonActionStudentCharaController[] characterList, int npcId, bool isLast, Action completeEvent) => this.completeEvent = completeEvent;
-    public override void OnRelease() => completeEvent?.Invoke();
+    private void Show(int flames) => (flameObject.Active, flameParticle.Active) = (flames > 0, flames > 1);
 }

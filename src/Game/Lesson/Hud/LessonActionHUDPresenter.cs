@@ -5,12 +5,26 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>What the playback of the turns asks of the gauges, counts and buttons around the stage.</summary>
 public sealed class LessonActionHUDPresenter : Component
 {
+    private const float PauseClickTime = 0.5f;
+
+    [Authored] private LessonActionHUDView hudView;
+
+    /// <summary>Not for a player's first lesson.</summary>
+    [Authored] private SceneObject optionView;
+
+    // Each with a picture for every setting
+    [Authored] private Button repeatButton;
+    [Authored] private Image repeatImage;
+    [Authored] private Sprite[] repeatButtonSprites = [];
     [Authored] private Button speedTypeButton;
+    [Authored] private Image speedImage;
+    [Authored] private Sprite[] speedButtonSprites = [];
     [Authored] private Button pauseButton;
     [Authored] private LessonActionPauseDetailPopup pausePopup;
 
     private readonly CompositeDisposable subscriptions = [];
     private LessonActionSceneModel sceneModel = null!;
+    private LessonActionHUDModel hudModel = null!;
 
     /// <summary>Turn, gains, options and progress, which slide in with the first turn and out with the last.</summary>
     [Authored] public Mover[] Panels { get; private set; } = [];
@@ -24,35 +38,165 @@ public sealed class LessonActionHUDPresenter : Component
     /// <summary>Shows how a lesson begins.</summary>
     public void Init(LessonActionSceneModel model)
     {
-        sceneModel = model;
+        (sceneModel, hudModel) = (model, new LessonActionHUDModel(model));
+        ShowBeginning();
+        Listen();
+    }
+
+    private void ShowBeginning()
+    {
+        var (model, stage) = (sceneModel, sceneModel.StageModel);
+        hudView.UpdateRemainTurnText(hudModel.RemainTurn);
+        ShowCounts();
+        hudView.UpdateLessonModeView(model.LessonMode);
+        hudView.UpdateTension(model.Tension);
+        hudView.UpdateTrainingCount(model.TrainingPoint);
+        hudView.UpdateTrainingView(LessonActionHUDModel.GetFireStep(model.ModeType, model.FeverRatePoint));
+        hudView.TrainingModeFireGaugeActive(false);
+        hudView.UpdateFeverText(model.FeverGamePoint, model.NowFeverCount);
+        hudView.UpdateFeverView(model.FeverType);
+        hudView.SetProgressActive(stage.TurnTotal < stage.ClearTurn);
+        hudView.UpdateProgress(RateOf(stage.TurnTotal));
+    }
+
+    private void Listen()
+    {
         subscriptions.Clear();
-        model.SpeedType = LessonActionOption.LessonSpeedSettings.Normal;
-        speedTypeButton.Clicks.Subscribe(_ => model.SwitchingSpeedType()).AddTo(subscriptions);
-        pauseButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => OnBackButtonEvent()).AddTo(subscriptions);
-        Watches.Watch(() => model.SpeedType).Skip(1).Subscribe(ChangeSpeed).AddTo(subscriptions);
-        Watches.Watch(() => model.IsPause).Where(static isPause => isPause).Subscribe(_ => Pause()).AddTo(subscriptions);
+        optionView.Active = GameModel.IsTutorialEnd;
+        ShowRepeatMode();
+        speedImage.Sprite = speedButtonSprites[(int)Option.SpeedSettings];
+        // The first turn begins at its own pace, and takes up the player's setting later.
+        sceneModel.SpeedType = LessonActionOption.LessonSpeedSettings.Normal;
+        repeatButton.Clicks.Subscribe(_ =>
+        {
+            Session.SwitchingRepeatType(Session.TurnTotal);
+            ShowRepeatMode();
+        }).AddTo(subscriptions);
+        speedTypeButton.Clicks.Subscribe(_ => sceneModel.SwitchingSpeedType()).AddTo(subscriptions);
+        pauseButton.OnClickAsObservableWithTime(PauseClickTime).Subscribe(_ => OnBackButtonEvent()).AddTo(subscriptions);
+        Watches.Watch(() => sceneModel.SpeedType).Skip(1).Subscribe(ChangeSpeed).AddTo(subscriptions);
+        Watches.Watch(() => sceneModel.IsPause).Where(static isPause => isPause).Subscribe(_ => Pause()).AddTo(subscriptions);
         UIManager.Instance.SetBackButtonEvent(OnBackButtonEvent);
     }
 
-    /// <summary>Takes up what a turn brings, and shows its mode at once.</summary>
-    public void LessonUpdate(LessonActionPlayModel playModel) { }
+    // Turns
 
-    public void PlayTurnChange() { }
-    public void PlayTurnGaugeAnimation(LessonActionPlayModel playModel) { }
-    public void PlayProgress() { }
-    public void PlayTurnResult() { }
-    public void PlayLinkBonus(LessonActionPlayModel playModel) { }
+    /// <summary>Takes up what a turn brings, and shows its mode at once.</summary>
+    public void LessonUpdate(LessonActionPlayModel playModel)
+    {
+        hudModel.SetTarget(playModel);
+        hudView.UpdateLessonModeView(playModel.LessonMode);
+        hudView.UpdateTrainingCount(playModel.TrainingPoint);
+        hudView.UpdateFeverText(playModel.FeverGamePoint - playModel.AddFeverGamePoint, playModel.NowFeverCount);
+    }
+
+    public void PlayTurnChange() => hudView.UpdateRemainTurnText(hudModel.RemainTurn);
+
+    /// <summary>Lets the gauge of the turn's mode have what the turn brings.</summary>
+    public void PlayTurnGaugeAnimation(LessonActionPlayModel playModel)
+    {
+        switch (playModel.LessonMode)
+        {
+            case LessonMode.Normal:
+                hudView.PlayTensionValueChange(hudModel.Shown.Tension, hudModel.Target.Tension);
+                hudModel.Shown = hudModel.Shown with { Tension = hudModel.Target.Tension };
+                break;
+            case LessonMode.Training:
+                hudModel.Shown = hudModel.Shown with { Tension = 0 };
+                hudView.UpdateTrainingView(LessonActionHUDModel.GetFireStep(playModel.ModeType, playModel.FeverRatePoint));
+                break;
+            case LessonMode.Fever:
+                hudView.UpdateFeverText(playModel.FeverGamePoint, playModel.NowFeverCount);
+                hudView.UpdateFeverView(playModel.FeverType);
+                break;
+        }
+    }
+
+    public void PlayProgress()
+    {
+        hudView.PlayProgressValueChange(RateOf(hudModel.Shown.Progress), RateOf(hudModel.Target.Progress));
+        hudModel.Shown = hudModel.Shown with { Progress = hudModel.Target.Progress };
+    }
+
+    public void PlayTurnResult()
+    {
+        var (shown, target) = (hudModel.Shown, hudModel.Target);
+        hudView.PlayObtainItemCountValueChange(shown.ItemCounts, target.ItemCounts);
+        hudView.PlayObtainPieceCountsValueChange([.. sceneModel.ObtainPieceList
+            .Select((piece, i) => new ItemModel(piece.Type, piece.Id, target.PieceCounts[i] - shown.PieceCounts[i]))
+            .Where(static gain => gain.Quantity > 0)], target.PieceCounts);
+        hudModel.Shown = shown with { ItemCounts = target.ItemCounts, PieceCounts = target.PieceCounts };
+    }
+
+    public void PlayLinkBonus(LessonActionPlayModel playModel)
+    {
+        if (playModel is { AfterLinkBonus: { } after, BeforeLinkBonus: { } before })
+            hudView.PlayLinkBonus(after, before);
+    }
 
     // The same at once, for turns that are passed over
 
-    public void SetTension() { }
-    public void SetProgress() { }
-    public void SetTurnResult() { }
+    public void SetTension()
+    {
+        hudModel.Shown = hudModel.Shown with { Tension = hudModel.Target.Tension };
+        hudView.UpdateTension(hudModel.Shown.Tension);
+    }
+
+    public void SetProgress()
+    {
+        hudModel.Shown = hudModel.Shown with { Progress = hudModel.Target.Progress };
+        hudView.UpdateProgress(RateOf(hudModel.Shown.Progress));
+    }
+
+    public void SetTurnResult()
+    {
+        hudModel.Shown = hudModel.Shown with { ItemCounts = hudModel.Target.ItemCounts, PieceCounts = hudModel.Target.PieceCounts };
+        ShowCounts();
+    }
 
     /// <summary>Empties the gauge of the mode that is being left.</summary>
-    public void LessonModeViewInit(LessonMode mode) { }
+    public void LessonModeViewInit(LessonMode mode)
+    {
+        switch (mode)
+        {
+            case LessonMode.Normal:
+                hudView.UpdateTension(0);
+                break;
+            case LessonMode.Training:
+                hudView.UpdateTrainingCount(0);
+                hudView.UpdateTrainingView(0);
+                hudView.SetTrainingEffectActive(false);
+                break;
+            case LessonMode.Fever:
+                hudView.UpdateFeverText(0, 0);
+                hudView.UpdateFeverView(FeverType.None);
+                hudView.SetFeverEffectActive(false);
+                break;
+        }
+    }
 
-    public void TrainingModeViewActive(bool isActive) { }
+    public void TrainingModeViewActive(bool isActive) => hudView.TrainingModeFireGaugeActive(isActive);
+
+    private float RateOf(int progress) => (float)progress / sceneModel.StageModel.ClearTurn;
+
+    private void ShowCounts()
+    {
+        for (var i = 0; i < hudModel.Shown.ItemCounts.Length; i++)
+            hudView.UpdateObtainItemCount(i, hudModel.Shown.ItemCounts[i]);
+        hudView.UpdateObtainPieceCountTexts(hudModel.Shown.PieceCounts);
+    }
+
+    // Options
+
+    private void ShowRepeatMode() => repeatImage.Sprite = repeatButtonSprites[(int)Session.RepeatMode];
+
+    private void ChangeSpeed(LessonActionOption.LessonSpeedSettings speed)
+    {
+        Option.SetLessonSpeedSettings(speed);
+        GameManager.Instance.SaveData.IsDirty = true;
+        LessonActionCutinManager.Instance.SetLessonSpeed(LessonAction.PlaybackSpeed);
+        speedImage.Sprite = speedButtonSprites[(int)speed];
+    }
 
     /// <summary>Pauses, where that is allowed.</summary>
     public bool OnBackButtonEvent()
@@ -61,16 +205,12 @@ public sealed class LessonActionHUDPresenter : Component
         return sceneModel.CanPause;
     }
 
-    private void ChangeSpeed(LessonActionOption.LessonSpeedSettings speed)
-    {
-        Option.SetLessonSpeedSettings(speed);
-        GameManager.Instance.SaveData.IsDirty = true;
-        Run.Clock.Scale = LessonAction.PlaybackSpeed;
-    }
-
     private void Pause()
     {
-        Session.IsHighSpeedLesson = false;
+        hudView.LoopSoundStop();
+        if (Session.IsHighSpeedLesson)
+            (Session.IsHighSpeedLesson, Session.RepeatMode) = (false, LessonModel.RepeatType.None);
+        ShowRepeatMode();
         PopupManager.Instance.Open(pausePopup).Init(Session, sceneModel, Array.ConvertAll(sceneModel.CardModelList, static card => card.BaseCardModel),
             LessonAction.Leave, () => sceneModel.IsPause = false);
     }
