@@ -104,6 +104,8 @@ partial class GameManager
     private void ReleaseManager()
     {
         PopupManager.Instance.Release();
+        if (LessonAutoPreparationViewManager.IsValid)
+            LessonAutoPreparationViewManager.Instance.Release();
         BackgroundManager.Instance.Delete(FadeTime, false, false, null);
         managerAssets?.Release();
         managerAssets = null;

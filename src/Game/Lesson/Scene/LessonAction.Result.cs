@@ -108,7 +108,7 @@ partial class LessonAction
     private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
     {
         Array.ForEach(inGameUI, static part => part.Alpha = 1);
-        StartInGame();
+        StartInGame(0);
     }));
 
     private void EndLesson()
