@@ -47,7 +47,6 @@ partial class LessonAction
 
         void Finish()
         {
-            Auto.LessonAutoProgress = LessonAutoModel.ProgressMax;
             if (Auto.NowLessonTurn > 0)
                 GameLogicCal(0, Show);
             else
@@ -59,6 +58,7 @@ partial class LessonAction
 
         void Show()
         {
+            Auto.LessonAutoProgress = LessonAutoModel.ProgressMax;
             LessonAutoPreparationViewManager.Instance.Close();
             completedEvent();
         }
@@ -76,6 +76,7 @@ partial class LessonAction
     private void Forget(string message)
     {
         LessonSaveData.Delete(0);
+        Auto.Release();
         // With it ends the change to this scene.
         Object.Destroy();
         PopupManager.Instance.Error(message, static () =>

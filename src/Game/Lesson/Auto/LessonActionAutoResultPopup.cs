@@ -69,6 +69,9 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private static int NowLp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
     private int NeedLp => sceneModel.LessonStageModel.GetStamina();
 
+    /// <summary>Left of the fever with which the last of the lessons ended.</summary>
+    private static int FeverGames => Session.LessonMode == LessonMode.Fever ? Session.LessonLogicParameterData.FeverMode.TurnCount : 0;
+
     // Before and after, as parts of a rank or of the chapter
 
     private float BeforeExpRate => Part(resultModel.BeforeUserExp, resultModel.BeforeNextExp);
@@ -86,14 +89,14 @@ public sealed class LessonActionAutoResultPopup : BasePopup
         (this.sceneModel, this.resultModel, this.isLessonEnd, this.closeEvent) = (sceneModel, resultModel, isLessonEnd, closeEvent);
         ShowDeck();
         repeatCountText.Text = $"{Session.RepeatCount - (isLessonEnd ? 0 : 1):#,0}回";
-        trainingCountText.Text = $"{Session.TotalTrainingCount:#,0}回";
-        feverCountText.Text = $"{Session.TotalFeverGameCount:#,0}回";
-        feverMaxCount.Text = $"{Session.TotalFeverMaxGameCount:#,0}回";
+        trainingCountText.Text = $"{Session.BeforeTotalTrainingCount:#,0}回";
+        feverCountText.Text = $"{Session.BeforeTotalFeverGameCount:#,0}回";
+        feverMaxCount.Text = $"{Session.BeforeTotalFeverMaxGameCount:#,0}回";
         (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
         ShowGrowth();
         ShowMissions();
         drops.Init([.. Session.DropItemList, .. Session.DropRequestList]);
-        (nowFeverView.Active, nowFeverCountText.Text) = (sceneModel.LessonMode == LessonMode.Fever, $"{sceneModel.FeverGamePoint}");
+        (nowFeverView.Active, nowFeverCountText.Text) = (FeverGames > 0, $"{FeverGames}");
         needLpText.Text = $"消費LP {NeedLp}";
         this.Watch(static () => NowLp, lp => nowLpText.Text = $"所持LP {lp}");
 
@@ -217,7 +220,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
 
     public override void OnBackButton()
     {
-        if (isLessonEnd && sceneModel.LessonMode == LessonMode.Fever && sceneModel.FeverGamePoint > 0)
+        if (isLessonEnd && FeverGames > 0)
             PopupManager.Instance.Open(feverCautionPopup).Init(() => Leave(closeEvent));
         else
             Leave(closeEvent);

@@ -29,7 +29,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
 
     public const int ProgressMax = 3;
 
-    /// <summary>Of the way back: the answer is there, all is computed, the result is accepted.</summary>
+    /// <summary>Of the way back: the answer is there, all is computed, everything is ready.</summary>
     public int LessonAutoProgress { get; set; }
 
     public LessonStageType StageType { get; private set; }
@@ -175,6 +175,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         {
             Session.SetLessonResultResponseData(command.ResponseData);
             Session.AddTotalTrainingCount(LessonResultList.Sum(static lesson => lesson.TrainingModeCount));
+            Session.SetBeforeTotalData();
             // Between two lessons, the session still stands at the last one.
             Session.TurnTotal = Math.Max(0, command.ResponseData.progress - (NowLessonTurn > 0 ? 0 : Session.SelectStageData!.StepProgress));
             Settle();
@@ -185,7 +186,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     public void Settle()
     {
         IsLessonAuto = false;
-        Run.Platform.Notifications.Clear((int)LocalNotificationType.LessonAutoEnd);
+        TakeBackNotification();
         LessonSaveData.Delete(0);
         if (NowLessonTurn == 0)
             return;
@@ -193,4 +194,13 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         record.SetLessonData(Session);
         record.Save(0);
     }
+
+    /// <summary>Whatever the server does, nobody comes back to it.</summary>
+    public override void Release()
+    {
+        TakeBackNotification();
+        base.Release();
+    }
+
+    private static void TakeBackNotification() => Run.Platform.Notifications.Clear((int)LocalNotificationType.LessonAutoEnd);
 }

@@ -63,7 +63,13 @@ public sealed class LessonAutoPreparationViewManager : SingletonComponent<Lesson
         view.Get<Group>()!.FadeTo(0, CloseTime).InRealTime().Then(view.Object.Destroy);
     }
 
-    /// <summary>With a restart, and where the way back ends in an error.</summary>
+    /// <summary>Takes away what shows, if anything does: everything starts over.</summary>
+    public static void Clear()
+    {
+        if (IsValid)
+            Instance.Release();
+    }
+
     public void Release()
     {
         if (lessonAutoView.Exists())

@@ -34,7 +34,12 @@ public sealed class LessonAutoStartPreparationView : LessonAutoPreparationView
         }
     }
 
-    public void BlackBordActive() => blackBord.Active = true;
+    /// <summary>Nothing is left that could shine through when it fades.</summary>
+    public void BlackBordActive()
+    {
+        foreach (var part in Object.Children)
+            part.Active = part == blackBord;
+    }
 }
 
 /// <summary>Tells how far the way back is.</summary>

@@ -6,6 +6,8 @@ namespace BRIO.Menu;
 /// <summary>The frame of everything after the log-in: header and sub menu stay while the scenes beneath them come and go.</summary>
 public sealed class Main : SceneBase
 {
+    private const float ViewTime = 0.5f;
+
     [Authored] private MenuHeader header;
     [Authored] private SubMenu subMenu;
 
@@ -38,6 +40,7 @@ public sealed class Main : SceneBase
         LessonAutoPreparationViewManager.Instance.Initialize(static () =>
         {
             LessonAutoPreparationViewManager.Instance.OpenResumeView();
+            TransitionManager.Instance.FadeOut(TransitionType.Normal, ViewTime);
             SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
         });
     }
