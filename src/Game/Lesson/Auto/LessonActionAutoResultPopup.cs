@@ -72,12 +72,9 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     /// <summary>Left of the fever with which the last of the lessons ended.</summary>
     private static int FeverGames => Session.LessonMode == LessonMode.Fever ? Session.LessonLogicParameterData.FeverMode.TurnCount : 0;
 
-    // Before and after, as parts of a rank or of the chapter
-
-    private float BeforeExpRate => Part(resultModel.BeforeUserExp, resultModel.BeforeNextExp);
-    private float ExpRate => resultModel.UserRank - resultModel.BeforeUserRank + Part(resultModel.UserExp, resultModel.NextExp);
-    private float BeforeProgressRate => Part(resultModel.BeforeTurnTotal, sceneModel.StageModel.ClearTurn);
-    private float ProgressRate => Part(resultModel.TurnTotal, sceneModel.StageModel.ClearTurn);
+    // Before and after, as parts of the chapter
+    private float BeforeProgressRate => (float)resultModel.BeforeTurnTotal / sceneModel.StageModel.ClearTurn;
+    private float ProgressRate => (float)resultModel.TurnTotal / sceneModel.StageModel.ClearTurn;
 
     /// <param name="sceneModel">The lesson at which the server has stopped.</param>
     /// <param name="resultModel">What those before it have brought.</param>
@@ -132,10 +129,10 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private void ShowGrowth()
     {
         rankText.Text = $"{resultModel.BeforeUserRank}";
-        UpdateExpBar(BeforeExpRate);
+        UpdateExpBar(resultModel.BeforeExpRate);
         UpdateProgress(BeforeProgressRate);
-        obtainExpText.Text = $"(+{Tenths((ExpRate - BeforeExpRate) * 100):0.0}%)";
-        plusProgressText.Text = $"(+{(int)((ProgressRate - BeforeProgressRate) * 100)}%)";
+        obtainExpText.Text = $"(+{Tenths((resultModel.ExpRate - resultModel.BeforeExpRate) * 100):0.0}%)";
+        plusProgressText.Text = $"(+{(resultModel.TurnTotal - resultModel.BeforeTurnTotal) * 100 / sceneModel.StageModel.ClearTurn}%)";
         (bonusView.Active, rankUpView.Object.Active) = (resultModel.IsBonus, false);
     }
 
@@ -146,7 +143,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
         CriSoundManager.CommonSeManager?.Play(CommonSeType.Countup);
         this.After(CountDelay, () =>
         {
-            Count(BeforeExpRate, ExpRate, UpdateExpBar);
+            Count(resultModel.BeforeExpRate, resultModel.ExpRate, UpdateExpBar);
             Count(BeforeProgressRate, ProgressRate, UpdateProgress);
         });
         this.After(CountDelay + CountTime, () =>
@@ -179,7 +176,6 @@ public sealed class LessonActionAutoResultPopup : BasePopup
         progress.Color = percent == 100 ? progressGaugeCompletedColor : progressGaugeNormalColor;
     }
 
-    private static float Part(int some, int all) => all == 0 ? 0 : (float)some / all;
     private static float Tenths(float number) => MathF.Floor(number * 10) / 10;
 
     // What the lessons have unlocked and earned, one after another
@@ -198,20 +194,15 @@ public sealed class LessonActionAutoResultPopup : BasePopup
 
     private IEnumerable<Action<Action>> News()
     {
-        var (result, master, popups) = (resultModel, MasterModelManager.Instance, PopupManager.Instance);
+        var (result, popups) = (resultModel, PopupManager.Instance);
         if (result.InvokeLinkBonusList.Length > 0)
             yield return next => popups.Open(linkBonusPopup).Init(result, next, false);
-        if (Array.Find(result.BeforeLinkBonusList, static link => link.Level == 0) is { } locked
-            && Array.Exists(result.InvokeLinkBonusList, link => link.Id == locked.Id && link.Level > 0))
-            yield return next => popups.Open(unlockLinkBonusPopup).Init(locked, next, false);
+        if (result.UnlockedLinkBonus is { } unlocked)
+            yield return next => popups.Open(unlockLinkBonusPopup).Init(unlocked, next, false);
         if (result.DropRequestList is [var request, ..])
             yield return next => popups.Open(requestPopup).Init(request, next, false);
-        if (result.UnlockLessonChapterNo != 0)
-            yield return next => popups.Open(unlockWorkPopup).Init("以下のレッスンが解放されました。", master.GetProduct(sceneModel.ProductId)?.Name,
-                result.UnlockLessonChapterNo, next, false, sceneModel.HeroineMaster.FullName);
-        if (result.UnlockRecordingId is not 0 and var recording)
-            yield return next => popups.Open(unlockWorkPopup).Init("以下の収録が解放されました。",
-                master.GetProduct(result.IsEvent ? recording : master.GetRecording(recording)?.ProductId ?? 0)?.Name, sceneModel.ChapterId, next, false, null);
+        foreach (var work in result.FindUnlockedWorks(sceneModel))
+            yield return next => popups.Open(unlockWorkPopup).Init(work, next, false);
         if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
             yield return next => popups.Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, false);
     }

@@ -99,9 +99,8 @@ partial class LessonAction
         if (outcome.InvokeLinkBonusList.Length == 0)
             return popups;
         popups.Enqueue(next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
-        if (Array.Find(outcome.BeforeLinkBonusList, static link => link.Level == 0) is { } locked
-            && Array.Exists(outcome.InvokeLinkBonusList, link => link.Id == locked.Id && link.Level > 0))
-            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(locked, next, Session.IsRepeat));
+        if (outcome.UnlockedLinkBonus is { } unlocked)
+            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
         return popups;
     }
 
