@@ -26,15 +26,19 @@ public sealed class LessonActionAutoStart : Component
     {
         sceneModel = model;
         taps?.Dispose();
-        taps = autoLessonButton.OnClickAsObservableWithTime(ClickTime).Where(_ => model.CanPause && !PopupManager.Instance.IsOpenPopup).Subscribe(_ => Open(getNowTurn())).AddTo(this);
+        taps = autoLessonButton.OnClickAsObservableWithTime(ClickTime)
+            .Where(_ => model.CanPause && !PopupManager.Instance.IsOpenPopup)
+            .Subscribe(_ => Open(getNowTurn())).AddTo(this);
     }
 
     private void Open(int nowTurn)
     {
         sceneModel.IsAutoLessonPause = true;
         LessonActionSceneSoundManager.Instance.StopSE(0);
-        PopupManager.Instance.Open(autoLessonPopup).Init(Session.SelectStageData!.GetStamina(), nowTurn, Session.TurnTotal >= Session.SelectStageData.ClearProgress,
-            () => recoveryListPopup.Request(StaminaType.Lesson), () => LessonAutoModel.Instance.RequestAutoLessonStart(nowTurn, StepBack, OnError), GoOn);
+        var stage = Session.SelectStageData!;
+        PopupManager.Instance.Open(autoLessonPopup).Init(stage.GetStamina(), nowTurn, Session.TurnTotal >= stage.ClearProgress,
+            () => recoveryListPopup.Request(StaminaType.Lesson),
+            () => LessonAutoModel.Instance.RequestAutoLessonStart(nowTurn, StepBack, OnError), GoOn);
     }
 
     /// <summary>The player stays.</summary>
