@@ -7,7 +7,7 @@ namespace BRIO.Menu.Home;
 /// The hub of the game. Each time it opens, it shows one after another what the player has to know; each step decides for itself
 /// whether there is anything.
 /// </summary>
-public sealed class Home : SceneBase
+public sealed partial class Home : SceneBase
 {
     private const int HeroineGreetingScreen = 1;
 
@@ -85,7 +85,10 @@ public sealed class Home : SceneBase
                 PopupManager.Instance.Open(presentTimeLimitAlertPopup).Init(Next(FirstProcessType.AppealBanner));
                 break;
             case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
-                PlayAppealBanner(Next(FirstProcessType.End));
+                PlayAppealBanner(Next(FirstProcessType.Lesson));
+                break;
+            case FirstProcessType.Lesson:
+                PlayLessonProcess(Next(FirstProcessType.End));
                 break;
         }
 

@@ -1,4 +1,5 @@
 using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Menu.Lesson.LessonPreparation;
 using Quill.Network;
 
 namespace BRIO.Menu.Lesson;
@@ -6,16 +7,15 @@ namespace BRIO.Menu.Lesson;
 // How the session hands a lesson to the server, and takes back what came of it
 partial class LessonModel
 {
-    /// <summary>Takes down how the player stands and that the server goes on.</summary>
-    internal void SaveAutoLesson()
+    /// <summary>Takes down that the server goes on.</summary>
+    internal static void SaveAutoLesson() => Save(static data => data.SetAutoLesson(true));
+
+    /// <summary>Chooses the links that can learn something, as the preparation of the lesson did.</summary>
+    public void FindLinkBonuses()
     {
-        ResultModel ??= new LessonActionResultModel();
-        SetResultModelWithPieces();
-        Save(data =>
-        {
-            data.SetLessonResultData(ResultModel, DropItemList);
-            data.SetAutoLesson(true);
-        });
+        var preparation = new LessonPreparationSceneModel(SelectStageData!);
+        preparation.SetLessonableLinkBonusList(FindDeck());
+        preparation.SetDeck(FindDeck());
     }
 
     internal void SetAutoLessonResumeData(LessonAutoModel autoModel)
@@ -24,8 +24,7 @@ partial class LessonModel
         if (autoModel.StageType == LessonAutoModel.LessonStageType.Event)
             EventId = autoModel.LessonId;
         RepeatMode = RepeatType.None;
-        var unlockable = Array.Find(User.LinkBonusList, bonus => bonus.Id == SelectStageData!.UnlockLinkBonusId);
-        LinkBonusList = [.. User.GetLessonableLinkBonusList(FindDeck(), unlockable)];
+        FindLinkBonuses();
     }
 
     /// <summary>Lets the next lesson begin as this one ended.</summary>
@@ -48,9 +47,13 @@ partial class LessonModel
         ResultModel = new LessonActionResultModel();
         ResultModel.Init(data, ProductId, LessonId, ChapterId, HeroineId, LessonData!.IsEvent);
         ResultModel.TurnTotal = data.progress;
+        SelectStageData!.UpdateMissionList(data.mission_list, LessonId, LessonData.IsEvent);
         Stories.Add(data);
+        // The links of the session have learnt already what the player's own learn only now.
+        FindLinkBonuses();
         SetResultModelWithPieces();
         Reward(data.rank, () => User.SetPlayerData(data, DeckId, LessonData.IsEvent), data.app_notification);
+        FindLinkBonuses();
     }
 
     /// <summary>Where the answer does not tell what the player had.</summary>

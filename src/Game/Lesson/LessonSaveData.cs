@@ -69,7 +69,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
         (Tension, TrainingModeData, TurnTotal) = (session.Tension, session.TrainingModeData, session.TurnTotal);
         (RepeatCount, FeverTotalCount) = (session.RepeatCount, session.FeverCount);
         (NowFeverCount, FeverBgmType) = (session.NowFeverCount, session.FeverBgmType);
-        (Totals, Stories) = (session.Totals, session.Stories);
+        (Totals, Stories, DropItems) = (session.Totals, session.Stories, BeforeLesson.ItemsOf(session.DropItemList));
     }
 
     public void SetLessonResultResponseData(CommonLesson.ResultData resultData) => (LessonResultResponse, IsLesson) = (resultData, false);
@@ -79,9 +79,6 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
         Before = new BeforeLesson(resultModel);
         DropItems = BeforeLesson.ItemsOf(drops);
     }
-
-    /// <summary>What came of the lessons before it.</summary>
-    public void SetRun(int turnTotal, IEnumerable<ItemModel> drops) => (TurnTotal, DropItems) = (turnTotal, BeforeLesson.ItemsOf(drops));
 
     public void SetAutoLesson(bool isAutoLesson) => IsAutoLesson = isAutoLesson;
     public void DeleteLessonResultResponse() => LessonResultResponse = new();

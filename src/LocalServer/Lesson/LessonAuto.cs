@@ -17,6 +17,8 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         if (running.lesson_id == 0 || running.has_result)
             throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
+        if (!LessonPlay.IsOpen(call, stage))
+            throw new Refusal(LessonPlay.NotToday, "今日はお休みです");
         var turn = Math.Clamp(call["now_turn"].GetInt32(), 0, stage.Length - 1);
 
         var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / stage.Stamina;
@@ -48,7 +50,8 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
         {
             // Asked a second time, it says the same.
             var turns = (int)Math.Min((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.lessons * stage.Length);
-            (auto.has_stopped, auto.finished, auto.turn) = (true, turns / stage.Length, turns % stage.Length);
+            (auto.has_stopped, auto.finished) = (true, turns / stage.Length);
+            auto.turn = auto.finished == auto.lessons ? 0 : turns % stage.Length + 1;
             if (auto.finished > 0)
             {
                 var begun = auto.finished - (auto.turn > 0 ? 0 : 1);

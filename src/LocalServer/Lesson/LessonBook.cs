@@ -45,7 +45,7 @@ public sealed class LessonBook
 
         // Where it stopped
         public bool has_stopped;
-        public int finished, turn, next_seed;
+        public int finished, turn, next_seed; // the turn from 1 up; 0 after the last lesson
     }
 
     public Chapter Find(LessonStageMasterModel row, int missions)

@@ -16,6 +16,10 @@ internal static class LessonPlay
 
     public static bool IsTeachers(LessonStageMasterModel stage) => stage.CharacterId >= FirstTeacher;
 
+    /// <summary>Whether it can be had today.</summary>
+    public static bool IsOpen(Call call, LessonStageMasterModel stage) =>
+        !IsTeachers(stage) || TeachersDays.Contains((int)((call.World.Day + 3) % 7) + 1); // the first day of all was a Thursday
+
     public static Common.ItemData MissionReward => new() { type = (int)ItemType.CardExp, id = 2, quantity = 3 };
 
     public static LessonStageMasterModel Stage(Call call, int lesson, int heroine, int chapter) =>
@@ -36,7 +40,7 @@ internal static class LessonPlay
             ? call.Account.Get<Standing>().rank < lesson.UnlockRank
             : before is null || before.progress < Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1).ClearProgress)
             throw new Refusal(Refusal.BadInput, "このレッスンはまだ受けられません");
-        if (IsTeachers(stage) && !TeachersDays.Contains((int)((call.World.Day + 3) % 7) + 1)) // the first day of all was a Thursday
+        if (!IsOpen(call, stage))
             throw new Refusal(NotToday, "今日はお休みです");
         var deck = box.lesson_decks.Find(deck => deck.id == call["deck_id"].GetInt64());
         if (deck is null || !Array.TrueForAll(deck.card_ids, id => box.cards.Exists(card => card.id == id)))

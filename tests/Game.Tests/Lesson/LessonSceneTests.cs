@@ -144,6 +144,8 @@ public sealed class LessonSceneTests : ScreenTest
         Playing.Await(Run, SceneType.Title);
         Session.Release();
         Playing.Enter(Run);
-        LessonStage.Open(Run);
+        Run.Until(static () => Popups.IsOpenPopup);
+        Hand.Tap("backToLessonButton");
+        Playing.Await(Run, SceneType.LessonAction);
     }
 }

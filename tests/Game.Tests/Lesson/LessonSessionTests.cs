@@ -87,15 +87,15 @@ public sealed class LessonSessionTests : IDisposable
         Session.Release();
         Session.SetLessonSaveData(LessonSaveData.Load(0));
         Await(done => auto.RequestAutoLessonResume(done, Fail));
-        var shown = Texts(auto.Compute()!.Value.Logic);
-        Assert.Equal((2, 4, 2), (auto.ResultCount, auto.NowLessonTurn, auto.LessonResultList.Count));
+        auto.Compute();
+        Assert.Equal((2, 5, 2), (auto.ResultCount, auto.NowLessonTurn, auto.LessonResultList.Count));
         Assert.Equal(left.CardResultStringList, auto.LessonResultList[0].CardResultStringList);
 
         var pieces = Pieces();
         Await(done => auto.RequestAutoLessonResult(done, Fail));
         Assert.Equal(pieces.Select((before, i) => before + auto.LessonResultList.Sum(lesson => lesson.DropPieces[i])), Pieces());
         Assert.Equal((20, 3, false), (Session.TurnTotal, Session.RepeatCount, auto.IsLessonAuto));
-        Assert.Equal(shown, Resume(out var outcome));
+        Assert.Equal(Play().Turns, Resume(out var outcome));
         Await(done => Session.RequestLessonResult(outcome, done, Fail));
         Assert.Equal(30, Session.ResultModel!.TurnTotal);
     }
@@ -105,7 +105,7 @@ public sealed class LessonSessionTests : IDisposable
     {
         var auto = LessonAutoModel.Instance;
         auto.Init(new LessonAutoResume.Answer { result_count = 2, auto_result_list = [new() { start_lesson_count = 1, end_lesson_count = 1 }] });
-        Assert.Throws<InvalidOperationException>(() => auto.Compute());
+        Assert.Throws<InvalidOperationException>(auto.Compute);
         Assert.Empty(auto.LessonResultList);
     }
 

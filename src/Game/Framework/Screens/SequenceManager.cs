@@ -66,11 +66,11 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     }
 
     /// <summary>Starts from the title, as if nothing had been open.</summary>
-    public void ReturnTitle()
+    public void ReturnTitle(LoadCompletedDelegate? loadCompletedEvent = null)
     {
         SceneConfig.SetDefaultSubScene(SceneType.Home, 0);
         SceneSwitcher.Instance.ResetMainScene();
-        ChangeScene(SceneType.Title, true, SceneLoadMode.Single, LoadType.Auto, null);
+        ChangeScene(SceneType.Title, true, SceneLoadMode.Single, LoadType.Auto, loadCompletedEvent);
     }
 
     public void ReleaseCurrentScene(Action completedEvent) => SceneSwitcher.Instance.ReleaseCurrentScene(completedEvent);

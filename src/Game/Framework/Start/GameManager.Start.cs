@@ -104,6 +104,7 @@ partial class GameManager
     private void ReleaseManager()
     {
         PopupManager.Instance.Release();
+        LessonAutoPreparationViewManager.Clear();
         BackgroundManager.Instance.Delete(FadeTime, false, false, null);
         managerAssets?.Release();
         managerAssets = null;

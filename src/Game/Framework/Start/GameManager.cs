@@ -102,6 +102,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
     private static void ForgetInterrupted()
     {
         Api.LessonSaveData.Delete(0);
+        Menu.Lesson.LessonAutoModel.Instance.Release();
         BroadcastSaveData.Delete(0);
     }
 
@@ -124,6 +125,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         Run.Clock.Scale = 1;
         PopupManager.Instance.Release();
         PopupManager.Instance.Initialize();
+        LessonAutoPreparationViewManager.Clear();
         UIManager.Instance.Refresh();
         SequenceManager.Instance.ChangeScene(SceneType.Maintenance, 0, true, SceneLoadMode.Single, LoadType.ResourcesLoad, null);
     }

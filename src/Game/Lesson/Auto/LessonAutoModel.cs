@@ -27,7 +27,9 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     /// <summary>When it will have stopped at the latest.</summary>
     public long LessonAutoEndAt { get; set; }
 
-    /// <summary>Of the way back: the answer is there, all is computed, the result is accepted.</summary>
+    public const int ProgressMax = 3;
+
+    /// <summary>Of the way back: the answer is there, all is computed, everything is ready.</summary>
     public int LessonAutoProgress { get; set; }
 
     public LessonStageType StageType { get; private set; }
@@ -46,9 +48,6 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     /// <summary>Where in it the server stopped, from 1 up; 0 between two lessons.</summary>
     public int NowLessonTurn { get; private set; }
     public List<LessonActionResultRequestModel> LessonResultList { get; private set; } = [];
-
-    // The last lesson, as it has to be saved once the others are settled: from before its first turn
-    private LessonSaveData? nowLesson;
 
     private static LessonModel Session => LessonModel.Instance;
 
@@ -76,7 +75,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         void Begin()
         {
             (IsLessonAuto, LessonAutoEndAt) = (true, command.ResponseData.end_at);
-            Session.SaveAutoLesson();
+            LessonModel.SaveAutoLesson();
         }
     }
 
@@ -101,16 +100,15 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         (ChapterNo, DeckId, ResultCount, NowLessonTurn) = (data.chapter_no, data.deck_id, data.result_count, data.now_lesson_turn);
         PastLessonList = Array.ConvertAll(data.auto_result_list, static lessons => new PastAutoLessonData(lessons));
         NowLessonData = ResultCount > 0 && NowLessonTurn > 0 ? new LessonLogicParameterModel(data.now_lesson_data) : null;
-        (LessonResultList, nowLesson) = ([], null);
+        LessonResultList = [];
     }
 
     /// <summary>
-    /// Computes the finished lessons, each from where the one before it ended, and then the one in which the server stopped,
-    /// for the player to see. The session must be where the player left it.
+    /// Computes the finished lessons, each from where the one before it ended, and leaves the session at the beginning of the
+    /// one in which the server stopped. The session must be where the player left it.
     /// </summary>
-    /// <returns>That last lesson, or nothing if the server stopped between two.</returns>
     /// <exception cref="InvalidOperationException">The server did not tell what all lessons are computed from. Nothing was computed.</exception>
-    public (LessonActionSceneModel State, LessonActionLogic Logic)? Compute()
+    public void Compute()
     {
         var past = Enumerable.Range(1, ResultCount).Select(number => Array.Find(PastLessonList, lessons => lessons.Covers(number))
             ?? throw new InvalidOperationException($"Nothing is known of lesson {number} of {ResultCount}")).ToArray();
@@ -133,24 +131,14 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
             Session.UpdateLessonModel(state);
         }
 
-        if (NowLessonTurn == 0)
-            return null;
-        if (NowLessonData is not null)
-        {
-            Session.AutoCountUp();
-            TakeOverRequests(before?.LessonLogicParam, NowLessonData);
-            Session.LessonLogicParameterData.SetAutoLessonParam(NowLessonData);
+        if (NowLessonData is null)
+            return;
+        Session.AutoCountUp();
+        TakeOverRequests(before?.LessonLogicParam, NowLessonData);
+        Session.LessonLogicParameterData.SetAutoLessonParam(NowLessonData);
 
-            // It may be interrupted again, and then only its seed is left.
-            Session.SetLessonLogicParameter(Session.LessonLogicParameterData);
-        }
-        nowLesson = new LessonSaveData();
-        nowLesson.SetLessonData(Session);
-        nowLesson = Json.Read<LessonSaveData>(Json.Write(nowLesson)); // for the turns change what it refers to
-
-        var now = new LessonActionSceneModel();
-        now.Init(Session);
-        return (now, LessonActionLogic.Execute(now, now.StageModel.TurnMax));
+        // It may be interrupted again, and then only its seed is left.
+        Session.SetLessonLogicParameter(Session.LessonLogicParameterData);
     }
 
     /// <summary>What one lesson has dropped, the next does not drop again.</summary>
@@ -187,7 +175,9 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         {
             Session.SetLessonResultResponseData(command.ResponseData);
             Session.AddTotalTrainingCount(LessonResultList.Sum(static lesson => lesson.TrainingModeCount));
-            Session.TurnTotal = command.ResponseData.progress;
+            Session.SetBeforeTotalData();
+            // Between two lessons, the session still stands at the last one.
+            Session.TurnTotal = Math.Max(0, command.ResponseData.progress - (NowLessonTurn > 0 ? 0 : Session.SelectStageData!.StepProgress));
             Settle();
         }
     }
@@ -196,8 +186,21 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     public void Settle()
     {
         IsLessonAuto = false;
+        TakeBackNotification();
         LessonSaveData.Delete(0);
-        nowLesson?.SetRun(Session.TurnTotal, Session.DropItemList);
-        nowLesson?.Save(0);
+        if (NowLessonTurn == 0)
+            return;
+        var record = new LessonSaveData();
+        record.SetLessonData(Session);
+        record.Save(0);
     }
+
+    /// <summary>Whatever the server does, nobody comes back to it.</summary>
+    public override void Release()
+    {
+        TakeBackNotification();
+        base.Release();
+    }
+
+    private static void TakeBackNotification() => Run.Platform.Notifications.Clear((int)LocalNotificationType.LessonAutoEnd);
 }

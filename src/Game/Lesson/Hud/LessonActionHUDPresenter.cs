@@ -21,6 +21,7 @@ public sealed class LessonActionHUDPresenter : Component
     [Authored] private Sprite[] speedButtonSprites = [];
     [Authored] private Button pauseButton;
     [Authored] private LessonActionPauseDetailPopup pausePopup;
+    [Authored] private LessonActionAutoStart autoStart;
 
     private readonly CompositeDisposable subscriptions = [];
     private LessonActionSceneModel sceneModel = null!;
@@ -76,6 +77,7 @@ public sealed class LessonActionHUDPresenter : Component
         pauseButton.OnClickAsObservableWithTime(PauseClickTime).Subscribe(_ => OnBackButtonEvent()).AddTo(subscriptions);
         Watches.Watch(() => sceneModel.SpeedType).Skip(1).Subscribe(ChangeSpeed).AddTo(subscriptions);
         Watches.Watch(() => sceneModel.IsPause).Where(static isPause => isPause).Subscribe(_ => Pause()).AddTo(subscriptions);
+        autoStart.Init(sceneModel, () => sceneModel.StageModel.TurnMax - hudModel.RemainTurn);
         UIManager.Instance.SetBackButtonEvent(OnBackButtonEvent);
     }
 

@@ -37,7 +37,7 @@ partial class LessonActionResult
     public void PlayUpperAnimation()
     {
         CriSoundManager.CommonSeManager?.Play(CommonSeType.Countup);
-        Count(BeforeExpRate, ExpRate, UpdateExpBar);
+        Count(resultModel.BeforeExpRate, resultModel.ExpRate, UpdateExpBar);
         Count(BeforeProgressRate, ProgressRate, UpdateProgress);
         var (pieces, gains) = (Pieces, PieceGains);
         Count(0, 1, part => UpdateObtainPieceCount([.. pieces.Zip(gains, (before, gain) => before + (int)(gain * part))]));

@@ -33,16 +33,11 @@ partial class LessonActionResult
     /// <summary>Each calls what it is given when it closes.</summary>
     private IEnumerable<Action<Action>> Popups()
     {
-        var (result, master) = (resultModel, MasterModelManager.Instance);
+        var result = resultModel;
         if (result.DropRequestList is [var request, ..])
             yield return next => Open(eventfesGetRequestPopup).Init(request, next, Session.IsRepeat);
-        if (result.UnlockLessonChapterNo != 0)
-            yield return next => Open(unlockWorkPopup).Init("以下のレッスンが解放されました。", master.GetProduct(sceneModel.ProductId)?.Name,
-                result.UnlockLessonChapterNo, next, Session.IsRepeat, sceneModel.HeroineMaster.FullName);
-        if (result.UnlockRecordingId is not 0 and var recording)
-            yield return next => Open(unlockWorkPopup).Init("以下の収録が解放されました。",
-                master.GetProduct(result.IsEvent ? recording : master.GetRecording(recording)?.ProductId ?? 0)?.Name,
-                sceneModel.ChapterId, next, Session.IsRepeat, null);
+        foreach (var work in result.FindUnlockedWorks(sceneModel))
+            yield return next => Open(unlockWorkPopup).Init(work, next, Session.IsRepeat);
         if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
             yield return next => Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, Session.IsRepeat);
         if (result.GiftItemList.Length > 0)

@@ -77,8 +77,6 @@ public sealed partial class LessonActionResult : Component
 
     // Before and after, as parts of a rank or of the chapter
 
-    private float BeforeExpRate => Part(resultModel.BeforeUserExp, resultModel.BeforeNextExp);
-    private float ExpRate => resultModel.UserRank - resultModel.BeforeUserRank + Part(resultModel.UserExp, resultModel.NextExp);
     private float BeforeProgressRate => Part(resultModel.BeforeTurnTotal, sceneModel.StageModel.ClearTurn);
     private float ProgressRate => Part(resultModel.TurnTotal, sceneModel.StageModel.ClearTurn);
     private int[] Pieces => [.. resultModel.BeforePieceList.OrderBy(static piece => piece.Id).Select(static piece => piece.Quantity)];
@@ -101,8 +99,8 @@ public sealed partial class LessonActionResult : Component
         live2DImage.Init(live2dChara, DirectionType.Center);
 
         UpdateRank(resultModel.BeforeUserRank);
-        UpdateExpBar(BeforeExpRate);
-        obtainExpText.Text = $"(+{Tenths((ExpRate - BeforeExpRate) * 100):0.0}%)";
+        UpdateExpBar(resultModel.BeforeExpRate);
+        obtainExpText.Text = $"(+{Tenths((resultModel.ExpRate - resultModel.BeforeExpRate) * 100):0.0}%)";
         bonusView.Active = resultModel.IsBonus;
         UpdateProgress(BeforeProgressRate);
         plusProgressText.Text = $"(+{(int)(Part(resultModel.TurnTotal - resultModel.BeforeTurnTotal, sceneModel.StageModel.ClearTurn) * 100)}%)";

@@ -24,14 +24,11 @@ public sealed class LessonActionUnlockWorkPopup : LessonResultPopup
     [Authored] private Label chapterText;
 
     /// <inheritdoc cref="LessonResultPopup.CloseWith"/>
-    /// <param name="message">What has happened.</param>
-    /// <param name="lessonTitle">The work.</param>
-    /// <param name="chapterNo">0 for none.</param>
-    /// <param name="charaName">Whose chapter it is, if it is somebody's.</param>
-    public void Init(string message, string? lessonTitle, int chapterNo, Action? releaseEvent, bool isRetry, string? charaName)
+    /// <param name="work">What has been opened.</param>
+    public void Init(LessonUnlockedWork work, Action? releaseEvent, bool isRetry)
     {
-        (messageText.Text, workTitleText.Text) = (message, lessonTitle ?? "");
-        chapterText.Text = chapterNo == 0 ? "" : charaName is null ? $"Chapter{chapterNo}" : $"{charaName} Chapter{chapterNo}";
+        (messageText.Text, workTitleText.Text) = (work.Message, work.Title ?? "");
+        chapterText.Text = work.ChapterNo == 0 ? "" : $"{work.HeroineName} Chapter{work.ChapterNo}".TrimStart();
         CloseWith(releaseEvent, isRetry);
     }
 }

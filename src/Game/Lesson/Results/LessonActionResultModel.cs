@@ -27,6 +27,10 @@ public sealed class LessonActionResultModel
     public int BeforeSubCastMax { get; set; }
     public int SubCastMax { get; set; }
 
+    /// <summary>The experience, as a part of a rank; whole ranks that were gained are added.</summary>
+    public float BeforeExpRate => BeforeNextExp == 0 ? 0 : (float)BeforeUserExp / BeforeNextExp;
+    public float ExpRate => UserRank - BeforeUserRank + (NextExp == 0 ? 0 : (float)UserExp / NextExp);
+
     // The deck, the pieces and the links
     public LessonActionCardModel[] BeforeCardList { get; set; } = [];
     public LessonActionCardModel[] CardList { get; private set; } = [];
@@ -46,6 +50,10 @@ public sealed class LessonActionResultModel
     /// <summary>Those that worked.</summary>
     public LinkBonusModel[] InvokeLinkBonusList { get; private set; } = [];
 
+    /// <summary>One of them that did not work before.</summary>
+    public LinkBonusModel? UnlockedLinkBonus => Array.Find(BeforeLinkBonusList, before =>
+        before.Level == 0 && Array.Exists(InvokeLinkBonusList, link => link.Id == before.Id && link.Level > 0));
+
     // The chapter
     public int BeforeTurnTotal { get; set; }
     public int TurnTotal { get; set; }
@@ -58,6 +66,17 @@ public sealed class LessonActionResultModel
     public ItemModel? StageCompleteReward { get; private set; }
     public int UnlockLessonChapterNo { get; private set; }
     public int UnlockRecordingId { get; private set; }
+
+    /// <summary>The lessons and recordings that it has opened.</summary>
+    public IEnumerable<LessonUnlockedWork> FindUnlockedWorks(LessonActionSceneModel lesson)
+    {
+        var master = MasterModelManager.Instance;
+        if (UnlockLessonChapterNo != 0)
+            yield return new("以下のレッスンが解放されました。", master.GetProduct(ProductId)?.Name, UnlockLessonChapterNo, lesson.HeroineMaster.FullName);
+        if (UnlockRecordingId != 0)
+            yield return new("以下の収録が解放されました。",
+                master.GetProduct(IsEvent ? UnlockRecordingId : master.GetRecording(UnlockRecordingId)?.ProductId ?? 0)?.Name, lesson.ChapterId, null);
+    }
 
     /// <summary>The lesson may be repeated.</summary>
     public bool IsRetry { get; private set; }
@@ -158,6 +177,12 @@ public sealed class LessonActionMissionModel : LessonMissionModel
     /// <summary>By this lesson.</summary>
     public bool IsJustComplete { get; }
 }
+
+/// <param name="Message">What has happened.</param>
+/// <param name="Title">The work.</param>
+/// <param name="ChapterNo">0 for none.</param>
+/// <param name="HeroineName">Whose chapter it is, if it is somebody's.</param>
+public sealed record LessonUnlockedWork(string Message, string? Title, int ChapterNo, string? HeroineName);
 
 /// <summary>Something that a lesson dropped, and how rare it is.</summary>
 public sealed record LessonActionObtainItemModel(ItemModel ItemModel, int DropRank);

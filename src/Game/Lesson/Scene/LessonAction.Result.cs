@@ -99,16 +99,15 @@ partial class LessonAction
         if (outcome.InvokeLinkBonusList.Length == 0)
             return popups;
         popups.Enqueue(next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
-        if (Array.Find(outcome.BeforeLinkBonusList, static link => link.Level == 0) is { } locked
-            && Array.Exists(outcome.InvokeLinkBonusList, link => link.Id == locked.Id && link.Level > 0))
-            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(locked, next, Session.IsRepeat));
+        if (outcome.UnlockedLinkBonus is { } unlocked)
+            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
         return popups;
     }
 
     private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
     {
         Array.ForEach(inGameUI, static part => part.Alpha = 1);
-        StartInGame();
+        StartInGame(0);
     }));
 
     private void EndLesson()

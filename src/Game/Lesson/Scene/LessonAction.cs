@@ -1,5 +1,4 @@
 using System.Numerics;
-using BRIO.Menu.Lesson.LessonPreparation;
 using BRIO.Sound;
 using Quill.AssetBundle;
 using Quill.Network;
@@ -42,6 +41,11 @@ public sealed partial class LessonAction : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UIManager.Instance.IsBackButtonEnable = false;
+        if (Session.IsAutoLessonResume)
+        {
+            InitializeAutoLesson(completedEvent);
+            return;
+        }
         var isNew = !LessonSaveData.IsExist(0);
         var record = LessonSaveData.Load(0);
         if (isNew)
@@ -49,25 +53,28 @@ public sealed partial class LessonAction : SceneBase
         else
             TakeUp(record);
         record.Save(0);
+        LoadCharas(() => GameLogicCal(isNew && Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
+        {
+            completedEvent();
+            if (isNew && model.LessonStageModel.StateType != LessonActionConfig.StateType.NonePartner)
+                LessonActionSceneSoundManager.Instance.PlayPartVoice(model.HeroineId, FirstVoice);
+        }));
+    }
 
+    /// <summary>Everybody who takes part, with their voices.</summary>
+    private void LoadCharas(Action completeEvent)
+    {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>();
         sound.Load([Session.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers,
-            () => Session.LoadSpine(this, () => LoadLive2D(cards, () => GameLogicCal(isNew && Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
-            {
-                completedEvent();
-                if (isNew && model.LessonStageModel.StateType != LessonActionConfig.StateType.NonePartner)
-                    sound.PlayPartVoice(model.HeroineId, FirstVoice);
-            }))));
+            () => Session.LoadSpine(this, () => LoadLive2D(cards, completeEvent)));
     }
 
     /// <summary>Goes back to where the game ended.</summary>
     private static void TakeUp(LessonSaveData record)
     {
         Session.SetLessonSaveData(record);
-        var preparation = new LessonPreparationSceneModel(Session.SelectStageData!);
-        preparation.SetLessonableLinkBonusList(Session.FindDeck());
-        preparation.SetDeck(Session.FindDeck());
+        Session.FindLinkBonuses();
     }
 
     /// <summary>The heroines and teachers of the result: her whose lesson it is, if she takes part, else all.</summary>
@@ -113,10 +120,15 @@ public sealed partial class LessonAction : SceneBase
     {
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         activeCutinManager = cutinManager.Copy(Object);
+        if (isAutoLesson)
+        {
+            AutoLessonStartInGame();
+            return;
+        }
         var record = LessonSaveData.Load(0);
         if (record.IsLesson)
         {
-            StartInGame();
+            StartInGame(0);
             return;
         }
         // The game ended between the answer and the player's last look at it.
@@ -125,11 +137,12 @@ public sealed partial class LessonAction : SceneBase
         StartResult();
     }
 
-    private void StartInGame()
+    /// <param name="playTurnIndex">The first turn that is seen.</param>
+    private void StartInGame(int playTurnIndex)
     {
         // Nobody touches the screen for a while.
         Run.Screen.KeepAwake = true;
-        inGame.StartInGame(RequestLessonResult, 0);
+        inGame.StartInGame(RequestLessonResult, playTurnIndex);
     }
 
     // Going

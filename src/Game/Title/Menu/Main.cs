@@ -1,9 +1,13 @@
+using BRIO.Menu.Lesson;
 using Quill.AssetBundle;
+
 namespace BRIO.Menu;
 
 /// <summary>The frame of everything after the log-in: header and sub menu stay while the scenes beneath them come and go.</summary>
 public sealed class Main : SceneBase
 {
+    private const float ViewTime = 0.5f;
+
     [Authored] private MenuHeader header;
     [Authored] private SubMenu subMenu;
 
@@ -22,7 +26,23 @@ public sealed class Main : SceneBase
         Bind(header.SubMenuAsObservable, subMenu.Switch);
         Bind(header.ManualAsObservalbe, ShowManualPopup);
         subMenu.Initialize();
-        SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+        if (Api.LessonSaveData.Load(0).IsAutoLesson)
+            ResumeAutoLesson();
+        else
+            SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    /// <summary>Who left a lesson to the server comes back to it first.</summary>
+    private static void ResumeAutoLesson()
+    {
+        (LessonModel.Instance.IsAutoLessonResume, LessonAutoModel.Instance.LessonAutoProgress) = (true, 0);
+        LessonAutoPreparationViewManager.CreateInstance();
+        LessonAutoPreparationViewManager.Instance.Initialize(static () =>
+        {
+            LessonAutoPreparationViewManager.Instance.OpenResumeView();
+            TransitionManager.Instance.FadeOut(TransitionType.Normal, ViewTime);
+            SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+        });
     }
 
     public override void ChangeSubScene(SceneBase subScene) => header.ChangeScene(subScene);

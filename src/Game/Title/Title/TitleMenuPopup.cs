@@ -53,6 +53,7 @@ public sealed class TitleMenuPopup : BasePopup
     {
         Api.LessonSaveData.Delete(0);
         Menu.Lesson.LessonModel.Instance.Release();
+        Menu.Lesson.LessonAutoModel.Instance.Release();
         PopupManager.Instance.OpenOKSS("レッスン情報を削除しました。", () => Close());
     }
 }

@@ -1,0 +1,68 @@
+using BRIO.Menu.Lesson;
+using BRIO.Sound;
+using Quill.AssetBundle;
+using Quill.Network;
+
+namespace BRIO.Menu.Home;
+
+// The lesson that was under way when the game ended
+partial class Home
+{
+    private const float MusicFadeTime = 1;
+
+    [Authored] private HomeLessonReturnPopup homeLessonReturnPopupPrefab;
+
+    /// <summary>For a lesson that was played through, but whose result was not seen to its end.</summary>
+    [Authored] private HomeLessonReturnPopup homeLessonResultReturnPopupPrefab;
+
+    /// <param name="onCompleted">Not called if the player goes back to the lesson.</param>
+    public void PlayLessonProcess(Action onCompleted)
+    {
+        if (!LessonSaveData.IsExist(0))
+        {
+            onCompleted();
+            return;
+        }
+        var record = LessonSaveData.Load(0);
+        if (record.ClientVersion != NetworkManager.ClientVersion || record.IsEvent && record.EventEndAt <= TimeManager.Instance.GetCurrentTime())
+            Forget();
+        else
+            PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(ReturnToLesson, () =>
+            {
+                if (record.IsLesson)
+                    Forget();
+                else
+                    LessonModel.Instance.RequestLessonRetry(isRetry: false, record.LessonType, onCompleted, static error =>
+                        PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
+            });
+
+        void Forget()
+        {
+            LessonSaveData.Delete(0);
+            onCompleted();
+        }
+    }
+
+    private static void ReturnToLesson()
+    {
+        CriSoundManager.BgmManager.Stop(MusicFadeTime);
+        SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+}
+
+/// <summary>Asks whether the player goes back. However it is closed otherwise, they don't.</summary>
+public sealed class HomeLessonReturnPopup : BasePopup
+{
+    [Authored] private Button okButton;
+
+    public void Init(Action? okEvent, Action closeEvent)
+    {
+        var isOk = false;
+        this.OnTap(okButton, () =>
+        {
+            isOk = true;
+            Close();
+        });
+        AddCloseEvent(_ => (isOk ? okEvent : closeEvent)?.Invoke());
+    }
+}

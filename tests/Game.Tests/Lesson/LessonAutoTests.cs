@@ -1,0 +1,121 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Lesson;
+
+/// <summary>Players who leave in the midst of a lesson, and what they come back to.</summary>
+public sealed class LessonAutoTests : ScreenTest
+{
+    private const int TurnSeconds = 30;
+    private const int Turns = 10;
+
+    public LessonAutoTests() : base(SampleAccount.Weeks)
+    {
+        Playing.Enter(Run);
+        LessonStage.Begin(Run);
+        LessonStage.Open(Run);
+    }
+
+    private static LessonActionInGame Stage => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
+    private static int Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
+
+    /// <summary>Leaves the lesson to the server in its first turn.</summary>
+    private void Leave()
+    {
+        Run.Until(static () => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
+        Hand.Tap("おまかせ");
+        Run.Until(static () => Popups.IsOpenPopup && UI.IsTouchEnabled);
+        Run.Frames(20);
+        Hand.Tap("おまかせ！");
+        Run.Until(static () => Run.Application.IsPaused, seconds: 20);
+    }
+
+    private void Return(int seconds)
+    {
+        World.TimeOffset += seconds;
+        Run.Application.Pause(false);
+        Playing.Await(Run, SceneType.Title);
+        Hand.Tap("はじめる");
+        Run.Until(static () => Popups.IsOpenPopup, seconds: 60);
+    }
+
+    private void CloseAll(string last)
+    {
+        while (Popups.IsOpenPopup)
+        {
+            Run.Frames(60);
+            Run.Until(static () => UI.IsTouchEnabled);
+            Hand.Tap(Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "OK") ? "OK" : last);
+            Run.Frames(20);
+        }
+    }
+
+    [Theory]
+    [InlineData(TurnSeconds * 3 + 5, 0, 3)]
+    [InlineData(TurnSeconds * (Turns + 4) + 5, 1, 4)]
+    public void The_lesson_goes_on_where_the_server_has_stopped(int seconds, int lessons, int turn)
+    {
+        var lp = Lp;
+        Leave();
+        Return(seconds);
+        Assert.Equal(lessons, LessonAutoModel.Instance.ResultCount);
+        Assert.Equal((true, false), (LessonSaveData.Load(0).IsLesson, LessonSaveData.Load(0).IsAutoLesson));
+        Assert.Equal(lessons > 0, Lp < lp);
+
+        CloseAll("とじる");
+        Run.Until(static () => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
+        Assert.Equal(turn, Stage.TurnIndex);
+    }
+
+    [Fact]
+    public void When_the_stamina_is_used_up_the_player_ends_the_lesson_or_begins_another()
+    {
+        Leave();
+        Return(86400);
+        Assert.Equal((0, false), (LessonAutoModel.Instance.NowLessonTurn, LessonSaveData.IsExist(0)));
+        var (count, total) = (LessonModel.Instance.RepeatCount, LessonModel.Instance.ResultModel!.TurnTotal);
+        CloseAll("もう一回！");
+        Run.Until(() => LessonModel.Instance.RepeatCount == count + 1);
+        Assert.Equal(total, LessonModel.Instance.TurnTotal);
+        Assert.True(LessonSaveData.Load(0).IsLesson);
+    }
+
+    /// <summary>Nobody may be left behind a cover.</summary>
+    [Theory]
+    [InlineData(303501, SceneType.Home)]
+    [InlineData(300001, SceneType.Title)]
+    public void A_way_back_that_fails_ends_somewhere(int error, SceneType scene)
+    {
+        Leave();
+        Run.Application.Pause(false);
+        Playing.Await(Run, SceneType.Title);
+        Hand.Tap("はじめる");
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Main), seconds: 60);
+        World.Refusals.Enqueue(new Refusal(error, "…"));
+        Run.Until(static () => Popups.IsOpenPopup, seconds: 60);
+        Hand.Tap("OK");
+        Playing.Await(Run, scene);
+        Assert.Equal((scene == SceneType.Title, 0), (LessonSaveData.Load(0).IsAutoLesson, UI.BlockCount));
+        Assert.Empty(LessonAutoPreparationViewManager.Instance.Object.GetAllBelow<LessonAutoPreparationView>());
+    }
+
+    [Fact]
+    public void Who_does_not_go_back_to_a_lesson_is_not_asked_again()
+    {
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        LessonModel.Instance.Release();
+        Playing.Enter(Run);
+        Run.Until(static () => Popups.IsOpenPopup);
+        Hand.Press(Key.Back);
+        Run.Frames(20);
+        Assert.Equal((false, false), (Popups.IsOpenPopup, LessonSaveData.IsExist(0)));
+    }
+}
