@@ -85,6 +85,7 @@ public sealed class CardOverlimitView : Component
     [Authored] private CardOverlimitMaterialIcon[] materialList = [];
     [Authored] private SceneObject imageChangeObject;
     [Authored] private SceneObject imageChangeIcon;
+    [Authored] private SceneObject needObject;
     [Authored] private SceneObject maxObject;
     [Authored] private SceneObject animeRoot;
 
@@ -118,7 +119,7 @@ public sealed class CardOverlimitView : Component
         }
         imageChangeObject.Active = card.IsNextBlooming;
         imageChangeIcon.Active = !card.IsBlooming;
-        maxObject.Active = card.IsOverlimitMax;
+        (maxObject.Active, needObject.Active) = (card.IsOverlimitMax, !card.IsOverlimitMax);
     }
 }
 
