@@ -31,6 +31,7 @@ internal static class NewPlayer
         var presents = account.Get<PresentBox>();
         presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
         presents.Put(New(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
+        presents.Put(New(ItemType.CardExp, 1, 10), "はじめての自主練に", world.Time);
         presents.Put(New(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
 
         var box = account.Get<CardBox>();

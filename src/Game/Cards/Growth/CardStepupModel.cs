@@ -27,7 +27,7 @@ public sealed class CardStepupModel
     public bool IsStepup { get; private set; }
     public bool IsCompleted => Array.TrueForAll(StepList, static step => step.IsCompleted);
 
-    public CardStepupStepModel CurrentStep => Array.Find(StepList, step => step.Id == Target.StepId)!;
+    public CardStepupStepModel CurrentStep => StepList[Target.CapedStep];
 
     public void UpdateMaterialList()
     {
@@ -35,16 +35,26 @@ public sealed class CardStepupModel
         MaterialList = [.. user.GetItemList(ItemType.Stepup), .. user.GetItemList(ItemType.Currency), .. user.GetItemList(ItemType.ActPiece)];
     }
 
-    public bool HasMaterial(IEnumerable<ItemModel> itemList)
+    /// <summary>Whether the player can pay all of it together. Badges ask in every frame.</summary>
+    public bool HasMaterial(ItemModel[] itemList)
     {
-        foreach (var cost in itemList.GroupBy(static item => item.TypeId))
-            if (Array.Find(MaterialList, item => item.TypeId == cost.Key) is not { } own || own.Quantity < cost.Sum(static item => item.Quantity))
+        foreach (var cost in itemList)
+        {
+            var left = 0;
+            foreach (var own in MaterialList)
+                if (own.TypeId == cost.TypeId)
+                    left = own.Quantity;
+            foreach (var other in itemList)
+                if (other.TypeId == cost.TypeId)
+                    left -= other.Quantity;
+            if (left < 0)
                 return false;
+        }
         return true;
     }
 
     public bool HasMaterialSingle(CardStepupPanelModel panel) => HasMaterial(panel.FullCost);
-    public bool HasUnlockablePanel(CardStepupStepModel step) => Array.Exists(step.LockedPanelList, HasMaterialSingle);
+    public bool HasUnlockablePanel(CardStepupStepModel step) => Array.Exists(step.PanelList, panel => !panel.IsUnlock && HasMaterialSingle(panel));
 
     /// <summary>Those that can be paid together, if the first ones come first.</summary>
     public CardStepupPanelModel[] GetUnlockablePanelList(CardStepupStepModel step)
