@@ -27,11 +27,11 @@ internal static class NewPlayer
 
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
+        purse.Add(New(ItemType.CardExp, 1, 10));
 
         var presents = account.Get<PresentBox>();
         presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
         presents.Put(New(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
-        presents.Put(New(ItemType.CardExp, 1, 10), "はじめての自主練に", world.Time);
         presents.Put(New(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
 
         var box = account.Get<CardBox>();
