@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Card;
 using Engine;
 using LocalServer;
 
@@ -33,6 +34,25 @@ public static class Growth
     [Look("Growth/Skill/Practice")] public static void Practice(Run run) => Enhance(run, "スキル強化", "heroineSkillContent/object/button", "おまかせ");
     [Look("Growth/Skill/Risen")] public static void SkillRisen(Run run) => Celebrate(run, 40, "スキル強化", "heroineSkillContent/object/button", "おまかせ", "強化する");
 
+    // Two summaries that no screen opens by itself
+
+    [Look("Growth/Training/Before")]
+    public static void Before(Run run)
+    {
+        Enhance(run);
+        var model = CardEnhanceModel.Instance.Training!;
+        PopupManager.Instance.OpenPopupFromResources<CardTrainingConfirmPopup>("Growth/TrainingConfirmPopup").Init(model, [.. model.SelectMaterialFull([]).Where(static item => !item.IsEmpty)], static () => { });
+        run.Frames(30);
+    }
+
+    [Look("Growth/Training/After")]
+    public static void After(Run run)
+    {
+        Enhance(run, "おまかせ", "自主練スタート", "OK");
+        PopupManager.Instance.OpenPopupFromResources<CardTrainingResultPopup>("Growth/TrainingResultPopup").Init(CardEnhanceModel.Instance.Training!);
+        run.Frames(30);
+    }
+
     /// <summary>The third limit break.</summary>
     [Look("Growth/Overlimit/Bloom")]
     public static void Bloom(Run run)
@@ -58,7 +78,7 @@ public static class Growth
     public static void Enhance(Run run, int card, params ReadOnlySpan<string> buttons)
     {
         Open(run, SampleAccount.Weeks);
-        BRIO.Menu.Card.CardEnhanceModel.Instance.Open(UserModelManager.Instance.GetCardFromMasterId(card)!, static go => go());
+        CardEnhanceModel.Instance.Open(UserModelManager.Instance.GetCardFromMasterId(card)!, static go => go());
         Playing.Await(run, SceneType.CardEnhance);
         HomeScreens.Go(run, buttons);
     }

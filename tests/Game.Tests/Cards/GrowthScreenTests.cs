@@ -35,6 +35,16 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks)
         Playing.Await(Run, SceneType.CardEnhance);
     }
 
+    [Fact]
+    public void What_the_server_does_not_name_the_player_has_no_more()
+    {
+        var notes = ItemModel.CreateTypeId(ItemType.CardExp, 2);
+        UserModelManager.Instance.SetItemQuantity(notes, 5);
+        Open(101);
+        Assert.Equal(0, UserModelManager.Instance.GetItem(notes).Quantity);
+        Assert.Equal([1, 2, 3, 4], CardEnhanceModel.Instance.Training!.MaterialList.Select(static item => item.Id));
+    }
+
     private static CardModel User(int master) => UserModelManager.Instance.GetCardFromMasterId(master)!;
 
     [Fact]

@@ -35,6 +35,15 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
             onCompleted?.Invoke();
             return;
         }
+        if (!GameModel.IsTutorialEnd)
+        {
+            TutorialModel.Instance.RequestEnhanceInfo(items =>
+            {
+                SetTutorialData(card, items);
+                onCompleted?.Invoke();
+            });
+            return;
+        }
         var command = new Api.CardEnhanceInfo(card.Id);
         command.Play(() =>
         {
@@ -53,18 +62,21 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     private void SetData(CardModel card, Api.CardEnhanceInfo.Answer data)
     {
         (selectedCardId, Target) = (card.Id, card);
-        // The answer names all that the player has of these.
-        var user = UserModelManager.Instance;
-        foreach (var type in (ItemType[])[ItemType.CardExp, ItemType.Skill])
-            foreach (var item in MasterModelManager.Instance.GetItemList(type))
-                user.SetItemQuantity(ItemModel.CreateTypeId(item.Type, item.Id), 0);
-        var materials = TakeItems(data.item_list);
+        var materials = TakeAll(data.item_list, ItemType.CardExp, ItemType.Skill);
         Campaign = new CampaignModel(data.campaign);
         Stepup = new CardStepupModel(card, data);
         Training = new CardTrainingModel(card, Campaign.TrainingCampaign);
         Overlimit = new CardOverlimitModel(card, materials);
         Skill = new CardSkillModel(card, Campaign.SkillCampaign);
         ClearTrainingAfterParam();
+    }
+
+    /// <summary>The tutorial is about training and nothing else.</summary>
+    private void SetTutorialData(CardModel card, Api.Common.ItemData[] items)
+    {
+        (selectedCardId, Target) = (card.Id, card);
+        TakeAll(items, ItemType.CardExp);
+        (Stepup, Training, Overlimit, Skill, Campaign) = (null, new CardTrainingModel(card, null), null, null, new CampaignModel(null));
     }
 
     /// <summary>Asks again what the card can grow by.</summary>
@@ -81,6 +93,15 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
             Skill?.UpdateMaterialList();
             onCompleted();
         }, onError);
+    }
+
+    /// <summary>Takes a list that names everything which the player has of these kinds.</summary>
+    private static ItemModel[] TakeAll(Api.Common.ItemData[] list, params ReadOnlySpan<ItemType> kinds)
+    {
+        foreach (var kind in kinds)
+            foreach (var item in MasterModelManager.Instance.GetItemList(kind))
+                UserModelManager.Instance.SetItemQuantity(ItemModel.CreateTypeId(item.Type, item.Id), 0);
+        return TakeItems(list);
     }
 
     private static ItemModel[] TakeItems(Api.Common.ItemData[] list) => [.. UserModelManager.Instance.SetItemData(list).OfType<ItemModel>()];

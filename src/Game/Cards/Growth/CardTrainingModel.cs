@@ -27,7 +27,8 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
 
     public int GetExpOne(ItemModel item) => (int)(rate * item.GetCardExp());
     public int GetExp(IEnumerable<ItemModel> items) => (int)(rate * items.Sum(static item => item.GetCardExp() * item.Quantity));
-    public int GetNeedCurrency(int exp) => target.RarityMaster.GetTrainingCost(exp, rate);
+    /// <summary>The tutorial costs nothing.</summary>
+    public int GetNeedCurrency(int exp) => !GameModel.IsTutorialEnd ? 0 : target.RarityMaster.GetTrainingCost(exp, rate);
     public int GetNeedCurrency(IEnumerable<ItemModel> items) => GetNeedCurrency(items.Sum(item => GetExpOne(item) * item.Quantity));
     public int GetLevel(IEnumerable<ItemModel> items) => Math.Min(target.RarityMaster.GetLevelFromExp(target.Exp + GetExp(items)), target.LimitLevel);
 
@@ -92,6 +93,17 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
     public void RequestTraining(ItemModel[] useItemList, bool isCampaign, Action onCompleted, Api.ErrorDelegate onError)
     {
         (BeforeLevel, BeforeExp, BeforeParameter) = (target.Level, target.Exp, target.Parameter);
+        if (!GameModel.IsTutorialEnd)
+        {
+            TutorialModel.Instance.RequestTraining(card =>
+            {
+                target.SetData(card);
+                Currency.SetQuantity(0);
+                Array.ForEach(MaterialList, static item => item.SetQuantity(0));
+                onCompleted();
+            });
+            return;
+        }
         var command = new Api.CardTraining(target.Id, Array.ConvertAll(useItemList, static item => item.Id),
             Array.ConvertAll(useItemList, static item => item.Quantity), isCampaign ? 1 : 0);
         command.Play(() =>
