@@ -38,6 +38,7 @@ internal sealed class SoundCheck
         .. Enum.GetNames<TitleVoice>().Select(cue => (new CueSheetCommand(CueSheetType.TitleVoice, heroine), cue)),
         .. Situations.Select(situation => new VoiceModel(heroine, new SituationSet(situation, 1)))
             .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
+        (new CueSheetCommand(CueSheetType.CardStepupVoice), $"voice_stepup_{heroine:D3}"), (new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
     ];
 
     /// <summary>What all screens share.</summary>

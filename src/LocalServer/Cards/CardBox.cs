@@ -17,6 +17,25 @@ public sealed class CardBox
     public List<Common.GradeFesDeckData> gradefes_decks = [];
     public long[] guest_deck = [];
     public List<Common.LinkBonusData> link_bonuses = [];
+    public List<Board> boards = [];
+
+    /// <summary>The panels that a card has learnt of its present step. With the last one the step is done.</summary>
+    public sealed class Board
+    {
+        public long card_id;
+        public int[] panels = [];
+    }
+
+    public Common.CardData Find(long id) => cards.Find(card => card.id == id) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
+
+    public int[] PanelsOf(Common.CardData card) => boards.Find(board => board.card_id == card.id)?.panels ?? [];
+
+    public void SetPanels(Common.CardData card, int[] panels)
+    {
+        boards.RemoveAll(board => board.card_id == card.id);
+        if (panels.Length > 0)
+            boards.Add(new() { card_id = card.id, panels = panels });
+    }
 
     public Common.CardData Add(CardMasterModel master, long now)
     {

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>What a card is worth after its training.</summary>
 internal static class CardGrowth
 {
-    private const int BloomsAt = 3;
+    public const int BloomsAt = 3;
 
     /// <summary>Trains a card so far that it has reached this share of everything.</summary>
     public static void Raise(Common.CardData card, CardMasterModel row, double share, MasterAssets master)
@@ -19,12 +19,16 @@ internal static class CardGrowth
 
         var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
         card.tree_step = (int)(share * board.MaxStep) + 1;
-        Compute(card, row, master);
+        Compute(card, row, [], master);
         TrainSkills(card, share);
     }
 
     /// <summary>What follows from a card's level and from the panels of its board.</summary>
-    public static void Compute(Common.CardData card, CardMasterModel row, MasterAssets master)
+    /// <param name="card">Its level and the steps that are done.</param>
+    /// <param name="row">Its row.</param>
+    /// <param name="panels">What it has learnt of the present step.</param>
+    /// <param name="master">All tables.</param>
+    public static void Compute(Common.CardData card, CardMasterModel row, int[] panels, MasterAssets master)
     {
         var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
         var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
@@ -33,7 +37,8 @@ internal static class CardGrowth
         foreach (var step in board.StepList.Take(steps))
             parameters += step.Parameter;
         var skillLimit = CardBox.SkillLimit;
-        foreach (var panel in master.StepPanelMasterAsset.ModelList.Where(panel => panel.StepupId == board.Id && panel.StepNumber <= steps))
+        foreach (var panel in master.StepPanelMasterAsset.ModelList.Where(panel => panel.StepupId == board.Id
+            && (panel.StepNumber <= steps || panel.StepNumber == steps + 1 && panels.Contains(panel.PositionNumber))))
         {
             var effect = Array.Find(master.StepPanelEffectMasterAsset.ModelList, effect => effect.Id == panel.EffectId)!;
             if (effect.PanelType == StepPanelType.Skill)

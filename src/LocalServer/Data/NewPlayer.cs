@@ -27,6 +27,7 @@ internal static class NewPlayer
 
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
+        purse.Add(New(ItemType.CardExp, 1, 10));
 
         var presents = account.Get<PresentBox>();
         presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);

@@ -39,6 +39,7 @@ internal sealed class Player() : Handler("player")
             navigation_id_list = [.. standing.navigations],
             news_list = News.At(call.World),
             contents_unlock = standing.unlocked,
+            campaign = Campaigns.At(call.World),
         };
     }
 }

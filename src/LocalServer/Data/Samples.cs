@@ -72,9 +72,12 @@ internal static class Samples
         var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => !Elsewhere.Contains(row.Type)).ToArray();
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
         foreach (var row in rows)
-            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || Share(row.Id + (int)row.Type) > 0.25)
-                yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30 };
+            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type == ItemType.Stepup || Share(row.Id + (int)row.Type) > 0.25)
+                yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : Some(row) };
     }
+
+    /// <summary>Lessons drop pieces by the dozen.</summary>
+    private static int Some(ItemMasterModel row) => (1 + row.Id * 7 % 30) * (row.Type == ItemType.ActPiece ? 9 : 1);
 
     /// <summary>After some weeks a player has all common cards, half of the good ones and a few of the rare.</summary>
     private static void Fill(CardBox box, World world, bool isAll)
@@ -87,7 +90,7 @@ internal static class Samples
             var card = box.cards.Find(card => card.master_id == row.Id) ?? box.Add(row, world.Time - box.cards.Count * span);
             var share = isAll ? 1 : Share(row.HeroineId + row.Rarity);
             CardGrowth.Raise(card, row, share, world.Master);
-            card.reserve_card_ids = [.. Enumerable.Range(0, (int)(3 * (1 - share))).Select(i => box.NewId() + i)];
+            card.reserve_card_ids = [.. Enumerable.Range(0, isAll ? row.Id % 3 : (int)(3 * (1 - share))).Select(i => box.NewId() + i)];
         }
     }
 

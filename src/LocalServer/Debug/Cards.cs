@@ -28,8 +28,11 @@ internal sealed class DebugCardMax() : Handler("debug/card_max")
                 card.exp = rarity.TotalExpList[card.level - 1];
             }
             if (Is(call, "is_step"))
+            {
                 card.tree_step = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!.MaxStep + 1;
-            CardGrowth.Compute(card, row, master);
+                call.Account.Get<CardBox>().SetPanels(card, []);
+            }
+            CardGrowth.Compute(card, row, call.Account.Get<CardBox>().PanelsOf(card), master);
             if (Is(call, "is_skill"))
                 CardGrowth.TrainSkills(card, 1);
         }

@@ -40,6 +40,7 @@ internal sealed class Home() : Handler("home")
                 next_exp = standing.NextExp,
                 currency = purse.currency,
             },
+            campaign = Campaigns.At(world),
             home_deck = HomeDecks.Cards(call),
             home_heroine_deck_list = decks,
             new_costume_heroine_id_list = call.Account.Get<Wardrobe>().NewFor(world),

@@ -31,6 +31,13 @@ public sealed class Purse
         return item;
     }
 
+    public void Pay(int coins)
+    {
+        if (currency < coins)
+            throw new Refusal(TooLittle, "コインが足りません");
+        currency -= coins;
+    }
+
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     public void Add(Common.ItemData some)

@@ -94,7 +94,7 @@ internal sealed record LessonGains(
             card.exp = (int)Math.Min(card.exp + gain[1], rarity.TotalExpList[limit - 1]);
             card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
             card.intimacy = (int)Math.Min(card.intimacy + gain[2], rarity.MaxIntimacy);
-            CardGrowth.Compute(card, row, master);
+            CardGrowth.Compute(card, row, box.PanelsOf(card), master);
             return card;
         });
     }

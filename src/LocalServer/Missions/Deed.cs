@@ -3,7 +3,7 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
-public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck }
+public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train }
 
 internal static class Deeds
 {
@@ -21,6 +21,7 @@ internal static class Deeds
         ["deck/home_update"] = (Deed.ChooseCards, Once),
         ["deck/lesson_update"] = (Deed.EditDeck, Once),
         ["deck/recording_update"] = (Deed.EditDeck, Once),
+        ["card/training"] = (Deed.Train, Once),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
         ["player/manual_completed"] = (Deed.ReadManual, Once),
     };

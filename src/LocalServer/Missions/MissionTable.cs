@@ -24,7 +24,7 @@ internal sealed record LadderPart(int Number, Common.ItemData Reward, MissionRow
 
 internal static class MissionTable
 {
-    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, "");
+    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, "");
 
     /// <summary>Whatever can be done at home, each thing once.</summary>
     public static readonly LadderPart[] Ladder =
@@ -65,6 +65,7 @@ internal static class MissionTable
         new(30_003, Deed.Dress, 3, "衣装部屋の常連", "声優の衣装を、3回かえる。", Some(ItemType.Skill, 1, 3)),
         new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
         new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
+        new(30_007, Deed.Train, 3, "もう一回、おねがいします", "声優の自主練に、3回つきあう。", Some(ItemType.CardExp, 3, 1)) { Link = Growth },
         new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
 
         .. Steps(40_100, Deed.Come, "こだまが、{0}回", "のべ{0}日、事務所に来る。", default,
@@ -83,6 +84,8 @@ internal static class MissionTable
         new(40_701, Deed.ReadManual, 1, "説明書は、読むほう", "仕事の案内を、さいごまで読む。", Some(ItemType.CardExp, 2, 3)),
         .. Steps(40_800, Deed.ChooseCards, "額縁、{0}まいめ", "「ようすを見る」の「カード」で、\nかざるカードを{0}回えらぶ。", default,
             (1, Some(ItemType.Currency, 1, 3000)), (10, Some(ItemType.CardExp, 3, 1))),
+        .. Steps(40_900, Deed.Train, "発声ノート、{0}冊め", "ぜんぶで{0}回、\n声優の自主練につきあう。", Growth,
+            (5, Some(ItemType.CardExp, 2, 10)), (30, Some(ItemType.Skill, 2, 5)), (100, Some(ItemType.Overlimit, 1, 1))),
 
         new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
         new(50_102, Deed.Dress, 2, "呼びこみの衣装", "声優の衣装を、2回かえる。", Some(ItemType.EventGachaCoin, 1, 50)) { Event = 1 },

@@ -103,6 +103,15 @@ public abstract class PlayerTest : FrameworkTest
         Gem              1..2  Gem          -           -            -
         MemoryNote       1     Note         -           -            -
         CardExp          1     Book         -           50           -
+        CardExp          2     Thin book    -           36           -
+        CardExp          3     Thick book   -           360          -
+        Skill            1     Hint         -           6            -
+        Skill            2     Hint         -           9            -
+        Skill            3     Hint         -           5            -
+        Skill            4|6   Hint         -           10           -
+        Skill            5     Hint         -           4            -
+        Skill            7     Hint         -           2            -
+        Skill            8     Hint         -           3            -
         Stamina          1..2  Stamina      -           -            -
         StaminaRecovery  1     Drink        1           20           -
         StaminaRecovery  2     Tea          2           3            -

@@ -1,5 +1,4 @@
 using BRIO.Menu.Card;
-using Quill.AssetBundle;
 
 namespace BRIO;
 
@@ -81,9 +80,5 @@ public sealed class CardDetailStatusPage : CardDetailPageBase
             PopupManager.Instance.Open(cardSellReservePopup).Init(model);
     }
 
-    private static void Enhance(CardModel model) => CardEnhanceModel.RequestCardInfo(model, static () =>
-    {
-        CardEnhanceModel.SelectedTabIndex = 0;
-        PopupManager.Instance.CloseAll(static () => SequenceManager.Instance.ChangeScene(SceneType.CardEnhance, SceneLoadMode.Additive, LoadType.Auto, null));
-    }, static error => PopupManager.Instance.Error(error), force: false);
+    private static void Enhance(CardModel model) => CardEnhanceModel.Instance.Open(model, PopupManager.Instance.CloseAll);
 }

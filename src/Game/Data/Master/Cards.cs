@@ -55,6 +55,9 @@ public sealed partial record CardRarityMasterModel(
 
     private Dictionary<int, int> ByLevel(int[] list) => Enumerable.Range(1, MaxLevel).ToDictionary(static level => level, level => list[level - 1]);
 
+    /// <summary>The coins for experience in training, which a campaign makes cheaper by as much as it gives more.</summary>
+    public int GetTrainingCost(int exp, float expRate) => (int)MathF.Ceiling(CurrencyRate / 1000f / expRate * exp);
+
     public int GetLevelFromExp(int exp)
     {
         var top = MaxLevel;

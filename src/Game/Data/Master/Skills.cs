@@ -29,6 +29,12 @@ public enum RecordingEffectType
 public sealed partial record SkillLevelMasterModel(int Id, int[] NextExpList)
 {
     public int GetNextExp(int level) => NextExpList[level - 1];
+
+    /// <summary>How likely the next level is, in per cent.</summary>
+    /// <param name="level">The present one.</param>
+    /// <param name="exp">What is spent on it.</param>
+    /// <param name="expRate">By what a campaign multiplies that.</param>
+    public float GetSuccessRate(int level, int exp, float expRate) => MathF.Min(100, expRate * ((float)exp / GetNextExp(level) * 100));
 }
 
 /// <summary>What a card does in lessons. Its description takes the rate and then the effects.</summary>

@@ -1,0 +1,63 @@
+using BRIO.Sound;
+
+namespace BRIO.Menu.Card;
+
+/// <summary>Where one card at a time grows: by training, on its board, beyond its limit, and in its skills.</summary>
+public sealed class CardEnhance : SceneBase
+{
+    [Authored] private CardEnhancePresenter presenter;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        CardEnhanceModel.Instance.RequestCardInfo(
+            () => CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>().Load(() =>
+            {
+                presenter.Init();
+                completedEvent();
+            }),
+            error => errorEvent(new SequenceException(error)), force: false);
+    }
+
+    /// <summary>The player has taken presents.</summary>
+    private void OnItemUpdated(ItemType[] added, ItemType[] updated) =>
+        CardEnhanceModel.Instance.RequestMaterialInfo(presenter.OnItemAdded, static error => PopupManager.Instance.Error(error));
+
+    protected override void OnRelease()
+    {
+        StopListening();
+        CardEnhanceModel.Instance.Clear();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<CardEnhanceSceneSoundManager>();
+    }
+
+    // A scene may go without being left.
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    private void StopListening() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
+}
+
+/// <summary>The sounds of growing, under the names of their cues.</summary>
+public enum CardEnhanceSe { chara_001, chara_002, chara_003, chara_004, chara_005, chara_006, chara_007, chara_008, chara_009 }
+
+public sealed class CardEnhanceSceneSoundManager : SceneSoundManagerBase
+{
+    private readonly CueSheetCommand se = new(CueSheetType.CharaSe);
+    private readonly CueSheetCommand stepup = new(CueSheetType.CardStepupVoice);
+    private readonly CueSheetCommand overlimit = new(CueSheetType.CardOverlimit);
+
+    public static CardEnhanceSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardEnhanceSceneSoundManager>() : null;
+
+    public void Load(Action onCompleted) => Load([se, stepup, overlimit], onCompleted);
+    public void PlaySe(CardEnhanceSe seType) => PlaySe(se, seType.ToString());
+
+    /// <summary>What she says to a step that is done.</summary>
+    public void PlayStepupVoice(CardModel card) => PlayVoice(stepup, $"voice_stepup_{card.HeroineMaster.Id:D3}");
+
+    /// <summary>What she says when she blooms.</summary>
+    public void PlayOverlimitVoice(CardModel card) => PlayVoice(overlimit, $"voice_limitbreak_{card.HeroineMaster.Id:D3}");
+}

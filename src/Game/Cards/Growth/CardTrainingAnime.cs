@@ -1,0 +1,28 @@
+namespace BRIO.Menu.Card;
+
+/// <summary>She has risen: her picture, the new level, and a little paper in the air.</summary>
+public sealed class CardTrainingAnime : Component
+{
+    [Authored] private Animator anime;
+    [Authored] private Image[] cardImageList = [];
+    [Authored] private Label beforeLevel;
+    [Authored] private Label afterLevel;
+    private Action? onUpdateDisp;
+
+    public void Play(CardModel card, int before, Action onUpdateDisp, Action onCompleted)
+    {
+        this.onUpdateDisp = onUpdateDisp;
+        (beforeLevel.Text, afterLevel.Text) = ($"{before}", $"{card.Level}");
+        new GrowthPictures(this).Add(card.CardBResourceCmd, cardImageList).Then(() => anime.PlayAsObservable("Effect").Subscribe(static _ => { }, _ => onCompleted()).AddTo(this));
+    }
+
+    // Called by the animation
+
+    public void OnUpdateDisp() => onUpdateDisp?.Invoke();
+
+    public void OnPlaySE()
+    {
+        if (CardEnhanceSceneSoundManager.Instance is var sound && sound.Exists())
+            sound.PlaySe(CardEnhanceSe.chara_001);
+    }
+}

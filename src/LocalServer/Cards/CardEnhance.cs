@@ -1,0 +1,136 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>A card that is to grow, and what it grows by.</summary>
+internal sealed class Growing
+{
+    private static readonly ItemType[] Materials =
+        [ItemType.CardExp, ItemType.Skill, ItemType.Stepup, ItemType.Overlimit, ItemType.ActPiece, ItemType.StepupSubsusitute];
+
+    public Growing(Call call)
+    {
+        (Box, Purse, Master) = (call.Account.Get<CardBox>(), call.Account.Get<Purse>(), call.World.Master);
+        Card = Box.Find(call["card_id"].GetInt64());
+        Row = Array.Find(Master.CardMasterAsset.ModelList, row => row.Id == Card.master_id)!;
+        Rarity = Array.Find(Master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == Row.Rarity)!;
+        Board = Array.Find(Master.StepupMasterAsset.ModelList, board => board.Id == Row.StepId)!;
+    }
+
+    public CardBox Box { get; }
+    public Purse Purse { get; }
+    public MasterAssets Master { get; }
+    public Common.CardData Card { get; }
+    public CardMasterModel Row { get; }
+    public CardRarityMasterModel Rarity { get; }
+    public StepupMasterModel Board { get; }
+
+    public bool IsBoardDone => Card.tree_step > Board.MaxStep;
+    public int Step => Math.Min(Card.tree_step, Board.MaxStep);
+    public int[] Panels => IsBoardDone ? [.. Enumerable.Range(1, Board.PanelCount)] : Box.PanelsOf(Card);
+
+    /// <summary>Pays for all that is left of the step.</summary>
+    public Common.ItemData Substitute => IsBoardDone ? new() : new() { type = (int)ItemType.StepupSubsusitute, id = 1, quantity = Step };
+
+    public Common.ItemData[] Stock => [.. Purse.items.Where(static item => Materials.Contains((ItemType)item.type))];
+
+    public void Compute() => CardGrowth.Compute(Card, Row, Box.PanelsOf(Card), Master);
+
+    /// <summary>Takes one of an item for each time that it is named.</summary>
+    public Common.ItemData[] Take(ItemType type, int[] ids) => [.. ids.GroupBy(static id => id, (id, some) => Purse.Take(type, id, some.Count()))];
+
+    public static int[] Ids(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt32())];
+}
+
+internal sealed class CardEnhanceInfo() : Handler("card/enhance_info")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.CardEnhanceInfo.Answer Answer(Call call)
+    {
+        var growing = new Growing(call);
+        return new()
+        {
+            item_list = growing.Stock, step_substitute_cost = growing.Substitute, campaign = Campaigns.At(call.World),
+            step_panel_list = [.. Enumerable.Range(1, growing.Board.PanelCount).Select(id =>
+                new Api.CardEnhanceInfo.Answer.StepPanelData { panel_id = id, is_unlock = growing.Panels.Contains(id) })],
+        };
+    }
+}
+
+/// <summary>Experience for items and coins. With every tenth level the heroine brings a little something.</summary>
+internal sealed class CardTraining() : Handler("card/training")
+{
+    private const int LevelsForGift = 10;
+
+    public override Api.CardTraining.Answer Answer(Call call)
+    {
+        var growing = new Growing(call);
+        var (card, rarity, purse) = (growing.Card, growing.Rarity, growing.Purse);
+        var rate = Campaigns.Agreed(call, Campaigns.At(call.World).training_campaign.exp_rate);
+        var used = Growing.Ids(call, "item_ids").Zip(Growing.Ids(call, "item_quantities")).ToArray();
+        var limit = rarity.GetLevelLimit(card.overlimit);
+        if (used.Length == 0 || Array.Exists(used, static item => item.Second < 1) || card.level >= limit)
+            throw new Refusal(Refusal.BadInput, "いまは自主練ができません");
+
+        var items = Array.ConvertAll(used, item => purse.Take(ItemType.CardExp, item.First, item.Second));
+        var value = used.Sum(item => (long)item.Second * Array.Find(growing.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.CardExp && row.Id == item.First)!.EffectValue);
+        var gained = (int)Math.Min((long)(rate * value), rarity.TotalExpList[limit - 1] - card.exp);
+        purse.Pay(rarity.GetTrainingCost(gained, rate));
+
+        var before = card.level;
+        card.exp += gained;
+        card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
+        growing.Compute();
+
+        var presents = call.Account.Get<PresentBox>();
+        var gifts = card.level / LevelsForGift - before / LevelsForGift;
+        Common.ItemData[] brought = gifts == 0 ? [] : [new() { type = (int)ItemType.StaminaRecovery, id = 1, quantity = gifts }];
+        foreach (var gift in brought)
+            presents.Put(gift, $"{Array.Find(growing.Master.HeroineMasterAsset.ModelList, heroine => heroine.Id == growing.Row.HeroineId)!.FullName}から、自主練のおすそわけ", call.World.Time);
+        return new()
+        {
+            card = card, item_list = items, currency = purse.currency, gift_item_list = brought,
+            present_count = presents.CountAt(call.World.Time), app_notification = new() { notification_list = [] },
+        };
+    }
+}
+
+/// <summary>Tries to raise a skill by one level. What it costs is gone either way.</summary>
+internal sealed class CardSkill() : Handler("card/skill")
+{
+    private const int Lesson = 1, MostMaterials = 10;
+
+    public override Api.CardSkill.Answer Answer(Call call)
+    {
+        var growing = new Growing(call);
+        var (card, row, master) = (growing.Card, growing.Row, growing.Master);
+        var rate = Campaigns.Agreed(call, Campaigns.At(call.World).skill_campaign.exp_rate);
+        var (isLesson, index, used) = (call["skill_type"].GetInt32() == Lesson, call["skill_number"].GetInt32() - 1, Growing.Ids(call, "material_item_ids"));
+        if (index < 0 || index >= (isLesson ? 1 : card.actor_skill_list.Length) || used.Length is 0 or > MostMaterials)
+            throw new Refusal(Refusal.BadInput, "スキルを強化できません");
+        var (level, limit) = isLesson
+            ? (card.lesson_actor_skill.level, card.lesson_actor_skill.limit)
+            : (card.actor_skill_list[index].level, card.actor_skill_list[index].limit_level);
+        if (level == 0 || level >= limit)
+            throw new Refusal(Refusal.BadInput, "このスキルは、いまは強化できません");
+
+        var items = growing.Take(ItemType.Skill, used);
+        growing.Purse.Pay(used.Sum(id => Array.Find(master.ItemCostMasterAsset.ModelList, cost => cost.Type == ItemType.Skill && cost.Id == id)!.Cost));
+        var table = isLesson
+            ? Array.Find(master.LessonSkillMasterAsset.ModelList, skill => skill.Id == row.LessonSkillId)!.ExpTableId
+            : Array.Find(master.RecordingSkillMasterAsset.ModelList, skill => skill.Id == row.RecordingSkillidList[index])!.ExpTableId;
+        var exp = used.Sum(id => Array.Find(master.ItemMasterAsset.ModelList, item => item.Type == ItemType.Skill && item.Id == id)!.EffectValue);
+        var chance = Array.Find(master.SkillLevelMasterAsset.ModelList, levels => levels.Id == table)!.GetSuccessRate(level, exp, rate);
+        var isSucceeded = chance >= 100 || call.World.Random.Range(0f, 100f) < chance;
+        if (isSucceeded && isLesson)
+            card.lesson_actor_skill.level = ++level;
+        else if (isSucceeded)
+            card.actor_skill_list[index].level = ++level;
+        return new()
+        {
+            is_succeeded = isSucceeded, skill_level = level, currency = growing.Purse.currency, item_list = items,
+            app_notification = new() { notification_list = [] },
+        };
+    }
+}

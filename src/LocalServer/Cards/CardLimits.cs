@@ -1,0 +1,117 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Raises a card's limit, for copies inside of it or for bells. With the third time it blooms, and shows that.</summary>
+internal sealed class CardOverlimit() : Handler("card/overlimit")
+{
+    public override Api.CardOverlimit.Answer Answer(Call call)
+    {
+        var growing = new Growing(call);
+        var (card, rarity) = (growing.Card, growing.Rarity);
+        long[] copies = [.. call["material_card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
+        var bells = Growing.Ids(call, "material_item_ids");
+        var price = Array.Find(rarity.OverlimitMasterList, row => row.OverlimitCount == card.overlimit)!;
+        if (card.overlimit >= rarity.MaxOverlimit || copies.Length + bells.Length != price.NeedCount
+            || copies.Distinct().Count() != copies.Length || copies.Except(card.reserve_card_ids).Any())
+            throw new Refusal(Refusal.BadInput, "この素材では限界突破できません");
+
+        var items = growing.Take(ItemType.Overlimit, bells);
+        growing.Purse.Pay(price.Currency);
+        card.reserve_card_ids = [.. card.reserve_card_ids.Except(copies)];
+        card.overlimit++;
+        if (!card.is_blooming && card.overlimit >= CardGrowth.BloomsAt)
+            card.is_blooming = card.is_change_image = true;
+        if (CardBox.FirstSkills + card.overlimit - 1 is var opened && opened < card.actor_skill_list.Length)
+            card.actor_skill_list[opened].level = Math.Max(1, card.actor_skill_list[opened].level);
+        return new() { card = card, delete_card_ids = copies, item_list = items, currency = growing.Purse.currency, app_notification = new() { notification_list = [] } };
+    }
+}
+
+/// <summary>Learns panels of the present step, for their costs or all that are left for one thing instead.</summary>
+internal sealed class CardStepPanel() : Handler("card/step_panel")
+{
+    public override Api.CardStepPanel.Answer Answer(Call call)
+    {
+        var growing = new Growing(call);
+        var (card, master, board) = (growing.Card, growing.Master, growing.Board);
+        var (panels, known) = (Growing.Ids(call, "panel_ids"), growing.Panels);
+        if (growing.IsBoardDone || call["step"].GetInt32() != growing.Step || panels.Length == 0 || panels.Distinct().Count() != panels.Length
+            || Array.Exists(panels, id => id < 1 || id > board.PanelCount || known.Contains(id)))
+            throw new Refusal(Refusal.BadInput, "このパネルは、いまは習得できません");
+
+        var isSubstitute = call["is_substitute"].GetInt32() != 0;
+        Common.ItemData[] items = isSubstitute
+            ? [growing.Purse.Take(ItemType.StepupSubsusitute, growing.Substitute.id, growing.Substitute.quantity)]
+            : [.. panels.SelectMany(id => Pay(growing, id)).Distinct()];
+        int[] learnt = isSubstitute ? [.. Enumerable.Range(1, board.PanelCount)] : [.. known, .. panels];
+        if (learnt.Length == board.PanelCount)
+            (card.tree_step, learnt) = (card.tree_step + 1, []);
+        growing.Box.SetPanels(card, learnt);
+        growing.Compute();
+        return new()
+        {
+            card = card, item_list = items, currency = growing.Purse.currency, step_substitute_cost = growing.Substitute,
+            app_notification = new() { notification_list = [] },
+        };
+    }
+
+    private static IEnumerable<Common.ItemData> Pay(Growing growing, int position)
+    {
+        var master = growing.Master;
+        var panel = Array.Find(master.StepPanelMasterAsset.ModelList, panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (growing.Board.Id, growing.Step, position))!;
+        var cost = Array.Find(master.StepPanelCostMasterAsset.ModelList, cost => cost.Id == panel.CostId)!;
+        var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == growing.Row.HeroineId)!.UnitId;
+        growing.Purse.Pay(cost.CostCoin);
+        foreach (var part in cost.CostItemModels)
+        {
+            var item = Array.Find(master.StepPanelCostItemMasterAsset.ModelList, item => (item.Id, item.TeamId) == (part.CostItemId, unit))!;
+            yield return growing.Purse.Take(item.ItemType, item.ItemId, part.CostItemQuantity);
+        }
+    }
+}
+
+/// <summary>Lets copies go, each for what its card's rarity brings. Only what no limit break needs any more can be sold.</summary>
+internal sealed class CardSell() : Handler("card/sell")
+{
+    public override Api.CardSell.Answer Answer(Call call)
+    {
+        var (box, purse, master) = (call.Account.Get<CardBox>(), call.Account.Get<Purse>(), call.World.Master);
+        long[] ids = [.. call["card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
+        if (ids.Length == 0 || ids.Distinct().Count() != ids.Length)
+            throw new Refusal(Refusal.BadInput, "退所させるカードがありません");
+
+        List<(ItemType, int)> gained = [(ItemType.Currency, 1)];
+        foreach (var id in ids)
+        {
+            var card = box.cards.Find(card => card.reserve_card_ids.Contains(id)) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
+            var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+            if (card.overlimit < rarity.MaxOverlimit || rarity.GetSell(row.SellType) is not { } sale)
+                throw new Refusal(Refusal.BadInput, "退所させるには\n最大まで限界突破する必要があります。");
+            card.reserve_card_ids = [.. card.reserve_card_ids.Where(copy => copy != id)];
+            purse.currency += sale.Currency;
+            if (!sale.HasItem)
+                continue;
+            purse.Change((int)sale.ItemType, sale.ItemId, sale.ItemQuantity);
+            gained.Add((sale.ItemType, sale.ItemId));
+        }
+        return new()
+        {
+            item_list = [.. purse.AllItems.Where(item => gained.Contains(((ItemType)item.type, item.id)))],
+            present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+        };
+    }
+}
+
+internal sealed class CardChangeImage() : Handler("card/change_image")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var card = call.Account.Get<CardBox>().Find(call["card_id"].GetInt64());
+        if (!card.is_blooming)
+            throw new Refusal(Refusal.BadInput, "このカードの絵は、まだかえられません");
+        card.is_change_image = call["is_change_image"].GetInt32() != 0;
+        return null;
+    }
+}

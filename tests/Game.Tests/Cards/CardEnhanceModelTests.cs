@@ -1,0 +1,30 @@
+using BRIO;
+using BRIO.Menu.Card;
+using Game.Tests.Data;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Cards;
+
+public sealed class CardEnhanceModelTests : PlayerTest
+{
+    private static readonly ItemTypeId Book = ItemModel.CreateTypeId(ItemType.CardExp, 1);
+
+    private static CardEnhanceModel Model => CardEnhanceModel.Instance;
+
+    [Fact]
+    public void The_tutorial_only_trains_and_takes_all_it_gave()
+    {
+        GameModel.IsTutorialEnd = false;
+        var (card, isTrained) = (User.AddCard(Card(1, 103)), false);
+        Model.RequestCardInfo(card, null, null, force: false);
+        Sent<TutorialEnhanceInfo>();
+        Succeed("""{"item_list":[{"type":8,"id":1,"quantity":3}]}""");
+        Assert.True(Model is { Stepup: null, Overlimit: null, Skill: null, Training: not null });
+
+        Model.Training!.RequestTraining([new ItemModel(Book, 1)], false, () => isTrained = true, static _ => { });
+        Sent<TutorialTraining>();
+        Succeed("""{"card":{"id":1,"master_id":103,"level":4,"exp":30}}""");
+        Assert.Equal((true, 4, 0), (isTrained, card.Level, User.GetItem(Book).Quantity));
+    }
+}
