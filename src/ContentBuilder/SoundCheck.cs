@@ -38,6 +38,8 @@ internal sealed class SoundCheck
         .. Enum.GetNames<TitleVoice>().Select(cue => (new CueSheetCommand(CueSheetType.TitleVoice, heroine), cue)),
         .. Situations.Select(situation => new VoiceModel(heroine, new SituationSet(situation, 1)))
             .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
+        (new CueSheetCommand(CueSheetType.LoginVoice, heroine), "voice_login_002"),
+        .. Heroines.Situations.BonusLines(heroine).Select(static line => (line.Sheet, line.Cue)),
     ];
 
     /// <summary>What all screens share.</summary>
