@@ -23,10 +23,7 @@ public static class Pages
     internal static string Serve(Run run)
     {
         var folder = Path.Combine(run.Options.ContentFolder!, "pages");
-        var server = new HttpListener();
-        var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
-        server.Prefixes.Add(address);
-        server.Start();
+        var server = Listen();
         _ = Task.Run(async () =>
         {
             while (true)
@@ -38,6 +35,23 @@ public static class Pages
                 call.Response.Close(File.Exists(file) ? File.ReadAllBytes(file) : [], willBlock: false);
             }
         });
-        return address;
+        return server.Prefixes.Single();
+    }
+
+    /// <summary>A server on this machine, at whatever port nobody else has.</summary>
+    public static HttpListener Listen()
+    {
+        while (true)
+            try
+            {
+                var server = new HttpListener();
+                server.Prefixes.Add($"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/");
+                server.Start();
+                return server;
+            }
+            catch (HttpListenerException)
+            {
+                // That port was taken.
+            }
     }
 }

@@ -33,40 +33,51 @@ public sealed record Shot
     {
         var names = new List<string>();
         var shot = new Shot();
-        string? played = null;
+        string? played = null, folder = null;
         for (var i = 0; i < args.Length; i++)
+        {
+            var value = i + 1 < args.Length ? args[i + 1] : "";
             switch (args[i])
             {
                 case "--help":
                     Console.WriteLine(Help);
                     return 0;
-                case "--look" when i + 1 < args.Length:
-                    played = args[++i];
-                    break;
                 case "--watch":
+                    continue;
+                case "--look" when value != "":
+                    played = value;
                     break;
-                case "--account" when i + 1 < args.Length && Enum.TryParse(args[i + 1], ignoreCase: true, out SampleAccount account):
-                    i++;
+                case "--all" when value != "":
+                    folder = value;
+                    break;
+                case "--tap" when value != "":
+                    shot = shot with { Taps = [.. shot.Taps, value] };
+                    break;
+                case "--account" when Enum.TryParse(value, ignoreCase: true, out SampleAccount account):
                     shot = shot with { Account = account };
                     break;
-                case "--size" when args[++i].Split('x') is [var width, var height]:
-                    shot = shot with { Width = int.Parse(width, CultureInfo.InvariantCulture), Height = int.Parse(height, CultureInfo.InvariantCulture) };
+                case "--size" when value.Split('x') is [var x, var y] && int.TryParse(x, out var width) && int.TryParse(y, out var height):
+                    shot = shot with { Width = width, Height = height };
                     break;
-                case "--after":
-                    shot = shot with { After = float.Parse(args[++i].TrimEnd('s'), CultureInfo.InvariantCulture) };
+                case "--after" when float.TryParse(value.TrimEnd('s'), CultureInfo.InvariantCulture, out var seconds):
+                    shot = shot with { After = seconds };
                     break;
-                case "--tap":
-                    shot = shot with { Taps = [.. shot.Taps, args[++i]] };
-                    break;
-                case "--all":
-                    Sheet.Draw(shot, args[++i]);
-                    return 0;
+                case ['-', '-', ..]:
+                    Console.Error.WriteLine(Help);
+                    return 2;
                 default:
                     names.Add(args[i]);
-                    break;
+                    continue;
             }
+            i++;
+        }
         if (played is not null)
             return Play.Show(played, watches: args.Contains("--watch"), shot.Account);
+        if (folder is not null)
+        {
+            Sheet.Draw(shot, folder);
+            return 0;
+        }
         if (names is not [var name, var file])
         {
             Console.Error.WriteLine(Help);

@@ -37,6 +37,15 @@ public sealed partial class Scenes
         root.Join(lasting);
     }
 
+    /// <summary>Destroys whatever does not last. The scenes stay, and stay empty.</summary>
+    public void Clear()
+    {
+        foreach (var scene in all)
+            if (scene != lasting)
+                foreach (var root in scene.RootList.ToArray())
+                    root.Destroy();
+    }
+
     public Scene? Find(string name) => all.Find(scene => scene.Name == name && scene.IsLoaded && scene != lasting);
 
     /// <summary>An active object anywhere: by name, or by path where the text holds a slash.</summary>

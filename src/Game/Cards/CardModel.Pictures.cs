@@ -15,6 +15,9 @@ partial class CardModel
     public ResourceCommand<Sprite> CardGachaTextResourceCmd => new(ResourceType.CardGachaText, CardMasterId);
     public ResourceCommand<Sprite> CardNameResourceCmd => new(ResourceType.CardName, CardMasterId);
 
+    /// <summary>The heroine's little figure in the card's costume.</summary>
+    public ResourceCommand<Figure> SpineResourceCmd => new(ResourceType.CommonSpine, HeroineMaster.Id, CostumeId);
+
     /// <summary>Shows the other picture, for a card in bloom; of the player's own ones the server hears first.</summary>
     public void RequestImageChange()
     {

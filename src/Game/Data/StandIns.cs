@@ -22,6 +22,9 @@ namespace BRIO.Menu.Recording
     {
         public RecordingGuestModel? SelectGuest { get; private set; }
 
+        /// <summary>The work whose recordings the choice begins with.</summary>
+        public int PreSelectedProductId { get; set; }
+
         public void SetGuest(RecordingGuestModel? guest) => SelectGuest = guest;
     }
 }

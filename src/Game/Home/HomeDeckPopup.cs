@@ -56,7 +56,7 @@ public sealed class HomeDeckCardIcon : Component
         icon.Init(model, ShowDetailType.LongPress);
         heroineName.Text = model.HeroineMaster.FullName;
         namePlate.Color = model.HeroineMaster.ImageColor;
-        level.Text = $"LV.<size=32>{model.Level}</size>/{model.RarityMaster.MaxLevel}";
+        level.Text = $"LV.<size=32>{model.Level}</size>/{model.LimitLevel}";
         intimacy.Init(model);
     }
 }

@@ -36,7 +36,7 @@ public sealed class HomeEditPresenter : HomePresenterBase
 
     protected override void OnRelease() => UIManager.Instance.SetBackButtonEvent(null);
 
-    public static bool OnBack()
+    public bool OnBack()
     {
         SequenceManager.Instance.ChangePresenter<HomeFocusPresenter>();
         return true;

@@ -34,7 +34,19 @@ public sealed class HomeTopPresenter : HomePresenterBase
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
         heroine.SetMode(HomeHeroineMode.Top);
+        UIManager.Instance.SetBackButtonEvent(ClosePanel);
         completedEvent();
+    }
+
+    private bool ClosePanel()
+    {
+        if (view.IsRecordingMenuOpen)
+            view.CloseRecordingMenu();
+        else if (notice.IsOpen)
+            notice.Close(null);
+        else
+            return false;
+        return true;
     }
 
     private void BindButtons()
@@ -48,10 +60,10 @@ public sealed class HomeTopPresenter : HomePresenterBase
         Go(view.OnScoutAsObservable, SceneType.Gacha);
         Go(view.OnRecordingAsObservable, SceneType.RecordingSelect);
         Go(view.OnGradeFesAsObservable, SceneType.GradeFesTop);
-        Go(view.OnLessonAsObservable, SceneType.LessonSelect);
         Go(view.OnBeginnerMissionAsObservable, SceneType.BeginnerMission);
         Go(view.OnPortalAsObservable, SceneType.Portal);
 
+        Bind(view.OnLessonAsObservable, static () => Lesson.LessonSelect.Open(LessonType.Main));
         Bind(view.OnRecordingMenuAsObservable, view.OpenRecordingMenu);
         Bind(view.OnRecordingMenuCloseAsObservable, view.CloseRecordingMenu);
         Bind(view.OnRecordingMenuLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));

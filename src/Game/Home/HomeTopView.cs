@@ -70,6 +70,7 @@ public sealed class HomeTopView : Component
     public void SetRecordingEnable(bool enable) => SetEnable(recordingButton, recordingButtonLockObject, enable);
     public void SetGradeFesEnable(bool enable) => SetEnable(gradeFesButton, gradeFesButtonLockObject, enable);
 
+    public bool IsRecordingMenuOpen => recordingMenuObject.Active;
     public void OpenRecordingMenu() => recordingMenuObject.Active = true;
     public void CloseRecordingMenu() => recordingMenuObject.Active = false;
 

@@ -59,6 +59,13 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public HeroineBondsDataModel[] HeroineBondsList { get; set; } = [];
     public bool IsHeorineBondsListValid => HeroineBondsList.Length > 0;
 
+    /// <summary>What the bonds with a heroine add to how often she comes, in tenths of a per cent of that.</summary>
+    public int GetJoinBonus(int heroineId) => Array.Find(HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
+
+    /// <summary>How often she comes to a turn, in tenths of a per cent.</summary>
+    public int GetJoinRate(LessonSuccessRateMasterModel usual, int heroineId) =>
+        Math.Min((int)(GetJoinBonus(heroineId) / 1000f * usual.JoinRate + usual.JoinRate), 1000);
+
     // How the next lesson begins
     public LessonMode LessonMode { get; set; } = LessonMode.Normal;
     public ModeType ModeType { get; set; } = ModeType.Low;
@@ -125,6 +132,16 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public DebugLessonCutInType DebugLessonCutInType { get; set; }
 
     public bool IsPlayWeekLesson => LessonData is not { HasWeekLesson: true } lesson || lesson.IsEnableWeekLesson();
+
+    /// <summary>Whether lessons for this work drop the items of an event.</summary>
+    public bool DropsEventItems(LessonProductModel product) => LessonDropContentType switch
+    {
+        DropContentType.All => true,
+        DropContentType.Normal => !product.HasWeekLesson,
+        DropContentType.Week => product.HasWeekLesson,
+        DropContentType.Product => LessonDropContentParamList.Contains(product.LessonId),
+        _ => false,
+    };
 
     public LessonDeckModel FindDeck() => Array.Find(UserModelManager.Instance.LessonDeckList, deck => deck.Id == DeckId)
         ?? throw new InvalidOperationException($"The player has no lesson deck {DeckId}");

@@ -42,7 +42,7 @@ internal static class Samples
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
         if (!isAll)
-            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 30, world.Time)];
+            purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 2, world.Time)];
 
         account.Get<Welcomed>().login_days = isAll ? 364 : 19;
         Deliver(account.Get<PresentBox>(), world);
@@ -52,6 +52,7 @@ internal static class Samples
         Fill(box, world, isAll);
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);
+        Learn(account.Get<LessonBook>(), world.Master, isAll);
     }
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
@@ -98,6 +99,24 @@ internal static class Samples
         return new() { id = row.Id, level = level, exp = level == 0 ? 0 : needed[level - 1] };
     }
 
+    /// <summary>Each heroine is somewhere else in her chapters, the first one at their beginning.</summary>
+    private static void Learn(LessonBook book, MasterAssets master, bool isAll)
+    {
+        book.announced = [.. master.LessonMasterAsset.ModelList.Select(static lesson => lesson.Id)];
+        foreach (var stages in master.LessonStageMasterAsset.ModelList.GroupBy(static stage => (stage.LessonId, stage.CharacterId)))
+        {
+            var lessons = (int)((isAll ? 1 : Share(stages.Key.CharacterId - 1)) * stages.Sum(static stage => stage.ClearProgress / stage.Length));
+            foreach (var stage in stages.OrderBy(static stage => stage.ChapterId).TakeWhile(_ => lessons > 0))
+            {
+                var missions = LessonPlay.Missions(master, stage);
+                var chapter = book.Find(stage, missions.Length);
+                chapter.progress = Math.Min(lessons * stage.Length, stage.ClearProgress);
+                chapter.missions = Array.ConvertAll(missions, mission => mission.FunctionMaster.GetMaxProgress * chapter.progress / stage.ClearProgress);
+                lessons -= chapter.progress / stage.Length;
+            }
+        }
+    }
+
     /// <summary>Two days' mail: more than a page, and some of it won't wait long.</summary>
     private static void Deliver(PresentBox presents, World world)
     {
@@ -109,6 +128,9 @@ internal static class Samples
             (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
         ];
         var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
+        // What welcomed the player has been here longer.
+        foreach (var present in presents.waiting)
+            present.get_at = start;
         for (var i = 0; i < 3 * mail.Length; i++)
         {
             var (type, id, quantity, reason, days) = mail[i % mail.Length];

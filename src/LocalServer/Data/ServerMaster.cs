@@ -7,7 +7,7 @@ internal static class ServerMaster
 
     public static readonly Common.MasterData Values = new()
     {
-        stamina_list = [Kind(StaminaKind.Lesson, 180), Kind(StaminaKind.Recording, 600)],
+        stamina_list = [Kind(StaminaKind.Lesson, 180), Kind(StaminaKind.Recording, 1800)],
         recording_sub_card_limit_list = [.. Enumerable.Range(0, 7).Select(static i => new Common.MasterData.RecordingSubCardLimitData
         {
             user_rank = 1 + 10 * i,
@@ -29,10 +29,10 @@ internal static class ServerMaster
     {
         type = (int)kind,
         recovery_seconds = seconds,
-        recovery_limit = 2 * Stamina.Max,
-        recovery_progressive_list = [Step(1, 50), Step(3, 100), Step(6, 200)],
+        recovery_limit = 2 * Stamina.MaxOf(kind),
+        recovery_progressive_list = [Step(kind, 1, 50), Step(kind, 3, 100), Step(kind, 6, 200)],
     };
 
-    private static Common.MasterData.StaminaData.RecoveryProgressiveData Step(int count, int cost) =>
-        new() { recovery_count = count, recovery_value = Stamina.Max, recovery_cost = cost };
+    private static Common.MasterData.StaminaData.RecoveryProgressiveData Step(StaminaKind kind, int count, int cost) =>
+        new() { recovery_count = count, recovery_value = Stamina.MaxOf(kind), recovery_cost = cost };
 }

@@ -5,9 +5,9 @@ public enum StaminaKind { Lesson = 1, Recording = 2 }
 /// <summary>Stamina comes back by itself, a point at a time; what items gave beyond the maximum stays.</summary>
 internal static class Stamina
 {
-    public const int Max = 100;
+    public static int MaxOf(StaminaKind kind) => kind == StaminaKind.Lesson ? 100 : 5;
 
-    public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = Max, max = Max };
+    public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = MaxOf(kind), max = MaxOf(kind) };
 
     /// <summary>What is left, and comes back from now on.</summary>
     public static Common.StaminaData Spend(Common.StaminaData stamina, int amount, long now)

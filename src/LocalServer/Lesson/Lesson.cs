@@ -11,7 +11,7 @@ internal sealed class Lesson() : Handler("lesson")
         (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
         if (book.lesson_mode == 3)
             (book.lesson_mode, book.fever) = (1, new());
-        return new()
+        var answer = new Api.Lesson.Answer
         {
             lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
             lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
@@ -21,23 +21,26 @@ internal sealed class Lesson() : Handler("lesson")
             heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine =>
                 new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
         };
+        book.announced.AddRange(answer.lesson_list.Where(static lesson => lesson.is_new).Select(static lesson => lesson.id));
+        return answer;
     }
 
     private static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
     {
-        var (row, book) = (Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == id)!, call.Account.Get<LessonBook>());
+        var row = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == id)!;
+        var isUnlock = call.Account.Get<Standing>().rank >= row.UnlockRank;
         return new()
         {
             id = id, display_order = row.DisplayOrder, start_day_of_week = type == LessonType.Week ? LessonPlay.TeachersDays : [],
-            is_unlock = call.Account.Get<Standing>().rank >= row.UnlockRank,
-            is_new = !book.chapters.Exists(chapter => chapter.lesson_id == id),
+            is_unlock = isUnlock,
+            is_new = isUnlock && row.UnlockRank > 1 && !call.Account.Get<LessonBook>().announced.Contains(id),
             lesson_stage_list = Array.ConvertAll(stages, stage => Chapter(call, stage)),
         };
     }
 
     private static CommonLesson.InfoData.LessonStageData Chapter(Call call, LessonStageMasterModel stage)
     {
-        var missions = LessonPlay.Missions(call, stage);
+        var missions = LessonPlay.Missions(call.World.Master, stage);
         var progress = call.Account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage));
         return new()
         {

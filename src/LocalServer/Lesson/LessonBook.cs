@@ -6,6 +6,9 @@ namespace LocalServer;
 public sealed class LessonBook
 {
     public List<Chapter> chapters = [];
+
+    /// <summary>Lessons that came with a rank, and of which the player has heard.</summary>
+    public List<int> announced = [];
     public Running running = new();
     public Auto auto = new();
 
@@ -29,6 +32,8 @@ public sealed class LessonBook
         public int lesson_id, heroine_id, chapter_no;
         public long deck_id, start_at;
         public bool has_result;
+
+        public bool IsUnplayed(LessonStageMasterModel row) => !has_result && (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);
     }
 
     /// <summary>The running lesson goes on by itself, and others after it.</summary>

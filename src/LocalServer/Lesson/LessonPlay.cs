@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Begins a lesson of the player's, for its price in stamina.</summary>
 internal static class LessonPlay
 {
-    public const int TooTired = 302601;
+    public const int TooTired = 302604;
     public const int NotToday = 302603;
     public const int Over = 302605;
 
@@ -22,8 +22,8 @@ internal static class LessonPlay
         Array.Find(call.World.Master.LessonStageMasterAsset.ModelList, row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
         ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
 
-    public static LessonMissionMasterModel[] Missions(Call call, LessonStageMasterModel stage) =>
-        Array.FindAll(call.World.Master.LessonMissionMasterAsset.ModelList, row =>
+    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage) =>
+        Array.FindAll(master.LessonMissionMasterAsset.ModelList, row =>
             (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
 
     public static CommonLesson.StartData Start(Call call)
@@ -44,9 +44,11 @@ internal static class LessonPlay
 
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
-        if (stamina.current < stage.Stamina)
+        // Who begins the same lesson again never heard that it had begun.
+        var cost = book.running.IsUnplayed(stage) ? 0 : stage.Stamina;
+        if (stamina.current < cost)
             throw new Refusal(TooTired, "LPが足りません");
-        purse.staminas[lp] = Stamina.Spend(stamina, stage.Stamina, now);
+        purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
         book.auto = new();
         book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, start_at = now };
         return Fill(new CommonLesson.StartData { lp = purse.staminas[lp], lesson_start_at = now }, stage, call.World.Random.Range(1, int.MaxValue));

@@ -29,7 +29,7 @@ internal sealed record LessonGains(
         var before = PiecesOf(purse);
         for (var i = 0; i < Math.Min(4, pieces.Length); i++)
             purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
-        var chapter = book.Find(stage, LessonPlay.Missions(call, stage).Length);
+        var chapter = book.Find(stage, LessonPlay.Missions(call.World.Master, stage).Length);
         var wasOpen = chapter.progress < stage.ClearProgress;
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
         var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
@@ -60,7 +60,7 @@ internal sealed record LessonGains(
 
     private static CommonLesson.ResultData.MissionData[] Progress(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter, int[] pieces, int skills) =>
     [
-        .. LessonPlay.Missions(call, stage).Select((row, i) =>
+        .. LessonPlay.Missions(call.World.Master, stage).Select((row, i) =>
         {
             var (function, before) = (row.FunctionMaster, chapter.missions[i]);
             chapter.missions[i] = Math.Min(function.GetMaxProgress, before + function.FunctionType switch

@@ -43,6 +43,7 @@ public sealed class FittingTests
     {
         using var run = new Run(new RunOptions { Width = 1334, Height = 750 });
         ScreenManager.Instance.Initialize();
+        var goes = new SceneObject().Add<CanvasAspectRevision>();
         var canvas = new SceneObject().Add<CanvasAspectRevision>();
         var frame = new SceneObject { Parent = canvas.Object };
         frame.Place.Fill();
@@ -50,6 +51,7 @@ public sealed class FittingTests
         foreach (var (width, height, x) in ((int, int, float)[])[(1700, 750, 1624), (1500, 750, 1500), (1024, 768, 1334), (1334, 750, 1334), (1500, 750, 1500)])
         {
             Run.Screen.Resize(width, height);
+            goes.Object.Destroy();
             run.Frames(2);
             Assert.True(Vector2.Distance(new(x, 750), frame.Place.Size) < 0.5f, $"{width} × {height}: {frame.Place.Size}");
         }

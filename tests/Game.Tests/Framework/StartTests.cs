@@ -67,6 +67,18 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void It_starts_again_at_any_moment_of_a_start()
+    {
+        for (var frames = 14; frames <= 52; frames += 2)
+        {
+            GameManager.Instance.Restart();
+            Run.Frames(frames);
+        }
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+    }
+
+    [Fact]
     public void A_server_that_can_not_be_reached_is_asked_until_it_can()
     {
         Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
@@ -80,12 +92,25 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void Who_waits_for_a_slow_server_sees_that_the_game_is_busy()
+    {
+        Run.Web.Trouble = static _ => new WebTrouble { Frames = 60 };
+        GameManager.Instance.Restart();
+        Run.Until(static () => !LoadingManager.IsValid);
+        Hand.See("よみこみ中");
+        Assert.False(LoadingManager.IsValid);
+        Playing.Await(Run, SceneType.Title);
+    }
+
+    [Fact]
     public void A_closed_server_is_asked_again_until_it_opens()
     {
         World.Refusals.Enqueue(new Refusal(500001, "closed"));
         World.Refusals.Enqueue(new Refusal(500009, "still closed"));
         GameManager.Instance.Restart();
         Hand.See("closed");
+        Run.Frames(60);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("よみこみ中"));
         Hand.Tap("タイトルへ");
         Hand.See("still closed");
         Hand.Tap("タイトルへ");

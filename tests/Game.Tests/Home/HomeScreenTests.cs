@@ -122,6 +122,34 @@ public sealed class HomeScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_closes_what_is_open_before_it_leaves()
+    {
+        Tap("おしらせ");
+        Run.Until(() => All<HomeNotice>().Single().IsOpen);
+        Tap("RECORDING");
+        Hand.See("recordingButton");
+        Hand.Press(Key.Back);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("recordingButton"));
+        Hand.Press(Key.Back);
+        Run.Until(() => !All<HomeNotice>().Any(static panel => panel.Object.Active));
+        Assert.False(Popups.IsOpenPopup);
+        Hand.Press(Key.Back);
+        Hand.See("タイトル画面に戻りますか？");
+    }
+
+    [Fact]
+    public void After_a_restart_from_its_edit_screen_the_back_key_leaves_the_title()
+    {
+        Tap("ようすを見る", "編集");
+        GameManager.Instance.Restart();
+        Run.Frames(12);
+        Playing.Await(Run, SceneType.Title);
+        Run.Frames(30);
+        Hand.Press(Key.Back);
+        Hand.See("アプリケーションを終了して\nよろしいですか？");
+    }
+
+    [Fact]
     public void Notices_open_again_while_they_still_close()
     {
         var panel = All<HomeNotice>().Single();

@@ -93,10 +93,10 @@ public sealed class ItemPopupTests : ScreenTest
         Assert.Equal([true, false, false], buttons.Select(static button => button.Interactable));
 
         var (rp, gems) = (UserModelManager.Instance.GetStamina(StaminaType.Recoding)!, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal));
-        Assert.Equal((100, 500, 50), (rp.Current, gems.Quantity, rp.GetGemRecoveryCost()));
+        Assert.Equal((5, 500, 50), (rp.Current, gems.Quantity, rp.GetGemRecoveryCost()));
         Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryGemPopup")!.Root.Get<StaminaRecoveryGemPopup>()!).Init(gems, StaminaType.Recoding);
         Tap("回復する");
-        Run.Until(() => rp.Current == 200);
+        Run.Until(() => rp.Current == 10);
         Assert.Equal((450, 100), (gems.Quantity, rp.GetGemRecoveryCost()));
         Assert.Empty(Complaints);
     }

@@ -1,10 +1,10 @@
 using System.Net;
-using System.Net.Sockets;
 using BRIO;
 using BRIO.Load;
 using BRIO.Movie;
 using BRIO.Sound;
 using Engine;
+using Looks;
 using Xunit;
 
 namespace Game.Tests.Sound;
@@ -156,17 +156,10 @@ public sealed class CueSheetTests : SoundTest
     /// <summary>Hands out a folder, whatever the version in the address.</summary>
     private sealed class FileServer : IDisposable
     {
-        private readonly HttpListener listener = new();
+        private readonly HttpListener listener = Pages.Listen();
 
         public FileServer(string folder)
         {
-            using (var free = new TcpListener(IPAddress.Loopback, 0))
-            {
-                free.Start();
-                Address = $"http://{free.LocalEndpoint}/";
-            }
-            listener.Prefixes.Add(Address);
-            listener.Start();
             _ = Task.Run(async () =>
             {
                 while (listener.IsListening)
@@ -184,7 +177,7 @@ public sealed class CueSheetTests : SoundTest
             });
         }
 
-        public string Address { get; }
+        public string Address => listener.Prefixes.Single();
         public List<string> Asked { get; } = [];
         public void Dispose() => listener.Close();
     }

@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Edit;
 
 /// <summary>The player's lesson decks, a page each. What is changed is sent at once.</summary>
-public sealed class EditLessonPresenter : PresenterBase
+public class EditLessonPresenter : PresenterBase
 {
     [Authored] private EditLessonView view;
     [Authored] private PageSwipeController swipe;
@@ -12,16 +12,27 @@ public sealed class EditLessonPresenter : PresenterBase
     [Authored] private EditDeckRenamePopup renamePopup;
     [Authored] private EditDeckSingleSelectPopup singleSelectPopup;
     [Authored] private EditDeckMultiSelectPopup multiSelectPopup;
-    private LessonDeckModel model = null!;
 
     private static LessonDeckModel[] Decks => UserModelManager.Instance.LessonDeckList;
 
+    /// <summary>The chapter that a deck is wanted for, if there is one.</summary>
+    protected virtual Lesson.LessonStageModel? Stage => null;
+
+    /// <summary>The deck to begin with.</summary>
+    protected virtual int FirstDeck => 0;
+
+    /// <summary>Those that would gain something with the deck on the screen.</summary>
+    protected virtual int LinkBonusCount => Deck.GetUnlockedLinkBonusCount();
+
+    protected LessonDeckModel Deck { get; private set; } = null!;
+    protected bool IsDeckMoving => swipe.IsChanging;
+
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        model = Decks[0];
-        swipe.Init(deck, 0, Decks.Length, (page, index, _) => page.Init(Decks[index], OnSelectCard),
+        Deck = Decks[FirstDeck];
+        swipe.Init(deck, FirstDeck, Decks.Length, (page, index, _) => page.Init(Decks[index], Stage?.HeroineId ?? 0, OnSelectCard),
             index => swipe.DoMove(index, ChangePageFromSwipe), isInstantiateMain: true);
-        deckTab.OnStart<Component>(0, (index, _, change) =>
+        deckTab.OnStart<Component>(FirstDeck, (index, _, change) =>
         {
             // A tap while the pages still move would leave the tab on another deck than the one that is shown.
             if (swipe.IsChanging)
@@ -30,7 +41,7 @@ public sealed class EditLessonPresenter : PresenterBase
             change();
         });
         ListenToButtons();
-        this.Watch(() => model.Name, view.SetDeckName);
+        this.Watch(() => Deck.Name, view.SetDeckName);
         UpdateDisp();
         completedEvent();
     }
@@ -39,31 +50,38 @@ public sealed class EditLessonPresenter : PresenterBase
     {
         On(view.PrevDeckAsObservable, () => UpdateDeck(-1));
         On(view.NextDeckAsObservable, () => UpdateDeck(1));
-        On(view.MultiSelectAsObservable, () => Open(multiSelectPopup).Init(model, ToString(), UpdateCards));
-        On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(UserModelManager.Instance.LinkBonusList, model, 0));
-        On(view.RenameAsObservable, () => Open(renamePopup).Init(model));
-        On(view.MainAsObservable, () => model.RequestMain(UpdateDisp));
-        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(model.CardLimit, (type, unitId, linkBonusList) =>
-            model.RequestUpdate(model.GetRecommend(type, unitId, linkBonusList), UpdateCards, static error => PopupManager.Instance.Error(error)), 0, 0));
+        On(view.MultiSelectAsObservable, () => Open(multiSelectPopup).Init(Deck, ToString(), UpdateCards));
+        On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(UserModelManager.Instance.LinkBonusList, Deck, Stage?.UnlockLinkBonusId ?? 0));
+        On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
+        On(view.MainAsObservable, () => Deck.RequestMain(UpdateDisp));
+        On(view.RecommendedAsObservable, Recommend);
 
         void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
     }
 
-    private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
+    private void Recommend()
+    {
+        var unit = Stage is { } stage ? MasterModelManager.Instance.GetHeroine(stage.HeroineId)?.UnitId ?? 0 : 0;
+        Open(recommendPopup).Init(Deck.CardLimit, (type, unitId, linkBonusList) =>
+            Deck.RequestUpdate(Deck.GetRecommend(type, unitId, linkBonusList), UpdateCards, static error => PopupManager.Instance.Error(error)),
+            Stage?.UnlockLinkBonusId ?? 0, unit);
+    }
+
+    protected static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
 
     /// <summary>The strip has come to another deck.</summary>
     public void ChangePageFromSwipe()
     {
-        model = Decks[swipe.CurrentPage];
+        Deck = Decks[swipe.CurrentPage];
         deckTab.Select<Component>(swipe.CurrentPage);
         UpdateDisp();
     }
 
-    public void UpdateDisp()
+    public virtual void UpdateDisp()
     {
         foreach (var (tab, deck) in deckTab.GetTabButtonList<LessonDeckTabButton>().Zip(Decks))
             tab!.SetMain(deck.IsMain);
-        view.SetData(model);
+        view.SetData(Deck, LinkBonusCount);
     }
 
     private void UpdateCards()
@@ -78,7 +96,7 @@ public sealed class EditLessonPresenter : PresenterBase
             swipe.DoMoveOffset(offset, ChangePageFromSwipe);
     }
 
-    public void OnSelectCard(int index) => Open(singleSelectPopup).Init(model, index, ToString(), UpdateCards);
+    public void OnSelectCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), UpdateCards);
 }
 
 /// <summary>What stands around the pages of lesson decks.</summary>
@@ -105,11 +123,11 @@ public sealed class EditLessonView : Component
     public Observable<Unit> MainAsObservable => mainButton.OnClickAsObservableWithTime(TapInterval);
     public Observable<Unit> RecommendedAsObservable => recommendedButton.OnClickAsObservableWithTime(TapInterval);
 
-    public void SetData(LessonDeckModel model)
+    public void SetData(LessonDeckModel model, int linkBonusCount)
     {
-        mainObject.Active = model.IsMain;
+        (mainObject.Active, mainButton.Object.Active) = (model.IsMain, !model.IsMain);
         mainButton.Interactable = model.IsPossible;
-        linkBonusBadge.SetBadgeNum(model.GetUnlockedLinkBonusCount());
+        linkBonusBadge.SetBadgeNum(linkBonusCount);
     }
 
     public void SetDeckName(string name) => deckName.Text = name;
@@ -124,13 +142,16 @@ public sealed class EditLessonDeckContents : Component
     public LessonDeckCardButton[] CardList => cardList;
 
     /// <summary>Shows a deck; tapped places are told by their number.</summary>
-    public void Init(LessonDeckModel model, Action<int> onSelect)
+    /// <param name="model">The deck.</param>
+    /// <param name="partnerHeroineId">Whose lesson it is for, or 0.</param>
+    /// <param name="onSelect">Gets the place.</param>
+    public void Init(LessonDeckModel model, int partnerHeroineId, Action<int> onSelect)
     {
         taps.Clear();
         for (var i = 0; i < cardList.Length; i++)
         {
             var index = i;
-            cardList[i].Init(model.CardList.ElementAtOrDefault(i));
+            cardList[i].Init(model.CardList.ElementAtOrDefault(i), partnerHeroineId);
             if (i < model.CardList.Length)
                 taps.Add(cardList[i].ClickAsObservable.Subscribe(_ => onSelect(index)));
         }

@@ -25,7 +25,10 @@ public sealed class CanvasAspectRevision : Component
 
     public void Revision(float aspect)
     {
-        var canvas = Get<Canvas>()!;
+        var canvas = Get<Canvas>();
+        // It may have gone in this very frame.
+        if (!canvas.Exists())
+            return;
         canvas.Fit = CanvasFit.Match;
         canvas.Reference = GameModel.IdealScreenSize;
         canvas.Match = revisionType switch

@@ -85,11 +85,11 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
 
     public void ForceApply(bool isApply) => applyCount = Math.Max(0, applyCount + (isApply ? 1 : -1));
 
-    /// <summary>Starts over: nothing is blocked or covered, and nobody lowers what was raised before.</summary>
+    /// <summary>Starts over: nothing is blocked or covered, the back key belongs to nobody, and nobody lowers what was raised before.</summary>
     public void Refresh()
     {
         round++;
-        (blockCount, applyCount, IsBackButtonEnable, IsHideHeader) = (0, 0, true, false);
+        (blockCount, applyCount, IsBackButtonEnable, IsHideHeader, backButtonEvent) = (0, 0, true, false, null);
         ReleaseBlurStack();
         DisableCurrentBlurObject();
     }

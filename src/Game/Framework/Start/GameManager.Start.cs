@@ -81,8 +81,7 @@ partial class GameManager
             LoginManager.Instance.Logout();
             UIManager.Instance.ForceBlock(true);
             // Nothing of the old game stays that could still ask or answer.
-            foreach (var root in Run.Scenes.Active.Roots)
-                root.Destroy();
+            Run.Scenes.Clear();
             PopupManager.Instance.Release();
             PopupManager.Instance.Initialize();
             InitializeLoadManager();

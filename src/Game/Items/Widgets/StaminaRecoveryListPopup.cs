@@ -12,6 +12,10 @@ public sealed class StaminaRecoveryListPopup : BasePopup
     [Authored] private StaminaRecoveryPopup staminaRecoveryPopup;
     [Authored] private StaminaRecoveryGemPopup staminaRecoveryGemPopup;
 
+    /// <summary>Opens a copy with what the player could pay with now.</summary>
+    public void Request(StaminaType staminaType) => UserModelManager.Instance.RequestRecoveryItemList(staminaType,
+        itemList => PopupManager.Instance.Open(this).Init(itemList, staminaType), static error => PopupManager.Instance.Error(error));
+
     public void Init(StaminaRecoveryItemModel[] itemList, StaminaType staminaType)
     {
         titleText.Text = staminaType == StaminaType.Lesson ? "LP回復" : "RP回復";

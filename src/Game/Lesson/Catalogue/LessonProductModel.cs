@@ -45,6 +45,11 @@ namespace BRIO.Menu
         public bool IsEvent => LessonType == LessonType.Event;
         public bool HasWeekLesson => StartDayOfWeekList.Length > 0;
 
+        /// <summary>Whether the player can take a lesson now.</summary>
+        public bool IsOpen => IsUnlock && (!HasWeekLesson || IsEnableWeekLesson());
+        public bool HasUntouchedChapter => Array.Exists(LessonHeroineGroupList, static group => group.HasUntouchedChapter);
+        public bool IsComplete => Array.TrueForAll(LessonHeroineGroupList, static group => group.IsComplete);
+
         /// <summary>Where the player comes from, and returns to.</summary>
         public SceneType BackSceneType => IsEvent ? SceneType.EventLessonSelect : SceneType.LessonSelect;
 
@@ -88,6 +93,7 @@ namespace BRIO.Menu
         public HeroineMasterModel? HeroineMaster { get; }
         public LessonStageModel[] ChapterList { get; }
         public bool IsComplete => Array.TrueForAll(ChapterList, static chapter => chapter.IsClear);
+        public bool HasUntouchedChapter => Array.Exists(ChapterList, static chapter => chapter.IsUntouched);
 
         /// <summary>Made anew by each read; the reader releases it.</summary>
         public ResourceCommand<Sprite> IconResourceCommand => new(ResourceType.LessonUpperBody, HeroineId);

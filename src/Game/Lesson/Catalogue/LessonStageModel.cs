@@ -41,6 +41,13 @@ public sealed class LessonStageModel
     [Stored] public LessonMissionModel[] MissionList { get; private set; } = [];
     [Stored] public StaminaReduceCampaignModel? StaminaReduceCapmaign { get; private set; }
 
+    /// <summary>Open, and never played.</summary>
+    public bool IsUntouched => IsUnlock && Progress == 0;
+
+    /// <summary>How much of it has been learned, and the same in whole per cent.</summary>
+    public float Mastery01 => Math.Clamp((float)Progress / ClearProgress, 0, 1);
+    public int Mastery => (int)(Mastery01 * 100);
+
     public bool IsPlayedThrough => Progress >= ClearProgress;
     public bool IsClear => IsPlayedThrough && Array.TrueForAll(MissionList, static mission => mission.IsCompleted);
 

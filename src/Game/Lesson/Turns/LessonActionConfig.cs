@@ -20,6 +20,9 @@ public static class LessonActionConfig
     /// <summary>Seconds before a popup closes by itself while lessons repeat.</summary>
     public const float RepeatModeSkipSec = 3;
 
+    /// <summary>From this number on partners are in no unit, and get on with everybody.</summary>
+    private const int FirstTeacher = 101;
+
     // How wide the names of unlocked stories may be
 
     public const int UnlockCharaStoryNameWidthMax = 450;
@@ -59,6 +62,11 @@ public static class LessonActionConfig
         None, TrainingJudgmentA, TrainingJudgmentB, TrainingJudgmentC, TrainingStartA, TrainingStartB, TrainingStartC, TrainingEnd,
         FeverStartA, FeverStartB, FeverStartC, FeverKeepA, FeverKeepB, FeverKeepC, FeverEnd, FeverResult,
     }
+
+    public static LessonAffinity GetAffinity(HeroineMasterModel heroine, int partnerId) =>
+        heroine.Id == partnerId ? LessonAffinity.Person
+        : partnerId >= FirstTeacher || heroine.IsSameUnit(partnerId) ? LessonAffinity.MyTeam
+        : LessonAffinity.OtherTeam;
 
     public static float GetRepeatModeSkipSec(float speed) => RepeatModeSkipSec / speed;
 

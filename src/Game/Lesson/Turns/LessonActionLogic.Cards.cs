@@ -7,10 +7,7 @@ partial class LessonActionLogic
 {
     private LessonSuccessRateMasterModel GetLessonSuccessRate(LessonActionCardModel cardModel)
     {
-        const int firstTeacher = 101; // and other partners who are in no unit
-        var affinity = cardModel.HeroineId == model.HeroineId ? LessonAffinity.Person
-            : cardModel.BaseCardModel.HeroineMaster.UnitId == model.HeroineMaster.UnitId || model.HeroineId >= firstTeacher ? LessonAffinity.MyTeam
-            : LessonAffinity.OtherTeam;
+        var affinity = GetAffinity(cardModel.BaseCardModel.HeroineMaster, model.HeroineId);
         return MasterModelManager.Instance.GetLessonSuccessRate(model.LessonMode, affinity)
             ?? throw new KeyNotFoundException($"No success rate for {model.LessonMode} and {affinity}");
     }
@@ -29,12 +26,7 @@ partial class LessonActionLogic
             model.CardModelList[model.LogicRandom.Range(0, 4)].SetSuccess();
     }
 
-    private int GetJoinRate(LessonActionCardModel card)
-    {
-        var rate = GetLessonSuccessRate(card).JoinRate;
-        var bonds = Array.Find(Session.HeroineBondsList, bonds => bonds.CharaId == card.HeroineId)?.Master;
-        return bonds is null ? rate : Math.Min((int)(bonds.LessonJoinBonus / 1000f * rate + rate), 1000);
-    }
+    private int GetJoinRate(LessonActionCardModel card) => Session.GetJoinRate(GetLessonSuccessRate(card), card.HeroineId);
 
     private void JudgeLessonSkill()
     {

@@ -39,16 +39,22 @@ public sealed partial class LessonActionLogic
     public static LessonActionLogic Execute(LessonActionSceneModel sceneModel, int turnCount)
     {
         var logic = new LessonActionLogic(sceneModel);
-        logic.ExecuteOneTurn();
+        logic.Execute(turnCount);
+        return logic;
+    }
+
+    /// <summary>The same, for who had to see the lesson's beginning first.</summary>
+    public void Execute(int turnCount)
+    {
+        ExecuteOneTurn();
         for (var turn = 1; turn < turnCount; turn++)
         {
-            logic.SetTurn();
-            logic.ExecuteOneTurn();
+            SetTurn();
+            ExecuteOneTurn();
         }
-        Session.FeverBgmType = logic.FeverBgmType;
-        sceneModel.ResultRequestModel.SetResultData(sceneModel);
-        LessonActionLog.UpdateParam(logic.LessonPlayModelList, logic.InitLessonPlayModel);
-        return logic;
+        Session.FeverBgmType = FeverBgmType;
+        model.ResultRequestModel.SetResultData(model);
+        LessonActionLog.UpdateParam(LessonPlayModelList, InitLessonPlayModel);
     }
 
     /// <summary>Draws what the next turn is about.</summary>

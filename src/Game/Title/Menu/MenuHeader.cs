@@ -197,9 +197,7 @@ public sealed class MenuHeader : Component
             model.Update();
             gauge.SetData(model);
         }).AddTo(this);
-        gauge.RecoveryAsObservale.Subscribe(_ => UserModelManager.Instance.RequestRecoveryItemList(type,
-            list => PopupManager.Instance.Open(staminaRecoveryListPopup).Init(list, type),
-            static error => PopupManager.Instance.Error(error))).AddTo(this);
+        gauge.RecoveryAsObservale.Subscribe(_ => staminaRecoveryListPopup.Request(type)).AddTo(this);
     }
 
     private void ShowQuantity(Label label, ItemModel item) => this.Watch(() => item.Quantity, quantity => label.Text = $"{quantity:#,0}");

@@ -176,6 +176,10 @@ public sealed class SubMenu : Component
                 Hide();
                 PresentBox.PresentBoxPopup.Show(presentBoxPopup, false, null);
                 break;
+            case ButtonType.Lesson:
+                Hide();
+                Lesson.LessonSelect.Open(LessonType.Main);
+                break;
             case ButtonType.Mission:
                 Hide();
                 Mission.MissionPopup.Show(Mission.MissionType.Daily);
@@ -204,7 +208,6 @@ public sealed class SubMenu : Component
         ButtonType.Item => SceneType.Item,
         ButtonType.Home => SceneType.Home,
         ButtonType.Story => SceneType.Story,
-        ButtonType.Lesson => SceneType.LessonSelect,
         ButtonType.GradeFes => SceneType.GradeFesTop,
         ButtonType.Recording => SceneType.RecordingSelect,
         _ => null,

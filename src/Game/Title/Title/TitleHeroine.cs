@@ -56,7 +56,7 @@ public sealed class TitleHeroine : Component
 
     protected override void Updated()
     {
-        heroine.Reflexes.Mouth = speaks ? CriSoundManager.Instance.GetRms<TitleSceneSoundManager>() : 0;
+        heroine.Reflexes.Mouth = speaks && CriSoundManager.IsValid ? CriSoundManager.Instance.GetRms<TitleSceneSoundManager>() : 0;
         if (BackgroundManager.Instance.CurrentBackground is var place && place.Exists())
             heroine.Material = place.GetLive2dMaterial(false);
         var camera = Object.GetAbove<Canvas>()!.Camera;

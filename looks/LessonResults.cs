@@ -1,0 +1,100 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using Engine;
+using LocalServer;
+using Quill.Network;
+
+namespace Looks;
+
+/// <summary>What a lesson has brought, step by step. Its turns have been played before anybody looked.</summary>
+public static class LessonResults
+{
+    [Look("LessonResult/Cards")] public static void Cards(Run run) => Open(run).Wait(50);
+    [Look("LessonResult/Links")] public static void Links(Run run) => Open(run).Grow().Wait(30);
+    [Look("LessonResult/Grown")] public static void Grown(Run run) => Open(run).Grow().Close().Wait(10);
+    [Look("LessonResult/Result")] public static void Result(Run run) => Open(run).Grow().Close().GoOn().Wait(12);
+    [Look("LessonResult/End")] public static void End(Run run) => Open(run).Grow().Close().GoOn().Finish();
+
+    [Look("LessonResult/RankUp")]
+    public static void RankUp(Run run) => Open(run, static result =>
+    {
+        result.BeforeUserRank -= 2;
+        result.BeforeLpMax -= 4;
+        result.BeforeSubCastMax -= 1;
+    }).Grow().Close().GoOn().Wait(50);
+
+    /// <summary>Goes to the first sight of the result.</summary>
+    /// <param name="run">Where it happens.</param>
+    /// <param name="change">Makes something special of it.</param>
+    public static Way Open(Run run, Action<LessonActionResultModel>? change = null)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        var start = LessonStage.Begin(run);
+        start.random_seed = 3;
+        LessonModel.Instance.SetLessonStartResponseData(start);
+        var record = new LessonSaveData();
+        record.SetLessonData(LessonModel.Instance);
+        record.Save(0);
+        var state = new LessonActionSceneModel();
+        state.Init(LessonModel.Instance);
+        LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+        var isDone = false;
+        LessonModel.Instance.RequestLessonResult(state.ResultRequestModel, () => isDone = true, static error => throw error);
+        run.Until(() => isDone);
+
+        LessonStage.Open(run);
+        change?.Invoke(LessonModel.Instance.ResultModel!);
+        run.Until(static () => Find<LessonActionCardResultView>().Exists());
+        return new Way(run);
+    }
+
+    private static T? Find<T>() where T : Component => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<T>();
+
+    /// <summary>A player's way through it.</summary>
+    public sealed class Way(Run run)
+    {
+        private readonly Hand hand = new(run);
+
+        public Way Wait(int frames)
+        {
+            run.Frames(frames);
+            return this;
+        }
+
+        /// <summary>Lets the cards grow at once.</summary>
+        public Way Grow()
+        {
+            hand.Tap("skipButton");
+            return Wait(20);
+        }
+
+        /// <summary>Closes the popups that are open, one after another.</summary>
+        public Way Close()
+        {
+            while (PopupManager.Instance.IsOpenPopup)
+            {
+                hand.Tap("OK");
+                Wait(30);
+            }
+            return this;
+        }
+
+        /// <summary>From the cards to everything else.</summary>
+        public Way GoOn()
+        {
+            hand.Tap("touchButton");
+            return Wait(10);
+        }
+
+        /// <summary>Until the player can choose what comes next.</summary>
+        public Way Finish()
+        {
+            hand.Tap("skipButton");
+            while (Find<LessonActionResult>()!.Object.GetBelow<Mover>()!.Get<Group>()!.Alpha < 1)
+                Wait(15).Close();
+            return Wait(10);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Menu.Lesson.LessonPreparation;
+using Engine;
+using LocalServer;
+using Quill.AssetBundle;
+using Quill.Network;
+
+namespace Looks;
+
+/// <summary>Lessons as they are played: each from a seed of its own, up to a turn worth seeing.</summary>
+public static class LessonStage
+{
+    [Look("LessonAction")] public static void Running(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true);
+    [Look("LessonAction/Voices")] public static void Voices(Run run) => Play(run, TurnCategory.VoiceTraining);
+    [Look("LessonAction/Reading")] public static void Reading(Run run) => Play(run, TurnCategory.Reading);
+    [Look("LessonAction/Singing")] public static void Singing(Run run) => Play(run, TurnCategory.Singing);
+    [Look("LessonAction/Etude")] public static void Etude(Run run) => Play(run, TurnCategory.Etude);
+    [Look("LessonAction/Breath")] public static void Breath(Run run) => Play(run, TurnCategory.Breath);
+    [Look("LessonAction/Photos")] public static void Photos(Run run) => Play(run, TurnCategory.Gravure);
+    [Look("LessonAction/Dancing")] public static void Dancing(Run run) => Play(run, TurnCategory.Dancing);
+    [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
+    [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
+
+    [Look("LessonAction/Pause")]
+    public static void Pause(Run run)
+    {
+        Play(run, TurnCategory.VoiceTraining);
+        new Hand(run).Tap("ひと休み");
+        run.Frames(20);
+    }
+
+    private static LessonModel Session => LessonModel.Instance;
+
+    private static void Play(Run run, TurnCategory category, Action? prepare = null) =>
+        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2, prepare);
+
+    private static void Play(Run run, LessonActionConfig.LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
+
+    /// <summary>Goes to the midst of the first turn that fits, which is to be the second or third of its lesson.</summary>
+    private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted, Action? prepare)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        var start = Begin(run);
+        int turn;
+        do
+        {
+            start.random_seed++;
+            Session.SetLessonStartResponseData(start);
+            prepare?.Invoke();
+            var state = new LessonActionSceneModel();
+            state.Init(Session);
+            turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(isWanted);
+        }
+        while (turn is < 1 or > 2);
+        Session.SetLessonStartResponseData(start);
+        prepare?.Invoke();
+        Open(run);
+        var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
+        run.Until(() => stage.TurnIndex == turn && stage.Get<TimelinePlayer>() is { IsPlaying: true, Time: > 1.4f }, seconds: 200);
+    }
+
+    /// <summary>Begins the first chapter with the player's first deck, from the seed 0.</summary>
+    public static CommonLesson.StartData Begin(Run run)
+    {
+        var isDone = false;
+        Session.RequestLessonIndex(LessonType.Main, () => isDone = true, Fail);
+        run.Until(() => isDone);
+        var lesson = Session.LessonDataList[0];
+        Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
+        Session.SelectStageData = lesson.FindStage(1, 1);
+        var (preparation, deck) = (new LessonPreparationSceneModel(Session.SelectStageData!), UserModelManager.Instance.LessonDeckList[0]);
+        preparation.SetLessonableLinkBonusList(deck);
+        preparation.SetDeck(deck);
+        var command = new LessonStart(lesson.LessonId, 1, 1, deck.Id);
+        isDone = false;
+        command.Play(() => isDone = true, Fail);
+        run.Until(() => isDone);
+        var start = command.ResponseData.start;
+        start.random_seed = 0;
+        Session.SetLessonStartResponseData(start);
+        return start;
+
+        static void Fail(NetworkException error) => throw error;
+    }
+
+    public static void Open(Run run)
+    {
+        SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+        Playing.Await(run, SceneType.LessonAction);
+    }
+}

@@ -1,0 +1,41 @@
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>What the gauges and counts show, and what they are on their way to.</summary>
+public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
+{
+    private const int DropRankMax = 4;
+    private const int FireStepMax = 2;
+
+    /// <param name="Progress">Turns done in the chapter.</param>
+    /// <param name="Tension">Of the normal mode.</param>
+    /// <param name="ItemCounts">Presents by their rank, from the lowest.</param>
+    /// <param name="PieceCounts">By their kind.</param>
+    public sealed record Values(int Progress, int Tension, int[] ItemCounts, int[] PieceCounts);
+
+    public Values Shown { get; set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length]);
+    public Values Target { get; private set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length]);
+
+    /// <summary>With the present one.</summary>
+    public int RemainTurn { get; private set; } = lesson.StageModel.TurnMax;
+
+    public void SetTarget(LessonActionPlayModel turn)
+    {
+        var items = new int[DropRankMax];
+        foreach (var item in turn.DropItemList.Concat(turn.DropEventItemList))
+            items[item.DropRank - 1] += item.Quantity;
+        foreach (var request in turn.DropRequestList)
+            items[request.DropRank - 1]++;
+        Target = new Values(turn.StageModel.TurnTotal, turn.Tension, items, Array.ConvertAll(turn.ObtainPieceList, static piece => piece.Quantity));
+        RemainTurn = turn.StageModel.TurnMax - turn.StageModel.TurnIndex;
+    }
+
+    /// <summary>How high the fire of a training burns, from 0 to 2: it rises with the levels that its points can reach.</summary>
+    public static int GetFireStep(ModeType mode, int feverRatePoint)
+    {
+        var levels = Array.FindAll(MasterModelManager.Instance.GetLessonFever(), row => row.Id == (int)mode);
+        var reached = levels.Count(row => row.Threshold <= feverRatePoint);
+        return levels.Length > 1 ? Math.Max(0, reached - 1) * FireStepMax / (levels.Length - 1) : 0;
+    }
+}

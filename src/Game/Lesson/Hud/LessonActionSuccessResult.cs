@@ -1,0 +1,18 @@
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>The mark of a student who did well. It goes by itself.</summary>
+public sealed class LessonActionSuccessResult : Component
+{
+    private const float Time = 4;
+
+    // For a great success, in a training and otherwise
+    [Authored] private SceneObject trainingGreatSuccessEffect;
+    [Authored] private SceneObject greatSuccessEffect;
+
+    public void Init(bool isGreatSuccess, bool isTraining)
+    {
+        trainingGreatSuccessEffect.Active = isGreatSuccess && isTraining;
+        greatSuccessEffect.Active = isGreatSuccess && !isTraining;
+        this.After(Time, Object.Destroy);
+    }
+}

@@ -1,0 +1,45 @@
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson.LessonPreparation;
+
+/// <summary>Lets developers begin the lesson that they want to see.</summary>
+public sealed class LessonPreparationDebugPanel : BasePopup
+{
+    [Authored] private Button trainingModeStartButton;
+    [Authored] private Button feverModeStartButton;
+    [Authored] private Button highSpeedLessonStartButton;
+    [Authored] private Button thousandLessonStartButton;
+    [Authored] private Toggle animationSkipToggle;
+    [Authored] private Dropdown lessonDesignationDropdown;
+    [Authored] private Dropdown lessonProductionTypeDropdown;
+    [Authored] private Dropdown lessonCutInTypeDropdown;
+
+    /// <param name="session">Keeps what is wanted.</param>
+    /// <param name="start">Begins the lesson as the player does.</param>
+    public void Init(LessonModel session, Action start)
+    {
+        Begin(trainingModeStartButton, () => session.IsTrainingModeStart = true);
+        Begin(feverModeStartButton, () => session.IsFeverModeStart = true);
+        Begin(highSpeedLessonStartButton, () => (session.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
+        Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
+        animationSkipToggle.On = session.IsAnimationSkip;
+        animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
+        Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);
+        Choose(lessonProductionTypeDropdown, session.DebugLessonProductionType, value => session.DebugLessonProductionType = value);
+        Choose(lessonCutInTypeDropdown, session.DebugLessonCutInType, value => session.DebugLessonCutInType = value);
+
+        void Begin(Button button, Action prepare) => this.OnTap(button, () =>
+        {
+            prepare();
+            Close(_ => start());
+        });
+    }
+
+    private void Choose<T>(Dropdown dropdown, T now, Action<T> choose) where T : struct, Enum
+    {
+        var values = Enum.GetValues<T>();
+        dropdown.Options = Enum.GetNames<T>();
+        dropdown.Value = Array.IndexOf(values, now);
+        dropdown.Values.Subscribe(index => choose(values[index])).AddTo(this);
+    }
+}

@@ -1,0 +1,90 @@
+using BRIO.Menu.Edit;
+using BRIO.Menu.Lesson.LessonAction;
+using Quill.AssetBundle;
+using Quill.Network;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson.LessonPreparation;
+
+/// <summary>The lesson decks with a chapter in mind, how often it is played, and the way into its lesson.</summary>
+public sealed class LessonPreparationPresenter : EditLessonPresenter
+{
+    [Authored] private LessonPreparationView stageView;
+    [Authored] private LessonPreparationOrderPopup orderPopup;
+    [Authored] private LessonLPShortagePopup shortagePopup;
+    [Authored] private LessonOutOfPeriodPopup outOfPeriodPopup;
+    [Authored] private StaminaRecoveryListPopup recoveryListPopup;
+    [Authored] private Button debugButton;
+    [Authored] private LessonPreparationDebugPanel debugPanel;
+    private LessonPreparationSceneModel model = null!;
+
+    private static LessonModel Session => LessonModel.Instance;
+
+    protected override LessonStageModel? Stage => model.SelectStageData;
+    protected override int LinkBonusCount => model.LessonableLinkBonusList.Length;
+    protected override int FirstDeck => Math.Max(0, Array.FindLastIndex(UserModelManager.Instance.LessonDeckList, static deck => deck.IsMain));
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        if (Session.LessonData?.FindStage(Session.HeroineId, Session.ChapterId) is not { } stage)
+        {
+            errorEvent(new InvalidOperationException("レッスンがえらばれていません。"));
+            return;
+        }
+        Session.SelectStageData = stage;
+        model = new LessonPreparationSceneModel(stage);
+        model.SetRepeatMode();
+        stageView.Init(model, Session);
+        stageView.StartAsObservable.Where(_ => !IsDeckMoving).Subscribe(_ => StartLesson()).AddTo(this);
+        stageView.MissionAsObservable.Subscribe(_ => Open(orderPopup).Init(stage.MissionList)).AddTo(this);
+        stageView.RepeatAsObservable.Subscribe(_ =>
+        {
+            Session.SwitchingRepeatType();
+            stageView.UpdateRepeatButton(Session.RepeatMode);
+        }).AddTo(this);
+        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) =
+            (TurnCategory.None, LessonProductionType.ProductionNone, DebugLessonCutInType.None);
+        debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
+        this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson));
+        base.OnAwake(completedEvent, errorEvent);
+    }
+
+    public override void UpdateDisp()
+    {
+        model.SetLessonableLinkBonusList(Deck);
+        base.UpdateDisp();
+        stageView.UpdateUnlockableLinkBonus(model.UnlockableLinkBonusModel, Deck);
+    }
+
+    public void StartLesson()
+    {
+        var cost = model.SelectStageData.GetStamina();
+        if (!Deck.IsPossible)
+            PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
+        else if (UserModelManager.Instance.GetStamina(StaminaType.Lesson) is { } stamina && stamina.Current < cost)
+            AskForRecovery(stamina.Current, cost);
+        else
+        {
+            model.SetDeck(Deck);
+            Session.RequestLessonStart(static () =>
+                SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null), OnStartError);
+        }
+    }
+
+    private void AskForRecovery(int stamina, int cost)
+    {
+        var popup = Open(shortagePopup);
+        popup.Init("LPが不足しているため、開始できません。\nLPを回復しますか？", stamina, cost, () => popup.Close(_ => recoveryListPopup.Request(StaminaType.Lesson)));
+    }
+
+    private void OnStartError(NetworkException error)
+    {
+        if (error.ErrorId != (int)NetworkResultCode.LessonNotSchedule)
+        {
+            PopupManager.Instance.Error(error);
+            return;
+        }
+        LessonSaveData.Delete(0);
+        Open(outOfPeriodPopup).Init(static () => SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null));
+    }
+}

@@ -1,0 +1,110 @@
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO.Menu.Lesson.LessonPreparation;
+
+/// <summary>What is told of the chapter, beside the decks.</summary>
+public sealed class LessonPreparationView : Component
+{
+    private const float TapInterval = 0.5f;
+
+    [Authored] private Button startLessonButton;
+    [Authored] private Button missionButton;
+    [Authored] private Button repeatButton;
+
+    /// <summary>What stands on the repeat button, one for each way to repeat.</summary>
+    [Authored] private SceneObject[] repeatLooks = [];
+
+    [Authored] private Image heroineImage;
+    [Authored] private SpriteList heroineSpriteList;
+    [Authored] private Label heroineName;
+    [Authored] private Label chapterText;
+    [Authored] private Image actImage;
+    [Authored] private SpriteList actSpriteList;
+    [Authored] private Label staminaText;
+    [Authored] private Image progressBar;
+    [Authored] private Color progressGaugeNormalColor = Color.White;
+    [Authored] private Color progressGaugeCompletedColor = Color.White;
+    [Authored] private Label progressText;
+    [Authored] private Image[] missionIconList = [];
+    [Authored] private Color missionOnColor = Color.White;
+    [Authored] private Color missionOffColor = Color.White;
+
+    [Authored] private SceneObject tensionObject;
+    [Authored] private Image tensionBar;
+    [Authored] private Label tensionText;
+    [Authored] private SceneObject trainingObject;
+    [Authored] private Label restTrainingCountText;
+
+    [Authored] private SceneObject unlockableLinkBonusPanel;
+    [Authored] private SceneObject unlockableObject;
+    [Authored] private SceneObject unlockedObject;
+    [Authored] private Label unlockableLinkBonusName;
+    [Authored] private Image[] unlockableLinkBonusIconList = [];
+
+    /// <summary>Of heroines in the deck, and of those who are missing.</summary>
+    [Authored] private Color highLightColor = Color.White;
+    [Authored] private Color defaultColor = Color.White;
+
+    public Observable<Unit> StartAsObservable => startLessonButton.OnClickAsObservableWithTime(TapInterval);
+    public Observable<Unit> MissionAsObservable => missionButton.OnClickAsObservableWithTime(TapInterval);
+
+    /// <summary>Each tap counts.</summary>
+    public Observable<Unit> RepeatAsObservable => repeatButton.Clicks.AsUnitObservable();
+
+    public void Init(LessonPreparationSceneModel model, LessonModel session)
+    {
+        var stage = model.SelectStageData;
+        heroineImage.Sprite = heroineSpriteList.Get(stage.HeroineId);
+        heroineName.Text = MasterModelManager.Instance.GetHeroine(stage.HeroineId)?.FullName ?? "";
+        chapterText.Text = $"{session.LessonData?.Master?.Name}\nChapter {stage.ChapterNo}";
+        actImage.Sprite = actSpriteList.Get(model.Trend);
+        actImage.Object.Active = model.Trend != AttributeType.Unknown;
+        this.Watch(stage.GetStamina, cost => staminaText.Text = $"消費LP {cost}");
+
+        progressBar.FillAmount = stage.Mastery01;
+        progressBar.Color = stage.Mastery == 100 ? progressGaugeCompletedColor : progressGaugeNormalColor;
+        progressText.Text = $"{stage.Mastery}%";
+        for (var i = 0; i < missionIconList.Length; i++)
+        {
+            missionIconList[i].Object.Active = i < stage.MissionList.Length;
+            missionIconList[i].Color = i < stage.MissionList.Length && stage.MissionList[i].IsCompleted ? missionOnColor : missionOffColor;
+        }
+        SetLessonModeInfo(session);
+        UpdateRepeatButton(session.RepeatMode);
+    }
+
+    /// <summary>A training that the last lesson left unfinished goes on; otherwise there is tension.</summary>
+    private void SetLessonModeInfo(LessonModel session)
+    {
+        var rest = session.TrainingModeData.TurnCount;
+        (trainingObject.Active, tensionObject.Active) = (rest > 0, rest <= 0);
+        restTrainingCountText.Text = $"{rest}回";
+        tensionBar.FillAmount = (float)session.Tension / TensionMax;
+        tensionText.Text = $"{session.Tension / 10}%";
+    }
+
+    public void UpdateUnlockableLinkBonus(LinkBonusModel? linkBonus, LessonDeckModel deck)
+    {
+        unlockableLinkBonusPanel.Active = linkBonus is not null;
+        if (linkBonus is null)
+            return;
+        (unlockableObject.Active, unlockedObject.Active) = (!linkBonus.IsUnlock, linkBonus.IsUnlock);
+        unlockableLinkBonusName.Text = linkBonus.Name;
+        var (wanted, there) = (linkBonus.Master.HeroineIds, deck.GetHeroineIdList(0));
+        for (var i = 0; i < unlockableLinkBonusIconList.Length; i++)
+        {
+            var icon = unlockableLinkBonusIconList[i];
+            icon.Object.Active = i < wanted.Length;
+            if (i >= wanted.Length)
+                continue;
+            icon.Sprite = heroineSpriteList.Get(wanted[i]);
+            icon.Color = there.Contains(wanted[i]) ? highLightColor : defaultColor;
+        }
+    }
+
+    public void UpdateRepeatButton(LessonModel.RepeatType repeatType)
+    {
+        for (var i = 0; i < repeatLooks.Length; i++)
+            repeatLooks[i].Active = i == (int)repeatType;
+    }
+}

@@ -1,0 +1,93 @@
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Lesson.LessonAction;
+
+// What the lesson has unlocked, and what follows the last popup
+partial class LessonActionResult
+{
+    private const float PopupInterval = 0.3f;
+    private const float EndViewTime = 0.25f;
+
+    [Authored] private LessonResultEventFesGetRequestPopup eventfesGetRequestPopup;
+    [Authored] private LessonActionUnlockWorkPopup unlockWorkPopup;
+    [Authored] private LessonActionRewardPopup rewardPopup;
+    [Authored] private ItemGetPopupController itemGetPopupController;
+    [Authored] private StaminaCampaignResultPopup staminaCampaignResultPopup;
+    [Authored] private LessonActionRepeatEndPopup repeatEndPopup;
+
+    /// <summary>Opens one after another what there is to tell.</summary>
+    public void OpenPopup()
+    {
+        var popups = new Queue<Action<Action>>(Popups());
+        Next(0);
+
+        void Next(float delay)
+        {
+            if (popups.TryDequeue(out var open))
+                this.After(delay, () => open(() => Next(PopupInterval)));
+            else
+                this.AfterFrames(1, Finish);
+        }
+    }
+
+    /// <summary>Each calls what it is given when it closes.</summary>
+    private IEnumerable<Action<Action>> Popups()
+    {
+        var (result, master) = (resultModel, MasterModelManager.Instance);
+        if (result.DropRequestList is [var request, ..])
+            yield return next => Open(eventfesGetRequestPopup).Init(request, next, Session.IsRepeat);
+        if (result.UnlockLessonChapterNo != 0)
+            yield return next => Open(unlockWorkPopup).Init("以下のレッスンが解放されました。", master.GetProduct(sceneModel.ProductId)?.Name,
+                result.UnlockLessonChapterNo, next, Session.IsRepeat, sceneModel.HeroineMaster.FullName);
+        if (result.UnlockRecordingId is not 0 and var recording)
+            yield return next => Open(unlockWorkPopup).Init("以下の収録が解放されました。",
+                master.GetProduct(result.IsEvent ? recording : master.GetRecording(recording)?.ProductId ?? 0)?.Name,
+                sceneModel.ChapterId, next, Session.IsRepeat, null);
+        if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
+            yield return next => Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, Session.IsRepeat);
+        if (result.GiftItemList.Length > 0)
+            yield return next => OpenItems(() => itemGetPopupController.OpenGift(result.GiftItemList, next));
+        if (result.StaminaCampaignItemList.Length > 0)
+            yield return next => OpenItems(() => itemGetPopupController.OpenStaminaCampaign(result.StaminaCampaignItemList, next));
+        if (result.NextStaminaCampaignItem is not null || result.StaminaCampaignItemList.Length > 0)
+            yield return next => Open(staminaCampaignResultPopup).Init(result, next, Session.IsRepeat);
+        if (Session.IsRepeat && !result.IsRetry)
+            yield return next =>
+            {
+                SetRepeat(LessonModel.RepeatType.None);
+                var popup = Open(repeatEndPopup);
+                popup.Init("LPが不足したため", static () => { });
+                // However it is closed.
+                popup.AddCloseEvent(_ => next());
+            };
+    }
+
+    private static T Open<T>(T template) where T : BasePopup => PopupManager.Instance.Open(template);
+
+    private void OpenItems(Action open)
+    {
+        open();
+        if (Session.IsRepeat)
+            this.After(LessonActionConfig.GetRepeatModeSkipSec(1), itemGetPopupController.ClosePopup);
+    }
+
+    private void Finish()
+    {
+        PlayAnimation(ResultState.Other);
+        endView.PlayIn(EndViewTime);
+        if (Session.IsRepeatStop && resultModel.TurnTotal == sceneModel.StageModel.ClearTurn)
+            SetRepeat(LessonModel.RepeatType.None);
+        if (Session.IsRepeat)
+            autoRetryDisposable = this.After(LessonActionConfig.GetRepeatModeSkipSec(1), RetryByItself);
+    }
+
+    private void RetryByItself()
+    {
+        if (isRedone)
+            return;
+        if (PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseAll(() => Leave(retryEvent));
+        else
+            Leave(retryEvent);
+    }
+}

@@ -1,0 +1,142 @@
+using Quill.AssetBundle;
+using Quill.Network;
+
+namespace BRIO.Menu.Lesson.LessonAction;
+
+// What follows the last turn
+partial class LessonAction
+{
+    private const float FadeTime = 0.5f;
+
+    [Authored] private LessonActionEndCutin endCutIn;
+    [Authored] private SceneObject cardResultViewContent;
+    [Authored] private SceneObject resultViewContent;
+    [Authored] private LessonActionCardResultView cardResultViewPrefab;
+    [Authored] private LessonActionResult resultPrefab;
+    [Authored] private LessonActionResultLinkBonusPopup linkBonusPopup;
+    [Authored] private LessonActionUnlockLinkBonusPopup unlockLinkBonusPopup;
+    [Authored] private LessonOutOfPeriodPopup outOfPeriodPopup;
+
+    private void RequestLessonResult() => Session.RequestLessonResult(model.ResultRequestModel, () =>
+    {
+        Session.NowFeverCount = model.NowFeverCount;
+        StartResult();
+    }, OnResultError);
+
+    private void OnResultError(NetworkException error)
+    {
+        if (error.ErrorLevel != ErrorLevel.Others)
+            return;
+        SceneType? way = (NetworkResultCode)error.ErrorId switch
+        {
+            NetworkResultCode.EventNotOpen => SceneType.Home,
+            NetworkResultCode.LessonDoNotStart => SceneType.LessonSelect,
+            _ => null,
+        };
+        if (way is not null)
+        {
+            LessonSaveData.Delete(0);
+            Run.Clock.Scale = 1;
+        }
+        PopupManager.Instance.Error(error, () =>
+        {
+            Session.IsLessonCancel = true;
+            if (way is not { } scene)
+            {
+                GameManager.Instance.Restart();
+                return;
+            }
+            SequenceManager.Instance.Release(SceneType.LessonAction);
+            Leave(scene);
+        });
+    }
+
+    /// <summary>What the cards learnt, what the links did, and then the whole result.</summary>
+    private void StartResult()
+    {
+        var outcome = Session.ResultModel!;
+        var popups = LinkBonusPopups(outcome);
+        LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_013);
+        Run.Clock.Scale = Session.IsHighSpeedLesson ? HighSpeed : 1;
+        foreach (var before in outcome.BeforeCardList)
+            if (Array.Find(outcome.CardList, card => card.BaseCardModel.Id == before.BaseCardModel.Id) is { } after)
+            {
+                before.AddExp(after.Exp - before.Exp);
+                before.AddIntimacy(after.Intimacy - before.Intimacy);
+            }
+        Array.ForEach(inGameUI, static part => part.FadeTo(0, FadeTime));
+        Run.Screen.KeepAwake = false;
+        activeCutinManager.Play(endCutIn, null, () => ShowResult(outcome, popups));
+    }
+
+    private void ShowResult(LessonActionResultModel outcome, Queue<Action<Action>> popups)
+    {
+        var last = inGame.Logic.LessonPlayModelList[^1];
+        var cards = cardResultViewPrefab.Copy(cardResultViewContent);
+        var result = resultPrefab.Copy(resultViewContent);
+        cards.Init(last, outcome.BeforeCardList, teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false)), OpenNext);
+        var heroine = heroines.ContainsKey(model.HeroineId) ? model.HeroineId : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
+        result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
+        this.AfterFrames(1, cards.View);
+
+        void OpenNext()
+        {
+            if (popups.TryDequeue(out var open))
+                open(OpenNext);
+            else
+                cards.TouchButtonActive(() =>
+                {
+                    result.ViewActive();
+                    cards.Close(result.View);
+                }, Session.IsRepeat);
+        }
+    }
+
+    /// <summary>The links that worked, and the one that the lesson has opened. Each tells when it closes.</summary>
+    private Queue<Action<Action>> LinkBonusPopups(LessonActionResultModel outcome)
+    {
+        var popups = new Queue<Action<Action>>();
+        if (outcome.InvokeLinkBonusList.Length == 0)
+            return popups;
+        popups.Enqueue(next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
+        if (Array.Find(outcome.BeforeLinkBonusList, static link => link.Level == 0) is { } locked
+            && Array.Exists(outcome.InvokeLinkBonusList, link => link.Id == locked.Id && link.Level > 0))
+            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(locked, next, Session.IsRepeat));
+        return popups;
+    }
+
+    private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
+    {
+        Array.ForEach(inGameUI, static part => part.Alpha = 1);
+        StartInGame();
+    }));
+
+    private void EndLesson()
+    {
+        Run.Clock.Scale = 1;
+        RequestLessonRetry(isRetry: false, () =>
+        {
+            SequenceManager.Instance.Release(SceneType.LessonAction);
+            Leave(Session.LessonData!.BackSceneType);
+        });
+    }
+
+    private void RequestLessonRetry(bool isRetry, Action completeEvent) =>
+        Session.RequestLessonRetry(isRetry, Session.LessonData!.LessonType, completeEvent, error =>
+        {
+            switch (error.ErrorLevel == ErrorLevel.Others ? (NetworkResultCode)error.ErrorId : NetworkResultCode.None)
+            {
+                case NetworkResultCode.LessonNotSchedule:
+                    LessonSaveData.Delete(0);
+                    PopupManager.Instance.Open(outOfPeriodPopup).Init(static () => Leave(SceneType.LessonSelect));
+                    break;
+                case NetworkResultCode.EventNotOpen:
+                    LessonSaveData.Delete(0);
+                    PopupManager.Instance.Error(error, static () => Leave(SceneType.Home));
+                    break;
+                default:
+                    PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
+                    break;
+            }
+        });
+}

@@ -1,0 +1,38 @@
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>What somebody on the stage says. It goes by itself.</summary>
+public sealed class LessonActionCharaBalloon : Component
+{
+    private const string State = "SpineCharaBalloonAnim";
+    private const float Margin = 40;
+
+    [Authored] private Image balloon;
+    [Authored] private Label balloonText;
+    [Authored] private Animator anim;
+
+    public void View(string balloonStr, float delay)
+    {
+        var least = balloon.Place.Width;
+        balloonText.Text = balloonStr;
+        balloonText.Place.Width = balloonText.PreferredSize.X;
+        balloon.Place.Width = MathF.Max(least, balloonText.Place.Width) + Margin;
+        this.After(delay, () => anim.PlayAsObservable(State).Subscribe(static _ => { }, _ => Object.Destroy()).AddTo(this));
+    }
+}
+
+/// <summary>The skill that has just begun to work. It goes by itself.</summary>
+public sealed class LessonActionSkillBalloon : Component
+{
+    [Authored] private Image skillIcon;
+
+    /// <summary>For the effects of skills in their order, and for the kinds of pieces.</summary>
+    [Authored] private SpriteList skillIconSprites;
+    [Authored] private SpriteList pieceSkillIconSprites;
+
+    public void Init(LessonActionPlaySkillModel skillModel)
+    {
+        var effect = skillModel.MasterModel;
+        skillIcon.Sprite = effect.Id == EffectType.AddPiece ? pieceSkillIconSprites.Get(effect.TargetParam) : skillIconSprites.Get(effect.Id);
+        Get<Animator>()!.EndAsObservable().Subscribe(static _ => { }, _ => Object.Destroy()).AddTo(this);
+    }
+}

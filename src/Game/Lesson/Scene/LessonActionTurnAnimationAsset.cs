@@ -1,0 +1,33 @@
+namespace BRIO.Menu.Lesson.LessonAction;
+
+/// <summary>How the turns of a lesson are staged, one way for each thing that they practise.</summary>
+public sealed class LessonActionTurnAnimationAsset : DataAsset
+{
+    [Authored] private SingleTurnAnimationAsset[] assets = [];
+
+    public sealed class SingleTurnAnimationAsset
+    {
+        public TurnCategory TurnCategory { get; init; }
+
+        /// <summary>The stage set, from the back to the front.</summary>
+        public LessonActionBgBase[] Backgrounds { get; init; } = [];
+
+        public Timeline? TimelineAsset { get; init; }
+
+        /// <summary>For the best trainings, if it is another one.</summary>
+        public Timeline? ExtraTimelineAsset { get; init; }
+
+        /// <summary>Where the students and the teacher stand, in a state for each number of students.</summary>
+        public Animation? PositionController { get; init; }
+
+        /// <summary>Students come from the left and leave to the right; otherwise the other way round.</summary>
+        public bool JoinLeftStudent { get; init; }
+
+        /// <summary>How many of the timeline's middle parts a turn plays.</summary>
+        public int LabelJumpCount { get; init; }
+    }
+
+    /// <summary>An empty stage for what nobody has staged: the lesson goes on.</summary>
+    public SingleTurnAnimationAsset Find(TurnCategory category) =>
+        Array.Find(assets, asset => asset.TurnCategory == category) ?? new SingleTurnAnimationAsset { TurnCategory = category };
+}

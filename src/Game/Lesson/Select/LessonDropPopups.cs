@@ -1,0 +1,80 @@
+using System.Globalization;
+using BRIO.Menu.Lesson;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace BRIO
+{
+    /// <summary>Something that a chapter can drop.</summary>
+    public sealed class LessonSelectDropListItem : Component
+    {
+        [Authored] private ItemIcon itemIcon;
+        [Authored] private Label nameText;
+        [Authored] private SceneObject addDropObj;
+
+        /// <param name="model">The item.</param>
+        /// <param name="isAddDrop">Whether it drops only for some time.</param>
+        public void Init(ItemModel model, bool isAddDrop)
+        {
+            itemIcon.Init(model, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+            nameText.Text = model.Name;
+            addDropObj.Active = isAddDrop;
+        }
+    }
+}
+
+namespace BRIO.Menu.Lesson
+{
+    /// <summary>Three lists, for what falls in normal turns, in trainings and in fevers.</summary>
+    public class LessonDropPopup : BasePopup
+    {
+        [Authored] private TabManager tab;
+        [Authored] private ScrollView[] scrollRects = [];
+        [Authored] private SceneObject[] noneObjects = [];
+
+        private protected void Fill<TRow, TEntry>(TRow template, Action<TRow, TEntry> init, params ReadOnlySpan<TEntry[]> lists) where TRow : Component
+        {
+            for (var i = 0; i < lists.Length; i++)
+            {
+                var (list, scroll) = (lists[i], new ScrollAssistant<TRow>());
+                noneObjects[i].Active = list.Length == 0;
+                scroll.Init(scrollRects[i], template, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+                scroll.Load(list.Length, (row, index) => init(row, list[index]));
+            }
+            tab.OnStart<Component>(0);
+        }
+    }
+
+    /// <summary>What a chapter can drop, and how often its turns are of each attribute.</summary>
+    public sealed class LessonSelectDropListPopup : LessonDropPopup
+    {
+        [Authored] private LessonSelectDropListItem listItem;
+
+        /// <summary>In the order of the attributes.</summary>
+        [Authored] private Label[] pieceCountTexts = [];
+
+        public void Init(Api.LessonDropList.Answer dropData, int attributeGroupId)
+        {
+            var turns = Array.FindAll(MasterModelManager.Instance.GetLessonAttributeList(attributeGroupId) ?? [], static row => row.LessonMode == LessonMode.Normal);
+            var all = Math.Max(turns.Sum(static row => row.Weight), 1);
+            for (var i = 0; i < pieceCountTexts.Length; i++)
+            {
+                var weight = turns.Where(row => (int)row.Attribute == i + 1).Sum(static row => row.Weight);
+                pieceCountTexts[i].Text = $"…{(100f * weight / all).ToString("F1", CultureInfo.InvariantCulture)}%";
+            }
+            Fill<LessonSelectDropListItem, (Api.Common.ItemData Item, int IsAdded)>(listItem, static (row, drop) => row.Init(new ItemModel(drop.Item), drop.IsAdded == 1),
+                Array.ConvertAll(dropData.drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)),
+                Array.ConvertAll(dropData.training_drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)),
+                Array.ConvertAll(dropData.extra_drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)));
+        }
+    }
+
+    /// <summary>The wishes of a festival that lessons can drop.</summary>
+    public sealed class LessonSelectRequestListPopup : LessonDropPopup
+    {
+        [Authored] private EventFesRequestListItem listItem;
+
+        public void Init(LessonRequestModel requestModel) =>
+            Fill<EventFesRequestListItem, EventFesRequestModel>(listItem, static (row, request) => row.Init(request),
+                requestModel.RequestList, requestModel.TrainingRequestList, requestModel.ExtraRequestList);
+    }
+}

@@ -1,0 +1,135 @@
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Lesson;
+
+/// <summary>Works of one kind in a strip and as pages, which follow each other. A chapter leads on to its preparation.</summary>
+public sealed class LessonSelectPresenter : PresenterBase
+{
+    private static readonly LessonType[] Tabs = [LessonType.Main, LessonType.Week];
+
+    [Authored] private TabManager tab;
+    [Authored] private LessonSelectProductSelector productSelector;
+    [Authored] private PageSwipeController swipe;
+    [Authored] private LessonSelectContents contents;
+    [Authored] private Button recordingButton;
+    [Authored] private SceneObject recordingButtonBlocker;
+    [Authored] private Button requestButton;
+    [Authored] private LessonSelectRequestListPopup requestPopup;
+    [Authored] private LessonSelectContentsRelease lessonSelectContentsRelease;
+    private LessonSelectSceneModel model = null!;
+
+    private static LessonModel Session => LessonModel.Instance;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        model = new LessonSelectSceneModel();
+        this.OnTap(recordingButton, GoToRecording);
+        this.OnTap(requestButton, () => PopupManager.Instance.Open(requestPopup).Init(Session.RequestModel!));
+        model.RequestLessonIndex(model.LessonType, () =>
+        {
+            tab.OnStart<Component>(Array.IndexOf(Tabs, model.LessonType), (index, _, change) => ChangeLessonType(Tabs[index], change));
+            swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
+            ShowLessonType();
+            completedEvent();
+        }, errorEvent.Invoke);
+    }
+
+    private void ShowLessonType()
+    {
+        var isMain = model.LessonType == LessonType.Main;
+        productSelector.Init(model.ProductList, isMain ? Session.NormalCampaign : Session.WeekCampaign, GoTo);
+        productSelector.Select(model.ProductIndex, isAtOnce: true);
+        recordingButton.Object.Active = isMain;
+        recordingButtonBlocker.Active = !UserModelManager.Instance.ContentsLock.IsUnlockRecording;
+        requestButton.Object.Active = Session.RequestModel is { HasMoreThanOneRequest: true };
+    }
+
+    private void ChangeLessonType(LessonType type, Action change)
+    {
+        if (swipe.IsChanging)
+            return;
+        model.RequestLessonIndex(type, () =>
+        {
+            change();
+            ShowLessonType();
+            ChangePages();
+            PopupView();
+        }, static error => PopupManager.Instance.Error(error));
+    }
+
+    // Works
+
+    private void FillPage(LessonSelectContents page, int index, bool isMain)
+    {
+        var product = model.ProductList[index];
+        (page.OnSelectHeroine, page.OnSelectChapter) = (OnSelectHeroine, OnSelectChapter);
+        page.SelectProduct(product, isMain ? model.HeroineId : product.LessonHeroineGroupList[0].HeroineId);
+    }
+
+    /// <summary>Strip and pages go there together.</summary>
+    private void GoTo(int index)
+    {
+        if (index == model.ProductIndex || swipe.IsChanging)
+            return;
+        var product = model.ProductList[index];
+        model.SetProduct(product.Id);
+        model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
+        productSelector.Select(index, isAtOnce: false);
+        var touches = UIManager.Instance.Block(this);
+        swipe.DoMove(index, touches.Dispose);
+    }
+
+    private void ChangePages() => swipe.GetMainPage<LessonSelectContents>()!.PlayChangeProductAnime(() =>
+    {
+        swipe.SetPageCount(model.ProductList.Length);
+        swipe.UpdatePage(model.ProductIndex);
+    });
+
+    // Heroines and chapters
+
+    private void OnSelectHeroine(int heroineId, LessonSelectContents page)
+    {
+        if (heroineId == model.HeroineId)
+            return;
+        model.SetHeroine(heroineId);
+        page.PlayChangeHeroineAnime(model.Product!, heroineId);
+    }
+
+    private void OnSelectChapter(int chapterNo)
+    {
+        Session.SetSelectLessonStageId(model.LessonType, model.ProductId, model.Product!.LessonId, chapterNo, model.HeroineId);
+        SequenceManager.Instance.ChangeScene(SceneType.LessonPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    private void GoToRecording()
+    {
+        if (UserModelManager.Instance.ContentsLock.IsUnlockRecording)
+        {
+            Recording.RecordingModel.Instance.PreSelectedProductId = model.ProductId;
+            SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
+        }
+        else
+            PopupManager.Instance.OpenOKSS("いずれかのレッスンの\n習熟度100％で解放", null);
+    }
+
+    /// <summary>Celebrates what has opened since the last visit, one after another.</summary>
+    public void PopupView()
+    {
+        var news = new Queue<LessonProductModel>(model.ProductList.Where(static product => product.IsNew && product.IsUnlock));
+        foreach (var product in news)
+            product.NewFlgReset();
+        ShowNext();
+
+        void ShowNext()
+        {
+            if (!news.TryDequeue(out var product))
+                return;
+            var touches = UIManager.Instance.Block(this);
+            this.After(0.2f, () => lessonSelectContentsRelease.Copy(Object).Init(product, () =>
+            {
+                touches.Dispose();
+                ShowNext();
+            }));
+        }
+    }
+}

@@ -1,0 +1,103 @@
+namespace BRIO.Menu.Lesson;
+
+/// <summary>
+/// What there is to choose on the select screen, and what is chosen. The lists are fetched once for each visit; the choice
+/// stays as long as the program runs.
+/// </summary>
+public sealed class LessonSelectSceneModel
+{
+    private static readonly RunLocal<Choice> Chosen = new(static () => new());
+
+    /// <summary>Lessons of a kind that were fetched in this visit.</summary>
+    private readonly Dictionary<LessonType, LessonProductModel[]> fetched = [];
+
+    private sealed class Choice
+    {
+        public LessonType Type = LessonType.Main;
+        public int NormalProductId, WeekProductId, HeroineId;
+    }
+
+    public LessonSelectSceneModel()
+    {
+        if (LessonModel.Instance.PreSelectedProductId is not 0 and var wanted)
+        {
+            (Chosen.Value.Type, Chosen.Value.NormalProductId) = (LessonType.Main, wanted);
+            LessonModel.Instance.PreSelectedProductId = 0;
+        }
+        LessonType = Chosen.Value.Type;
+    }
+
+    public LessonType LessonType { get; private set; }
+
+    /// <summary>Of the kind that is shown; empty until it is known.</summary>
+    public LessonProductModel[] ProductList { get; private set; } = [];
+
+    public int ProductId => LessonType == LessonType.Main ? Chosen.Value.NormalProductId : Chosen.Value.WeekProductId;
+    public int HeroineId => Chosen.Value.HeroineId;
+    public int ProductIndex => Array.FindIndex(ProductList, product => product.Id == ProductId);
+    public LessonProductModel? Product => Array.Find(ProductList, product => product.Id == ProductId);
+
+    /// <summary>The kind that the next visit begins with.</summary>
+    public static void SetLessonType(LessonType type) => Chosen.Value.Type = type;
+
+    public void SetProduct(int productId)
+    {
+        if (LessonType == LessonType.Main)
+            Chosen.Value.NormalProductId = productId;
+        else
+            Chosen.Value.WeekProductId = productId;
+    }
+
+    public void SetHeroine(int heroineId) => Chosen.Value.HeroineId = heroineId;
+
+    /// <summary>Shows lessons of another kind. If they can't be had, everything stays as it is.</summary>
+    public void RequestLessonIndex(LessonType lessonType, Action? onCompleted, Api.ErrorDelegate onError)
+    {
+        if (fetched.TryGetValue(lessonType, out var known))
+        {
+            Show(lessonType, known);
+            onCompleted?.Invoke();
+            return;
+        }
+        var session = LessonModel.Instance;
+        session.RequestLessonIndex(lessonType, () =>
+        {
+            var list = lessonType == LessonType.Week ? session.WeekLessonDataList : session.LessonDataList;
+            if (list.Length == 0)
+            {
+                onError(NothingToLearn());
+                return;
+            }
+            Show(lessonType, fetched[lessonType] = list);
+            SettleChoice();
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    private void Show(LessonType type, LessonProductModel[] list)
+    {
+        (LessonType, ProductList) = (type, list);
+        SetLessonType(type);
+    }
+
+    private static Api.NetworkException NothingToLearn()
+    {
+        var error = new Api.NetworkException();
+        error.SetMessage("いまは受けられるレッスンがありません。");
+        return error;
+    }
+
+    /// <summary>What was chosen before may be gone, or closed today.</summary>
+    private void SettleChoice()
+    {
+        var product = Product;
+        if (LessonType == LessonType.Week)
+            product = product?.IsEnableWeekLesson() == true ? product : Array.Find(ProductList, static lesson => lesson.IsEnableWeekLesson()) ?? product;
+        else
+            product ??= Array.FindLast(ProductList, static lesson => lesson.IsUnlock);
+        product ??= ProductList[0];
+        SetProduct(product.Id);
+        if (!Array.Exists(product.LessonHeroineGroupList, group => group.HeroineId == HeroineId))
+            SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
+    }
+}

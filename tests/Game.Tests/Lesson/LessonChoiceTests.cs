@@ -1,0 +1,267 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Lesson;
+
+/// <summary>The way from home to the start of a lesson, played by hand against the server, by somebody who is some weeks in.</summary>
+public sealed class LessonChoiceTests : ScreenTest
+{
+    public LessonChoiceTests() : base(SampleAccount.Weeks) { }
+
+    private static LessonModel Session => LessonModel.Instance;
+    private static StaminaModel LP => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;
+    private static SceneObject SelectScene => Run.Scenes.Find("LessonSelect")!.Roots[0];
+    private static LessonSelectContents Page => SelectScene.GetBelow<PageSwipeController>()!.GetMainPage<LessonSelectContents>()!;
+    private static string Shown => Page.Object.GetAllBelow<Label>().Find(static label => label.Object.Name == "selectHeroineName")!.Text;
+    private static List<LessonSelectProductButton> Works => SelectScene.GetAllBelow<LessonSelectProductButton>();
+    private static int ChosenWork => Works.FindIndex(static work => work.Object.Child("onObject")!.Active);
+
+    private Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
+    private int OwnedLP => Account.Get<Purse>().staminas[0].current;
+
+    private static string NameOf(int heroine) => MasterModelManager.Instance.GetHeroine(heroine)!.FullName;
+
+    private void Tap(params ReadOnlySpan<Aim> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Hand.Tap(button);
+            Run.Frames(5);
+            Run.Until(static () => UI.IsTouchEnabled, seconds: 120);
+            Run.Frames(20);
+        }
+    }
+
+    private void GoTo(Aim button, SceneType scene)
+    {
+        Hand.Tap(button);
+        Playing.Await(Run, scene);
+        Run.Frames(30);
+    }
+
+    private void Enter(Action<Account>? prepare = null)
+    {
+        Playing.LogIn(Run, World, prepare);
+        Playing.Enter(Run);
+        Run.Frames(30);
+    }
+
+    private void Select() => GoTo("lessonButton", SceneType.LessonSelect);
+
+    private void Prepare()
+    {
+        Select();
+        GoTo("Chapter 1", SceneType.LessonPreparation);
+    }
+
+    /// <summary>Somebody says something, sooner or later.</summary>
+    private void AwaitPopup() => Run.Until(static () => Popups.IsOpenPopup && UI.IsTouchEnabled, seconds: 120);
+
+    private Action<Account> WithLP(int left) => account =>
+        account.Get<Purse>().staminas[0] = new() { type = 1, current = left, max = 100, recovery_at = World.Time + (100 - left) * 180 };
+
+    [Fact]
+    public void Strip_and_pages_show_the_same_work_and_the_choice_is_there_on_the_way_back()
+    {
+        Enter();
+        Select();
+        Assert.Equal((3, NameOf(2)), (ChosenWork, Shown));
+        Hand.Drag("jacketImage", new(300, 0));
+        Run.Frames(30);
+        Assert.Equal((2, NameOf(10)), (ChosenWork, Shown));
+        Tap(Works[0]);
+        Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
+        Tap(Page.HeroineButtonList[2]);
+        Assert.Equal(NameOf(6), Shown);
+
+        GoTo("Chapter 1", SceneType.LessonPreparation);
+        Assert.Equal((1, 1, 6, 1), (Session.ProductId, Session.LessonId, Session.HeroineId, Session.ChapterId));
+        GoTo("backButton", SceneType.LessonSelect);
+        Assert.Equal((0, NameOf(6)), (ChosenWork, Shown));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void What_is_closed_says_when_it_opens_and_lets_nobody_in()
+    {
+        Enter(static account => account.Get<Standing>().rank = 5); // a work and the teachers are still to come
+        Select();
+        Assert.Equal(2, ChosenWork);
+        Hand.Drag("jacketImage", new(-300, 0));
+        Run.Frames(30);
+        Hand.See("RANK10で解放");
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.2f }.Tap("Chapter 1"));
+        Hand.Drag("lockCover", new(300, 0));
+        Run.Frames(30);
+        Assert.Equal(2, ChosenWork);
+        Tap(Works[0], "Chapter 2");
+        Hand.See("直前のChapterの習熟度100％で解放");
+        Tap("okButton", "weekTab");
+        Hand.See("RANK15で解放");
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void New_lessons_are_announced_one_after_another_and_only_once()
+    {
+        Enter(static account => account.Get<LessonBook>().announced.Clear());
+        Hand.Tap("lessonButton");
+        foreach (var work in (int[])[3, 4])
+        {
+            Hand.See($"{MasterModelManager.Instance.GetProduct(work)!.Name}\n解放");
+            Assert.False(UI.IsTouchEnabled);
+        }
+        Playing.Await(Run, SceneType.LessonSelect);
+        GoTo("homeButton", SceneType.Home);
+        Select();
+        Run.Frames(30);
+        Assert.Empty(SelectScene.GetAllBelow<LessonSelectContentsRelease>());
+        Assert.Equal(0, UI.BlockCount);
+    }
+
+    [Fact]
+    public void A_chapter_tells_what_it_drops()
+    {
+        Enter();
+        Select();
+        foreach (var (group, first, second) in new[] { (1, "…55.0%", "…15.0%"), (5, "…25.0%", "…25.0%") })
+        {
+            var popup = Popups.Open(Run.Assets.Find<Template>("LessonSelect/DropListPopup")!.Root.Get<LessonSelectDropListPopup>()!);
+            popup.Init(new LessonDropList.Answer
+            {
+                drop_list = [new() { type = (int)ItemType.CardExp, id = 1, is_add_drop = 1 }, new() { type = (int)ItemType.CardExp, id = 2 }],
+                training_drop_list = [], extra_drop_list = [],
+            }, group);
+            Run.Frames(30);
+            Assert.Equal([first, second], popup.Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('…')).Select(static label => label.Text).Take(2));
+            Assert.Equal([true, false], popup.Object.GetAllBelow<LessonSelectDropListItem>().Select(static drop => drop.Object.Child("addDropObj")!.Active));
+            Tap("特訓");
+            Hand.See("ここではなにも落ちません");
+            Tap("とじる");
+        }
+    }
+
+    [Fact]
+    public void The_last_LP_are_enough_and_the_session_knows_who_goes()
+    {
+        Enter(WithLP(10));
+        Prepare();
+        Tap("nextDeckButton");
+        Hand.Tap("startLessonButton");
+        Run.Until(static () => LP.Current == 0);
+        Assert.Equal((0, UserModelManager.Instance.LessonDeckList[1].Id), (OwnedLP, Session.DeckId));
+        Assert.Single(Session.LinkBonusList, static bonus => bonus.Id == Session.SelectStageData!.UnlockLinkBonusId);
+    }
+
+    [Fact]
+    public void A_start_whose_answer_was_lost_is_not_paid_again()
+    {
+        Enter();
+        Prepare();
+        var (before, cost) = (OwnedLP, Session.SelectStageData!.GetStamina());
+        Run.Web.Trouble = static _ => new WebTrouble { Cut = true };
+        Hand.Tap("startLessonButton");
+        AwaitPopup();
+        Run.Web.Trouble = static _ => null;
+        Tap("okButton");
+        Assert.Equal((before - cost, before), (OwnedLP, LP.Current));
+        Hand.Tap("startLessonButton");
+        Run.Until(() => LP.Current != before);
+        Assert.Equal((before - cost, before - cost), (OwnedLP, LP.Current));
+    }
+
+    [Fact]
+    public void Who_is_too_tired_is_led_to_what_helps()
+    {
+        Enter(WithLP(3));
+        Prepare();
+        Tap("startLessonButton");
+        Hand.See("必要なLP");
+        Tap("回復する");
+        Hand.See("LP回復");
+        Tap("使う", "回復する", "OK", "とじる");
+        Assert.Equal(53, LP.Current);
+        Hand.Tap("startLessonButton");
+        Run.Until(static () => LP.Current == 43);
+    }
+
+    [Fact]
+    public void A_lesson_that_has_closed_meanwhile_leads_back_to_the_others()
+    {
+        Enter();
+        Prepare();
+        var before = OwnedLP;
+        World.Refusals.Enqueue(new Refusal((int)NetworkResultCode.LessonNotSchedule, "今日はお休みです"));
+        Tap("startLessonButton");
+        GoTo("レッスンをえらぶ", SceneType.LessonSelect);
+        Assert.Equal(before, OwnedLP);
+        Assert.Equal(0, UI.BlockCount);
+    }
+
+    [Fact]
+    public void A_deck_with_a_hole_stays_here()
+    {
+        Enter(static account => account.Get<CardBox>().lesson_decks[0].card_ids[2] = 0);
+        Prepare();
+        var before = OwnedLP;
+        Tap("startLessonButton");
+        Hand.See("4人編成されていないユニットでは\nレッスンを開始できません！");
+        Assert.Equal(before, OwnedLP);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_stops_leaves_the_player_where_they_were(bool standsStill)
+    {
+        Enter();
+        Fail("lessonButton");
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
+        Select();
+        Fail("weekTab");
+        Assert.Equal(3, ChosenWork);
+        Fail("ドロップ");
+        GoTo("Chapter 1", SceneType.LessonPreparation);
+        Fail("startLessonButton");
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
+        Assert.Equal(0, UI.BlockCount);
+
+        void Fail(string button)
+        {
+            // What has to be downloaded is fetched again by itself.
+            Run.Web.Trouble = address => !address.Contains("/api/") ? null : standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
+            Hand.Tap(button);
+            AwaitPopup();
+            Run.Web.Trouble = static _ => null;
+            while (Popups.IsOpenPopup)
+                Tap("okButton");
+        }
+    }
+
+    [Fact]
+    public void A_card_tells_how_often_she_comes()
+    {
+        Enter();
+        Prepare();
+        var card = Run.Assets.Find<Template>("LessonPreparation/Card")!.Make<LessonDeckCardButton>(UI.Object);
+        string[] Texts() => [.. card.Object.GetAllBelow<Label>().Select(static label => label.Text)];
+        foreach (var (partner, heroine, level, mark, rate) in new[]
+        {
+            (1, 1, 1, "主役", "90.0%"), (1, 3, 1, "なかま", "75.0%"), (1, 2, 1, "", "60.0%"), (1, 2, 21, "", "66.0%"), (1, 1, 50, "主役", "100.0%"),
+            (101, 2, 1, "なかま", "75.0%"),
+        })
+        {
+            Session.HeroineBondsList = [new(heroine, level)];
+            card.Init(Array.Find(UserModelManager.Instance.CardList, card => card.HeroineMaster.Id == heroine), partner);
+            Assert.Equal((mark, true), (Texts().FirstOrDefault(static text => text is "主役" or "なかま") ?? "", Texts().Contains(rate)));
+        }
+        card.Init(null, 1);
+        Assert.DoesNotContain(Texts(), static text => text is "主役" or "なかま" or "出席率");
+    }
+}

@@ -1,0 +1,149 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Sound;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Lesson;
+
+/// <summary>Lessons as they are watched, from the start to the result and back.</summary>
+public sealed class LessonSceneTests : ScreenTest
+{
+    private const int Seed = 7;
+
+    public LessonSceneTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+
+    private static LessonModel Session => LessonModel.Instance;
+    private static SceneObject Scene => Run.Scenes.Find("LessonAction")!.Roots[0];
+    private static LessonActionInGame Stage => Scene.GetBelow<LessonActionInGame>()!;
+
+    /// <summary>What the lesson's own chance would bring next: it tells how often it was asked.</summary>
+    private static (int, int) NextDraws => (Session.LogicRandom.Range(0, int.MaxValue), Session.AnimationRandom.Range(0, int.MaxValue));
+
+    private void Open(bool isHurried, Action? prepare = null)
+    {
+        var start = LessonStage.Begin(Run);
+        start.random_seed = Seed;
+        Session.SetLessonStartResponseData(start);
+        prepare?.Invoke();
+        Session.IsHighSpeedLesson = isHurried;
+        GameManager.Instance.SaveData.LessonActionOption.SetLessonSpeedSettings(LessonActionOption.LessonSpeedSettings.TripleSpeed);
+        LessonStage.Open(Run);
+    }
+
+    private void AwaitTurn(int turn) => Run.Until(() => Stage.TurnIndex >= turn, seconds: 120);
+
+    /// <summary>Taps whatever asks for it until there is a button.</summary>
+    private void TapThrough(string button)
+    {
+        Run.Until(() =>
+        {
+            var way = Array.Find((string[])[button, "closeButtonList", "touchButton", "skipButton"], static name => Find(name).Exists());
+            if (way is not null && way != button && UI.IsTouchEnabled)
+                Hand.Tap(Find(way)!);
+            return way == button;
+        }, seconds: 120);
+        Run.Until(static () => UI.IsTouchEnabled);
+        Hand.Tap(button);
+        Run.Frames(2);
+    }
+
+    private static Button? Find(string name) =>
+        (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
+
+    private static bool IsSeen(Button button) => button.Object.GetAbove<Group>() is var group && !(group.Exists() && group.Alpha == 0);
+
+    [Fact]
+    public void A_lesson_is_watched_repeated_and_closed_and_leaves_nothing_behind()
+    {
+        Open(isHurried: true);
+        AwaitTurn(10);
+        TapThrough("retryButton");
+        Run.Until(static () => Session.RepeatCount == 2 && Stage.TurnIndex < 10);
+        AwaitTurn(10);
+        TapThrough("returnButton");
+        Playing.Await(Run, SceneType.LessonSelect);
+        AssertClean();
+        Assert.False(LessonSaveData.IsExist(0));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind()
+    {
+        Open(isHurried: false);
+        AwaitTurn(2);
+        foreach (var button in (string[])["pauseButton", "endButton", "lessonEndButton"])
+        {
+            Run.Until(() => UI.IsTouchEnabled && !Scene.GetBelow<TouchArea>().Exists());
+            Hand.Tap(button);
+            Run.Frames(20);
+        }
+        Playing.Await(Run, SceneType.LessonSelect);
+        AssertClean();
+        Assert.Empty(Complaints);
+    }
+
+    private static void AssertClean()
+    {
+        Run.Current.Frames(5);
+        Assert.Equal((1, 0, true, false), (Run.Clock.Scale, UI.BlockCount, UI.IsBackButtonEnable, Run.Screen.KeepAwake));
+        Assert.False(CriSoundManager.Instance.GetSceneSoundManager<LessonActionSceneSoundManager>().Exists());
+        Assert.Empty(Session.SpineList);
+        Assert.Empty(Live2DManager.Instance.Object.GetAllBelow<Live2DCharaController>(inactiveToo: true));
+    }
+
+    /// <summary>Frames of 2 seconds pass over cut-ins, jumps and parts of timelines.</summary>
+    [Fact]
+    public void However_fast_it_is_played_a_lesson_looks_the_same()
+    {
+        var draws = new List<(int, int)>();
+        foreach (var isHurried in (bool[])[true, false])
+        {
+            Open(isHurried);
+            AwaitTurn(10);
+            draws.Add(NextDraws);
+            SequenceManager.Instance.ReturnTitle();
+            Playing.Await(Run, SceneType.Title);
+            Playing.Enter(Run);
+            LessonSaveData.Delete(0);
+        }
+        Assert.Equal(draws[0], draws[1]);
+    }
+
+    [Fact]
+    public void A_lesson_and_its_result_outlast_the_program()
+    {
+        Open(isHurried: true);
+        var turns = Turns();
+        AwaitTurn(3);
+        ComeBack();
+        Assert.Equal(turns, Turns());
+
+        Session.IsHighSpeedLesson = true;
+        AwaitTurn(10);
+        Run.Until(static () => !LessonSaveData.Load(0).IsLesson, seconds: 60);
+        ComeBack();
+        TapThrough("returnButton");
+        Assert.Equal(0, Stage.TurnIndex);
+        Playing.Await(Run, SceneType.LessonSelect);
+        Assert.False(LessonSaveData.IsExist(0));
+
+        static string[] Turns() => [.. Stage.Logic.LessonPlayModelList.SelectMany(static turn => turn.StartLessonLogStrList.Concat(turn.EndLessonLogStrList))];
+    }
+
+    /// <summary>The player starts the game again, which knows of the lesson only what was saved.</summary>
+    private void ComeBack()
+    {
+        SequenceManager.Instance.ReturnTitle();
+        Playing.Await(Run, SceneType.Title);
+        Session.Release();
+        Playing.Enter(Run);
+        LessonStage.Open(Run);
+    }
+}
