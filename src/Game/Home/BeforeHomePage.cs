@@ -7,6 +7,9 @@ public abstract class BeforeHomePage : Component
 {
     private const float BackgroundFadeTime = 0.3f;
 
+    /// <summary>Seconds after which it does without a picture. Later the player would be asked to try again, for an ornament.</summary>
+    private const float PicturePatience = 6;
+
     /// <summary>What would show through the cover that closes over the last page.</summary>
     [Authored] private SceneObject[] removeObjectList = [];
 
@@ -24,6 +27,37 @@ public abstract class BeforeHomePage : Component
             background.Release();
         onCompleted();
     }, _ => onCompleted());
+
+    /// <summary>Shows a picture once it has come, and tells when it has, or won't.</summary>
+    protected void LoadPicture(BannerModel? picture, Image image, Action onCompleted)
+    {
+        image.Enabled = false;
+        if (picture is null)
+        {
+            onCompleted();
+            return;
+        }
+        var isWaiting = true;
+        var request = picture.LoadBanner(found =>
+        {
+            isWaiting = false;
+            if (image.Exists())
+                (image.Sprite, image.Enabled) = (found, found is not null);
+            onCompleted();
+        });
+        this.AfterReal(PicturePatience, () =>
+        {
+            if (!isWaiting)
+                return;
+            request.Dispose();
+            onCompleted();
+        });
+        Disposable.Create(() =>
+        {
+            request.Dispose();
+            picture.Release();
+        }).AddTo(this);
+    }
 
     public void StartProgress()
     {

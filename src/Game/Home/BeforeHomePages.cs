@@ -5,16 +5,17 @@ namespace BRIO.Menu.Home;
 /// <summary>Shows pages in their order, each until the player goes on.</summary>
 public sealed class BeforeHomePages : Component
 {
-    /// <summary>Seconds after which the player sees what there is. The rest may still come.</summary>
+    /// <summary>Seconds after which the first page comes as it is. What it shows may still come.</summary>
     private const float Patience = 8;
 
     [Authored] private SceneObject nextObject;
     [Authored] private Button nextButton;
     [Authored] private SceneObject pageRoot;
 
-    private readonly List<BeforeHomePage?> pages = [];
+    private readonly List<Turn> turns = [];
     private readonly SerialDisposable endDisposable = new();
     private Pending? loading;
+    private BeforeHomePage? shown;
 
     private Pending Loading => loading ??= new Pending(this);
 
@@ -26,31 +27,33 @@ public sealed class BeforeHomePages : Component
     /// <param name="init">Gets the page, and what to call when that has all it shows.</param>
     public void Add<T>(string template, Action<T, Action> init) where T : BeforeHomePage
     {
-        var (place, loaded) = (pages.Count, Await());
-        pages.Add(null);
+        var (turn, loaded) = (new Turn(), Await());
+        turns.Add(turn);
         var command = new PrefabRequestCommand<T>(template);
         command.RequestAsObservable().Subscribe(found =>
         {
             Disposable.Create(() => command.Release(false)).AddTo(this);
             var page = found.Copy(pageRoot);
-            pages[place] = page;
+            (turn.Page, turn.IsKnown) = (page, true);
             init(page, loaded);
             page.Object.Active = false;
         }, end =>
         {
-            if (end.IsFailure)
-                loaded();
+            if (!end.IsFailure)
+                return;
+            turn.IsKnown = true;
+            loaded();
         }).AddTo(this);
     }
 
     public void WhenReady(Action onCompleted)
     {
-        nextObject.Active = nextButton.Object.Active = false;
+        LetPass(false);
         Live2DManager.Instance.LoadSituationAsset(Await());
         var isReady = false;
         Loading.Then(() => isReady = true);
         var latest = Run.Clock.RealTime + Patience;
-        this.Once(() => isReady || Run.Clock.RealTime > latest, onCompleted);
+        this.Once(() => isReady || Run.Clock.RealTime > latest && turns is [] or [{ IsKnown: true }, ..], onCompleted);
     }
 
     /// <summary>Shows them, and then goes home. Without any page the change to this scene has to end first.</summary>
@@ -62,33 +65,50 @@ public sealed class BeforeHomePages : Component
 
     private void Play(int index, Action onCompleted)
     {
-        if (index >= pages.Count)
+        if (index >= turns.Count)
         {
             onCompleted();
             return;
         }
-        var page = pages[index];
-        if (!page.Exists())
-        {
+        var turn = turns[index];
+        if (!turn.IsKnown)
+            this.Once(() => turn.IsKnown, () => Play(index, onCompleted));
+        else if (turn.Page.Exists())
+            Play(turn.Page, () => Play(index + 1, onCompleted));
+        else
             Play(index + 1, onCompleted);
-            return;
-        }
+    }
+
+    private void Play(BeforeHomePage page, Action onEnd)
+    {
+        // The one before stays until there is another; the last one, until the cover has closed.
+        if (shown.Exists())
+            shown.Object.Active = false;
+        shown = page;
         page.Object.Active = true;
         page.StartProgress();
         endDisposable.Disposable = Disposable.Combine(
-            this.Watch(() => page.IsEnd, isEnd => nextObject.Active = nextButton.Object.Active = isEnd),
+            this.Watch(() => page.IsEnd, LetPass),
             Taps(page).Where(_ => page.IsEnd && !PopupManager.Instance.IsOpenPopup).Take(1).Subscribe(_ =>
             {
+                LetPass(false);
                 page.End();
-                // The last one stays until the cover has closed.
-                page.Object.Active = index + 1 >= pages.Count;
-                Play(index + 1, onCompleted);
+                onEnd();
             }));
     }
+
+    private void LetPass(bool isOpen) => nextObject.Active = nextButton.Object.Active = isOpen;
 
     /// <summary>Anywhere: an item only keeps long presses for itself.</summary>
     private Observable<Unit> Taps(BeforeHomePage page) =>
         Observable.Merge([nextButton.OnClickAsObservableWithTime(0.5f), .. page.Object.GetAllBelow<ItemIcon>().Select(static icon => icon.ClickAsObservable)]);
 
     protected override void Destroyed() => endDisposable.Dispose();
+
+    /// <summary>Of a page that has come, or is known not to.</summary>
+    private sealed class Turn
+    {
+        public BeforeHomePage? Page;
+        public bool IsKnown;
+    }
 }

@@ -80,20 +80,6 @@ public sealed class SurpriseGeneralPagePresenter : SurprisePagePresenterBase
     {
         message.Text = model.Message;
         banner.Object.Active = model.Banner is not null;
-        if (model.Banner is null)
-            return;
-        var loaded = loading.Add();
-        model.Banner.LoadBanner(picture =>
-        {
-            if (banner.Exists())
-                (banner.Sprite, banner.Enabled) = (picture, picture is not null);
-            loaded();
-        });
-    }
-
-    protected override void Destroyed()
-    {
-        model?.Banner?.Release();
-        base.Destroyed();
+        LoadPicture(model.Banner, banner, loading.Add());
     }
 }

@@ -59,11 +59,13 @@ public sealed class LoginBonusServerTests : IDisposable
     [Fact]
     public void What_is_shown_lies_in_the_box_once()
     {
-        var before = run.Play(new Api.Present(1, 0, 0, [])).ResponseData.total_count;
         var home = Home();
         Assert.NotEmpty(home.login_bonus_list);
-        Assert.Equal(before + home.login_bonus_list.Length, home.present_count);
-        var again = Home();
-        Assert.Equal((0, home.present_count), (again.login_bonus_list.Length, again.present_count));
+        Assert.Equal(home.login_bonus_list.Select(static bonus => bonus.get_info.bonus_item.id).Order(), InBox().Order());
+        Assert.Empty(Home().login_bonus_list);
+        Assert.Equal(home.login_bonus_list.Length, InBox().Length);
+
+        int[] InBox() => [.. run.Play(new Api.Present(1, 0, 0, [])).ResponseData.present_list
+            .Where(static present => present.description.Contains("ログインボーナス")).Select(static present => present.item.id)];
     }
 }

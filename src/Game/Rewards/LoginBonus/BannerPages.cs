@@ -8,24 +8,17 @@ public abstract class LoginBonusBannerPagePresenterBase : LoginBonusPagePresente
 {
     [Authored] private Image banner;
 
+    /// <summary>Tells what the picture would have told.</summary>
+    [Authored] private Label bonusName;
+
     private protected override void OnInitialize(Pending loading)
     {
-        banner.Enabled = false;
-        if (model.Banner is null)
-            return;
         var loaded = loading.Add();
-        model.Banner.LoadBanner(picture =>
+        LoadPicture(model.Banner, banner, () =>
         {
-            if (banner.Exists())
-                (banner.Sprite, banner.Enabled) = (picture, picture is not null);
+            bonusName.Text = banner.Enabled ? "" : model.Name;
             loaded();
         });
-    }
-
-    protected override void Destroyed()
-    {
-        model?.Banner?.Release();
-        base.Destroyed();
     }
 }
 

@@ -8,6 +8,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     private const int IdOfHeroine = 1000;
 
     public int Id => data.id;
+    public string Name => data.name;
     public LoginBonusType Type => (LoginBonusType)data.type;
 
     /// <summary>Whose birthday it is.</summary>

@@ -14,6 +14,7 @@ public sealed class LoginBonusStamp : Component
     [Authored] private SceneObject particleObject;
 
     private SceneObject? paper;
+    private bool hasHit;
 
     public void Show(bool isStamped) => (stampObject.Active, particleObject.Active) = (isStamped, false);
 
@@ -30,6 +31,8 @@ public sealed class LoginBonusStamp : Component
         {
             end.Dispose();
             animator.Play(Get, at: 1);
+            if (!hasHit)
+                Thump();
             onCompleted();
         });
         end.Disposable = animator.PlayAsObservable(Get).Subscribe(static _ => { }, _ =>
@@ -43,6 +46,7 @@ public sealed class LoginBonusStamp : Component
     /// <summary>For its animation: it hits the paper, which jumps.</summary>
     private void Thump()
     {
+        hasHit = true;
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Stamp);
         if (paper.Exists())
             this.Tween(0, MathF.PI, JumpTime, time => paper.Place.Scale = new Vector3(1 - Jump * MathF.Sin(time))).Ease(Curve.Linear);
