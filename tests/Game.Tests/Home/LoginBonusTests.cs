@@ -88,11 +88,28 @@ public sealed class LoginBonusTests : ScreenTest
         Run.Web.Trouble = address => address.Contains("login_event") && ++asked > 0 ? new WebTrouble { Frames = Errands.Silent } : null;
         Arrive();
         Assert.NotEqual(0, asked);
-        foreach (var _ in HomeModel.Instance.LoginBonus!.LoginBonusList)
+        foreach (var bonus in HomeModel.Instance.LoginBonus!.LoginBonusList)
         {
             TimeOfPage(isHasty: false);
+            if (bonus.Type == LoginBonusType.Event)
+                Hand.See(bonus.Name);
             Hand.Tap("nextButton");
         }
+        Playing.Await(Run, SceneType.Home);
+    }
+
+    [Fact]
+    public void After_a_new_start_only_the_rest_is_shown()
+    {
+        Arrive();
+        TimeOfPage(isHasty: true);
+        Hand.Tap("nextButton");
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run, SceneType.LoginBonus);
+        Assert.Equal(1, SeenCount);
+        TimeOfPage(isHasty: true);
+        Hand.Tap("nextButton");
         Playing.Await(Run, SceneType.Home);
     }
 }
