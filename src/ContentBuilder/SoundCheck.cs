@@ -39,6 +39,8 @@ internal sealed class SoundCheck
         .. Situations.Select(situation => new VoiceModel(heroine, new SituationSet(situation, 1)))
             .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
         (new CueSheetCommand(CueSheetType.CardStepupVoice), $"voice_stepup_{heroine:D3}"), (new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
+        (new CueSheetCommand(CueSheetType.LoginVoice, heroine), "voice_login_002"),
+        .. Heroines.Situations.BonusLines(heroine).Select(static line => (line.Sheet, line.Cue)),
     ];
 
     /// <summary>What all screens share.</summary>

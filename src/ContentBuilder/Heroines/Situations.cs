@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml.Linq;
 using BRIO;
+using BRIO.Sound;
 using ContentBuilder.Sound;
 using Engine;
 using MotionSet = BRIO.Live2DCharaAsset.MotionSet;
@@ -20,8 +21,12 @@ namespace ContentBuilder.Heroines;
 /// </remarks>
 internal static class Situations
 {
-    /// <summary>Bonuses that have no voices of their own are handed over like the daily one.</summary>
-    private static readonly SituationType[] SilentBonuses = [SituationType.TotalLoginBonus, SituationType.ComebackLoginBonus];
+    /// <summary>Some bonuses are handed over with a line that she also says elsewhere.</summary>
+    public static (SituationType, CueSheetCommand Sheet, string Cue)[] BonusLines(int heroine) =>
+    [
+        (SituationType.TotalLoginBonus, new CueSheetCommand(CueSheetType.PartVoice, heroine), "voice_part_021"),
+        (SituationType.ComebackLoginBonus, new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
+    ];
 
     private sealed record Line(string Message, MotionSet[] Motions);
 
@@ -100,8 +105,9 @@ internal static class Situations
         foreach (var type in Enum.GetValues<SituationType>())
             for (var id = 1; Find(type, id) is { } line; id++)
                 sets.Add(new SituationSet(type, id, line.Motions, line.Message, 0));
-        foreach (var set in sets.Where(static set => set.type == SituationType.LoginBonus).ToArray())
-            sets.AddRange(SilentBonuses.Select(type => set with { type = type }));
+        foreach (var (type, sheet, cue) in BonusLines(heroine))
+            if (lines.GetValueOrDefault((sheet.CueSheetName, cue)) is { } line)
+                sets.Add(new SituationSet(type, 1, line.Motions, line.Message, 0));
         return [.. sets];
 
         Line? Find(SituationType type, int id)

@@ -63,7 +63,7 @@ public static class Copying
         {
             var copy = new SceneObject(original.Name, null);
             copy.TakeFrom(original);
-            twins[original] = copy;
+            (twins[original], twins[original.Place]) = (copy, copy.Place);
             foreach (var component in original.ComponentList)
             {
                 if (component.IsGone)

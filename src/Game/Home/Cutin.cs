@@ -30,7 +30,11 @@ public sealed class Cutin : SceneBase
                 var anime = animeList[place] = template.Copy(root);
                 anime.Init(cutin, loaded);
                 anime.Object.Active = false;
-            }, _ => loaded()).AddTo(this);
+            }, end =>
+            {
+                if (end.IsFailure)
+                    loaded();
+            }).AddTo(this);
         }
         this.OnTap(skipButton, () =>
         {

@@ -1,5 +1,6 @@
 using BRIO.Menu.Cutin;
 using BRIO.Menu.Event;
+using BRIO.Menu.LoginBonus;
 using BRIO.Menu.News;
 using BRIO.Menu.Portal;
 using BRIO.Menu.Surprise;
@@ -7,8 +8,8 @@ using BRIO.Menu.Surprise;
 namespace BRIO.Menu.Home;
 
 /// <summary>
-/// What the home screen shows, and what the player has to see before it: announcements, then greetings. Each of those scenes
-/// takes its own out and goes on to Home, until nothing is left.
+/// What the home screen shows, and what the player has to see before it: announcements, login bonuses, greetings. Each of those
+/// scenes takes its own out and goes on to Home, until nothing is left.
 /// </summary>
 public sealed class HomeModel : SingletonClass<HomeModel>
 {
@@ -29,6 +30,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public BannerModel[] BannerList { get; private set; } = [];
     public string FriendPointMessage { get; private set; } = "";
     public CutinModel[]? CutinList { get; private set; }
+    public LoginBonusSceneModel? LoginBonus { get; private set; }
     public SurpriseSceneModel? Surprise { get; private set; }
     public bool IsLoaded { get; private set; }
     public EventInfoModel[] EventInfoList { get; private set; } = [];
@@ -42,6 +44,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public bool HasNewNews => NewsBadgeNum > 0;
     public bool HasEventInfoList => EventInfoList.Length > 0;
     public bool HasCutin => CutinList is not null;
+    public bool HasLoginBonus => LoginBonus is not null;
     public bool HasSurprise => Surprise is not null;
 
     // On the way to a scene
@@ -54,7 +57,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             onChangeScene(sceneType);
             return;
         }
-        RequestIndex(() => onChangeScene(HasCutin ? SceneType.Cutin : HasSurprise ? SceneType.Surprise : SceneType.Home));
+        RequestIndex(() => onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home));
     }
 
     /// <summary>Asks the server once for each visit. Without its answer the game starts again.</summary>
@@ -81,7 +84,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
 
     private void SetTutorialData()
     {
-        (BeginerMission, BannerList, CutinList, newsList, FriendPointMessage) = (null, [], null, [], "");
+        (BeginerMission, BannerList, CutinList, LoginBonus, newsList, FriendPointMessage) = (null, [], null, null, [], "");
         (Background, IsLoaded) = (new PortalBackgroundDetailModel(), true);
         UserModelManager.Instance.SetCampaign(new Api.Common.CampaignData());
     }
@@ -98,6 +101,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
         Background = new PortalBackgroundDetailModel(data.background_detail);
         user.SetPlayerData(data);
         CutinList = data.cutin_list.Length == 0 ? null : Array.ConvertAll(data.cutin_list, static cutin => new CutinModel(cutin));
+        LoginBonus = data.login_bonus_list.Length == 0 ? null : new LoginBonusSceneModel(data.login_bonus_list);
         Surprise = data.surprise_list.Length == 0 ? null : new SurpriseSceneModel(data.surprise_list);
         SetNewsList(data.news_list);
         FriendPointMessage = data.friend_result is { request_count: > 0 and var count, get_friend_point: var points }
@@ -152,6 +156,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public void ReleaseData() => IsLoaded = false;
 
     public void ReleaseCutin() => CutinList = null;
+    public void ReleaseLoginBonus() => LoginBonus = null;
     public void ReleaseSurprise() => Surprise = null;
     public void ClearNewBackground() => HasNewBackground = false;
     public void RemoveNewCostumeHeroineId(int heroineId) => NewCostumeHeroineIdList.Remove(heroineId);

@@ -44,6 +44,7 @@ internal static class Samples
         if (!isAll)
             purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 2, world.Time)];
 
+        account.Get<Welcomed>().login_days = isAll ? 364 : 19;
         Deliver(account.Get<PresentBox>(), world);
         Missions.Advance(account.Get<MissionBook>());
 

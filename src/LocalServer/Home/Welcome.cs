@@ -8,22 +8,20 @@ public enum Welcome
 {
     Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, Presents = 32, All = 63,
 
-    /// <summary>Whatever the day: all announcements, and a greeting of each kind.</summary>
+    /// <summary>Whatever the day: all announcements, and a login bonus and a greeting of each kind.</summary>
     AtOnce = 64,
 }
 
 /// <summary>Which of it a player has seen. Nothing comes twice.</summary>
-public sealed class Welcomed
+public sealed partial class Welcomed
 {
-    private const int Week = 7, Coins = 1000, Gems = 50;
-    private const int Normal = 1; // kinds of login bonuses and of cut-ins
+    private const int NormalCutin = 1;
 
     private static readonly (int Id, string Name, string[] Movies)[] AllCutins = [(1, "voices", []), (2, "movie", ["opening"])];
 
     public List<int> cutins = [];
     public List<int> greetings = []; // with their years
-    public int login_days;
-    public long last_day, last_cutin_day;
+    public long last_cutin_day;
 
     /// <summary>One a day.</summary>
     public Api.Home.Answer.CutinData[] Cutins(World world)
@@ -38,30 +36,9 @@ public sealed class Welcomed
         cutins.AddRange(fresh.Select(static cutin => cutin.Id));
         return Array.ConvertAll(fresh, cutin => new Api.Home.Answer.CutinData
         {
-            id = cutin.Id, type = Normal, movie_path_list = cutin.Movies,
+            id = cutin.Id, type = NormalCutin, movie_path_list = cutin.Movies,
             background_banner = Pictures.Banner(world, $"cutin_{cutin.Name}"), logo_banner = Pictures.Banner(world, $"logo_{cutin.Name}"),
         });
-    }
-
-    /// <summary>A stamp for each day on which the player comes. The sheet begins anew after a week.</summary>
-    public Api.Home.Answer.LoginBonusData[] LoginBonus(World world, PresentBox presents)
-    {
-        if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
-            return [];
-        last_day = world.Day;
-        var place = login_days++ % Week;
-        Common.ItemData[] sheet = [.. Enumerable.Range(1, Week).Select(static day => day % 3 == 0 || day == Week
-            ? new Common.ItemData { type = (int)ItemType.Gem, id = 1, quantity = day == Week ? 2 * Gems : Gems }
-            : new Common.ItemData { type = (int)ItemType.Currency, id = 1, quantity = day * Coins })];
-        presents.Put(sheet[place], $"ログインボーナス {login_days}日目", world.Time);
-        return
-        [
-            new()
-            {
-                id = 1, type = Normal, name = "ログインボーナス", bonus_list = sheet, total_login_days = login_days,
-                get_info = new() { bonus_index = place + 1, bonus_item = sheet[place] },
-            },
-        ];
     }
 
     /// <summary>Those that belong to this day. What they bring lies in the box.</summary>

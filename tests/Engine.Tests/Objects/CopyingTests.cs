@@ -19,6 +19,7 @@ public sealed class CopyingTests : IDisposable
         [Authored] public Shelf? Other;
         [Authored] public List<Row> Rows = [];
         [Authored] public SceneObject? Outside;
+        [Authored] public Placement? Corner;
         public int Unmarked = 1;
     }
 
@@ -29,7 +30,7 @@ public sealed class CopyingTests : IDisposable
         var root = new SceneObject("root");
         var upper = root.Add<Shelf>();
         var lower = new SceneObject("child") { Parent = root }.Add<Shelf>();
-        (upper.Other, lower.Other, upper.Outside) = (lower, upper, outside);
+        (upper.Other, lower.Other, upper.Outside, upper.Corner) = (lower, upper, outside, lower.Place);
         upper.Rows.Add(new Row { Title = "one", Target = lower });
         upper.Unmarked = 2;
 
@@ -40,6 +41,7 @@ public sealed class CopyingTests : IDisposable
         Assert.Same(copy.Other, copy.Rows[0].Target);
         Assert.NotSame(upper.Rows[0], copy.Rows[0]);
         Assert.Same(outside, copy.Outside);
+        Assert.Same(copy.Other.Place, copy.Corner);
         Assert.Equal(1, copy.Unmarked);
         Assert.Equal("root", copy.Object.Name);
     }

@@ -14,13 +14,14 @@ namespace Game.Tests.HomeScreen;
 public sealed class BeforeHomeTests : ScreenTest
 {
     /// <summary>Seconds after which a screen that does not go on is frozen.</summary>
-    private const float Patience = 60;
+    private const float Patience = 90;
 
     [Theory]
     [InlineData(Welcome.Nothing, new[] { SceneType.Home })]
     [InlineData(Welcome.Cutins, new[] { SceneType.Cutin, SceneType.Home })]
     [InlineData(Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Surprise, SceneType.Home })]
-    [InlineData(Welcome.Cutins | Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Cutin, SceneType.Surprise, SceneType.Home })]
+    [InlineData(Welcome.LoginBonus, new[] { SceneType.LoginBonus, SceneType.Home })]
+    [InlineData(Welcome.Cutins | Welcome.LoginBonus | Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home })]
     public void One_thing_comes_after_the_other_and_the_server_is_asked_once(Welcome welcome, SceneType[] expected)
     {
         World.Welcome = welcome;
@@ -44,11 +45,14 @@ public sealed class BeforeHomeTests : ScreenTest
             { type = 3, heroine_id = 77, costume_id = 9, background_id = 999, banner = Nothing, voice = new() { cue_sheet_name = "voice/nobody", cue_name = "nothing" } }) },
         { "one page of two", [SceneType.Surprise], Greetings(new() { type = 9 }, new() { type = 2, heroine_id = 77 }) },
         { "all pages", [SceneType.Surprise], Greetings(new Api.Home.Answer.SurpriseData { type = 9 }) },
+        { "picture, heroine and items", [SceneType.LoginBonus], Bonuses(new() { type = 2, banner = Nothing }, new() { type = 4, id = 4077 }, new() { type = 1 }) },
+        { "all bonuses", [SceneType.LoginBonus], Bonuses(new Api.Home.Answer.LoginBonusData { type = 99 }) },
     };
 
     private static Api.Common.BannerData Nothing => new() { image_id = "nothing", image_hash = "0" };
 
     private static Api.Home.Answer Cutins(params Api.Home.Answer.CutinData[] list) => new() { cutin_list = list };
+    private static Api.Home.Answer Bonuses(params Api.Home.Answer.LoginBonusData[] list) => new() { login_bonus_list = list };
     private static Api.Home.Answer Greetings(params Api.Home.Answer.SurpriseData[] list) => new() { surprise_list = list };
 
     [Theory]
@@ -72,9 +76,9 @@ public sealed class BeforeHomeTests : ScreenTest
         {
             Assert.True(Run.Clock.Time < end, $"Frozen after {string.Join(", ", scenes)}");
             Run.Frames(5);
-            if (Array.Find([SceneType.Cutin, SceneType.Surprise, SceneType.Home], IsAt) is var scene and not default(SceneType) && !scenes.Contains(scene))
+            if (Array.Find([SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home], IsAt) is var scene and not default(SceneType) && !scenes.Contains(scene))
                 scenes.Add(scene);
-            foreach (var button in (string[])["okButton", "closeButtonList", "nextButton"])
+            foreach (var button in (string[])["okButton", "closeButtonList", "touchButton", "nextButton"])
                 Try(() => hand.Tap(button));
         }
         return scenes;

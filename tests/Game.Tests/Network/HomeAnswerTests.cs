@@ -16,7 +16,8 @@ public sealed class HomeAnswerTests
         var first = run.Play(new Home()).ResponseData!;
         Assert.Equal([0, 1], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
         Assert.Equal([1, 2, 3], first.surprise_list.Select(static greeting => greeting.type).Order());
-        var bonus = Assert.Single(first.login_bonus_list);
+        Assert.Equal([1, 2, 4, 6, 7, 8], first.login_bonus_list.Select(static bonus => bonus.type).Distinct().Order());
+        var bonus = Daily(first);
         Assert.Equal((1, 7), (bonus.get_info.bonus_index, bonus.bonus_list.Length));
 
         var second = run.Play(new Home()).ResponseData!;
@@ -26,11 +27,13 @@ public sealed class HomeAnswerTests
         run.World.TimeOffset += 24 * 3600;
         var next = run.Play(new Home()).ResponseData!;
         Assert.Equal((0, 0), (next.cutin_list.Length, next.surprise_list.Length));
-        var stamp = Assert.Single(next.login_bonus_list).get_info;
+        var stamp = Daily(next).get_info;
         Assert.Equal(2, stamp.bonus_index);
         // The reward of yesterday's mission waits there too.
-        Assert.Equal(second.present_count + 2, next.present_count);
-        Assert.Equal(stamp.bonus_item.quantity, run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list[0].item.quantity);
+        Assert.Equal(second.present_count + next.login_bonus_list.Length + 1, next.present_count);
+        Assert.Contains(run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list, present => present.description == "ログインボーナス 2日目" && present.item.quantity == stamp.bonus_item.quantity);
+
+        static Home.Answer.LoginBonusData Daily(Home.Answer home) => Assert.Single(home.login_bonus_list, static bonus => bonus.type == 1);
     }
 
     [Fact]

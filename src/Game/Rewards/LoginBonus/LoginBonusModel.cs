@@ -1,0 +1,59 @@
+namespace BRIO.Menu.LoginBonus;
+
+public enum LoginBonusType { Normal = 1, Event, Scenario, Birthday, EventScenario, Total, Comeback, Simple, CountDown, PurchaseLoginBonus }
+
+/// <summary>Something that the player got for coming today. It lies in their present box already.</summary>
+public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
+{
+    private const int IdOfHeroine = 1000;
+
+    public int Id => data.id;
+    public string Name => data.name;
+    public LoginBonusType Type => (LoginBonusType)data.type;
+
+    /// <summary>Whose birthday it is.</summary>
+    public int HeroineId => Id % IdOfHeroine;
+    public HeroineMasterModel? HeroineMaster => MasterModelManager.Instance.GetHeroine(HeroineId);
+
+    /// <summary>What each day of the sheet brings.</summary>
+    public ItemModel[] BonusList { get; } = ItemModel.Create(data.bonus_list);
+
+    /// <summary>In Unix seconds.</summary>
+    public long StartAt => data.start_at;
+    public long EndAt => data.end_at;
+    public bool HasPeriod => StartAt != 0 && EndAt != 0;
+
+    /// <summary>Which day of the sheet today is, from 0.</summary>
+    public int BonusIndex => data.get_info.bonus_index - 1;
+    public ItemModel BonusItem { get; } = new(data.get_info.bonus_item);
+
+    /// <summary>Tomorrow's. Only the daily sheet begins anew after its last day.</summary>
+    public ItemModel? NextItem => BonusList.ElementAtOrDefault(Type == LoginBonusType.Normal && BonusIndex + 1 == BonusList.Length ? 0 : BonusIndex + 1);
+
+    public BannerModel? Banner { get; } = BannerModel.HasData(data.banner) ? new BannerModel(data.banner) : null;
+    public int TotalLoginDays => data.total_login_days;
+
+    /// <summary>Where the picture leaves room for the item.</summary>
+    public int LayoutId => data.layout_id;
+
+    /// <summary>The player has seen it.</summary>
+    public bool IsEnd { get; private set; }
+
+    public void End() => IsEnd = true;
+}
+
+/// <summary>The bonuses of a day, in their order, and who hands them over.</summary>
+public sealed class LoginBonusSceneModel(Api.Home.Answer.LoginBonusData[] dataList)
+{
+    public LoginBonusModel[] LoginBonusList { get; } = Array.ConvertAll(dataList, static data => new LoginBonusModel(data));
+
+    // Of those who stand on the home screen, each may come more than once.
+    public HomeHeroineModel? NormalLoginBonusHeroine { get; } = Draw();
+    public HomeHeroineModel? TotalLoginBonusHeroine { get; } = DrawFor(LoginBonusType.Total, dataList);
+    public HomeHeroineModel? ComebackLoginBonusHeroine { get; } = DrawFor(LoginBonusType.Comeback, dataList);
+
+    private static HomeHeroineModel? DrawFor(LoginBonusType type, Api.Home.Answer.LoginBonusData[] dataList) =>
+        Array.Exists(dataList, data => data.type == (int)type) ? Draw() : null;
+
+    private static HomeHeroineModel? Draw() => UserModelManager.Instance.CurrentHomeHeroineDeck is { HeroineCount: > 0 } deck ? deck.GetRandom() : null;
+}

@@ -1,0 +1,115 @@
+using BRIO;
+using BRIO.Menu.LoginBonus;
+using LoginBonusData = Quill.Network.Home.Answer.LoginBonusData;
+
+namespace LocalServer;
+
+/// <summary>What players get for coming, each kind on its occasion.</summary>
+public sealed partial class Welcomed
+{
+    private const int Fortnight = 14, SecondsOfDay = 24 * 3600;
+    private const int Birthday = 4000; // and the heroine's id
+
+    private static readonly Common.ItemData[] Week =
+    [
+        Coins(3000), New(ItemType.StaminaRecovery, 1, 1), New(ItemType.Gem, 1, 50), New(ItemType.CardExp, 2, 3),
+        Coins(5000), New(ItemType.StaminaRecovery, 3, 1), New(ItemType.GachaTicket, 2, 1),
+    ];
+
+    private static readonly Common.ItemData[] Return =
+    [
+        New(ItemType.StaminaRecovery, 2, 3), Coins(20_000), New(ItemType.CardExp, 3, 5), New(ItemType.Gem, 1, 200), New(ItemType.GachaTicket, 1, 10),
+    ];
+
+    private static readonly Common.ItemData[] Festival =
+    [
+        New(ItemType.EventGachaCoin, 1, 10), New(ItemType.StaminaRecovery, 1, 2), New(ItemType.EventExchangePoint, 1, 50), Coins(5000), New(ItemType.Gem, 1, 50),
+        New(ItemType.EventGachaCoin, 1, 20), New(ItemType.StaminaRecovery, 4, 1), New(ItemType.EventExchangePoint, 1, 100), Coins(10_000), New(ItemType.GachaTicket, 1, 3),
+    ];
+
+    /// <summary>Days of the month that somebody in the agency never forgets.</summary>
+    private static readonly (int Day, string Name, string Picture, int Layout, Common.ItemData Item)[] Treats =
+    [
+        (25, "お給料日", "payday", 1, New(ItemType.CoinGet, 2, 1)), (29, "肉の日", "meat", 2, New(ItemType.PortalGift, 6, 2)),
+    ];
+
+    public int login_days, comeback_days, event_days;
+    public long last_day, event_end;
+
+    /// <summary>Once a day. It waits in the box already when the player sees it.</summary>
+    public LoginBonusData[] LoginBonus(World world, PresentBox presents)
+    {
+        if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
+            return [];
+        var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
+        var isBack = isAll || last_day > 0 && world.Day - last_day >= Fortnight;
+        (last_day, login_days) = (world.Day, login_days + 1);
+        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
+        LoginBonusData[] bonuses =
+        [
+            .. Comeback(isBack),
+            Sheet(LoginBonusType.Normal, "ログインボーナス", Week, (login_days - 1) % Week.Length + 1),
+            .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", New(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
+            .. Birthdays(world, today, isAll),
+            .. Event(world),
+            .. Treats.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
+            {
+                var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Item);
+                (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_{treat.Picture}"), treat.Layout);
+                return bonus;
+            }),
+        ];
+        foreach (var bonus in bonuses)
+        {
+            bonus.total_login_days = login_days;
+            presents.Put(bonus.get_info.bonus_item, bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name, world.Time);
+        }
+        return bonuses;
+    }
+
+    private static bool IsRound(int days) => days is 10 or 20 or 30 || days % 50 == 0;
+
+    /// <summary>Begins on the day of the return, and goes on whenever the player comes.</summary>
+    private LoginBonusData[] Comeback(bool isBack)
+    {
+        comeback_days = isBack ? 1 : comeback_days == 0 || comeback_days == Return.Length ? 0 : comeback_days + 1;
+        return comeback_days == 0 ? [] : [Sheet(LoginBonusType.Comeback, "おかえりなさいボーナス", Return, comeback_days)];
+    }
+
+    private static IEnumerable<LoginBonusData> Birthdays(World world, DateTimeOffset today, bool isAll)
+    {
+        var heroines = world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).ToArray();
+        return heroines.Where((heroine, place) => isAll ? place == 0 : (heroine.BirthMonth, heroine.BirthDay) == (today.Month, today.Day)).Select(static heroine =>
+        {
+            var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", New(ItemType.PortalGift, heroine.Id, 3));
+            bonus.id = Birthday + heroine.Id;
+            return bonus;
+        });
+    }
+
+    /// <summary>A sheet of its own for each round of the first event that is on.</summary>
+    private LoginBonusData[] Event(World world)
+    {
+        if (world.HeldEvents is not [var held, ..])
+            return [];
+        var end = Events.EndAt(world);
+        if (event_end != end)
+            (event_end, event_days) = (end, 0);
+        if (event_days == Festival.Length)
+            return [];
+        var bonus = Sheet(LoginBonusType.Event, $"「{held.Name}」ログインボーナス", Festival, ++event_days);
+        (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, end - Fortnight * SecondsOfDay, end - 1);
+        bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
+        return [bonus];
+    }
+
+    private static LoginBonusData Single(LoginBonusType type, string name, Common.ItemData item) => Sheet(type, name, [item], 1);
+
+    private static LoginBonusData Sheet(LoginBonusType type, string name, Common.ItemData[] sheet, int day) => new()
+    {
+        id = (int)type, type = (int)type, name = name, bonus_list = sheet, get_info = new() { bonus_index = day, bonus_item = sheet[day - 1] },
+    };
+
+    private static Common.ItemData Coins(int quantity) => New(ItemType.Currency, 1, quantity);
+    private static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+}
