@@ -43,7 +43,7 @@ public sealed class LessonSceneTests : ScreenTest
     {
         Run.Until(() =>
         {
-            var way = Array.Find((string[])[button, "closeButtonList", "touchButton", "skipButton"], static name => Find(name).Exists());
+            var way = Array.Find((string[])[button, "closeButtonList", "touchButton"], static name => Find(name).Exists());
             if (way is not null && way != button && UI.IsTouchEnabled)
                 Hand.Tap(Find(way)!);
             return way == button;

@@ -35,6 +35,9 @@ public sealed partial class LessonAction : SceneBase
     /// <summary>How fast turns are played.</summary>
     public static float PlaybackSpeed => Session.IsHighSpeedLesson ? HighSpeed : GameManager.Instance.SaveData.LessonActionOption.LessonSpeed;
 
+    /// <summary>Of the first turn and of the result.</summary>
+    private static float FirstSpeed => Session.IsHighSpeedLesson ? HighSpeed : 1;
+
     private static LessonModel Session => LessonModel.Instance;
 
     // Coming
@@ -129,6 +132,7 @@ public sealed partial class LessonAction : SceneBase
     {
         // Nobody touches the screen for a while.
         Run.Screen.KeepAwake = true;
+        activeCutinManager.SetLessonSpeed(FirstSpeed);
         inGame.StartInGame(RequestLessonResult, 0);
     }
 
@@ -138,7 +142,6 @@ public sealed partial class LessonAction : SceneBase
     public static void Leave()
     {
         Session.IsLessonCancel = true;
-        SequenceManager.Instance.Release(SceneType.LessonAction);
         Leave(Session.LessonData!.BackSceneType);
     }
 
@@ -147,6 +150,8 @@ public sealed partial class LessonAction : SceneBase
         // Nothing would move on the way if the lesson was paused.
         Run.Clock.Scale = 1;
         UIManager.Instance.IsBackButtonEnable = true;
+        // Nobody goes back to a lesson that is over.
+        SequenceManager.Instance.Release(SceneType.LessonAction);
         SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 

@@ -36,7 +36,7 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     /// <param name="closeEvent">It goes on.</param>
     public void Init(LessonModel lessonModel, LessonActionSceneModel sceneModel, CardModel[] cardList, Action lessonEndEvent, Action closeEvent)
     {
-        Run.Clock.Scale = 0;
+        LessonActionCutinManager.Instance.Hold();
         for (var i = 0; i < cardIcons.Length; i++)
         {
             cardIcons[i].Init(cardList[i], ShowDetailType.None, isNeedFade: false);
@@ -69,7 +69,7 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
                 lessonEndEvent();
                 return;
             }
-            Run.Clock.Scale = LessonAction.PlaybackSpeed;
+            LessonActionCutinManager.Instance.GoOn(LessonAction.PlaybackSpeed);
             closeEvent();
         });
     }
