@@ -53,6 +53,14 @@ public sealed class LessonSceneTests : ScreenTest
         Run.Frames(2);
     }
 
+    private void End()
+    {
+        TapThrough("returnButton");
+        // The lesson may have ended in the midst of a fever.
+        if (Find("okButton").Exists())
+            Hand.Tap("okButton");
+    }
+
     private static Button? Find(string name) =>
         (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
 
@@ -66,7 +74,7 @@ public sealed class LessonSceneTests : ScreenTest
         TapThrough("retryButton");
         Run.Until(static () => Session.RepeatCount == 2 && Stage.TurnIndex < 10);
         AwaitTurn(10);
-        TapThrough("returnButton");
+        End();
         Playing.Await(Run, SceneType.LessonSelect);
         AssertClean();
         Assert.False(LessonSaveData.IsExist(0));
@@ -129,7 +137,7 @@ public sealed class LessonSceneTests : ScreenTest
         AwaitTurn(10);
         Run.Until(static () => !LessonSaveData.Load(0).IsLesson, seconds: 60);
         ComeBack();
-        TapThrough("returnButton");
+        End();
         Assert.Equal(0, Stage.TurnIndex);
         Playing.Await(Run, SceneType.LessonSelect);
         Assert.False(LessonSaveData.IsExist(0));
