@@ -41,7 +41,7 @@ public static class LessonHud
     {
         Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
         LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"LessonHud/{name}")!.Root.Get<T>()!, init, null);
-        run.Frames(24);
+        run.Frames(1);
     }
 
     private static void Gather<T>(Run run, string name, Action<T, LessonActionStudentCharaController[]> init) where T : LessonActionCutinBase =>
