@@ -97,6 +97,31 @@ public sealed class LessonSceneTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_pause_also_holds_a_cut_in_which_then_ends_at_its_own_pace()
+    {
+        Open(isHurried: false, static () => Session.IsTrainingModeStart = true);
+        Run.Until(static () => Scene.GetBelow<LessonActionTrainingStartCutin>().Exists(), seconds: 120);
+        Hand.Press(Key.Back);
+        Run.Frames(90);
+        Assert.True(Scene.GetBelow<LessonActionTrainingStartCutin>().Exists());
+        Assert.Equal(0, Run.Clock.Scale);
+        Hand.Press(Key.Back);
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Assert.Equal(1, Run.Clock.Scale);
+        Run.Until(static () => !Scene.GetBelow<LessonActionTrainingStartCutin>().Exists());
+        Assert.Equal(3, Run.Clock.Scale);
+    }
+
+    [Fact]
+    public void What_a_link_learns_can_be_read()
+    {
+        Open(isHurried: false);
+        Run.Until(static () => Scene.GetBelow<LessonActionLinkBonusCutIn>().Exists(), seconds: 120);
+        Run.Frames(20);
+        Assert.True(Scene.GetBelow<LessonActionLinkBonusCutIn>() is var link && link.Exists() && link.Get<Group>()!.Alpha == 1);
+    }
+
     private static void AssertClean()
     {
         Run.Current.Frames(5);

@@ -50,7 +50,8 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
         (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
         var user = UserModelManager.Instance;
         rankText.Text = $"{user.Rank}";
-        ShowExp((float)user.Exp / user.NextExp);
+        // The highest rank has no next one.
+        ShowExp(user.NextExp > 0 ? (float)user.Exp / user.NextExp : 0);
         ShowProgress((float)lessonModel.TurnTotal / sceneModel.StageModel.ClearTurn);
         ShowMissions(lessonModel.SelectStageData!.MissionList);
         drops.Init(lessonModel.DropItemList);
