@@ -6,6 +6,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 public abstract class LessonActionCharaControllerBase : Component
 {
     private const float ShadowHeight = 300;
+    private const float WaitTime = 3.2f;
 
     /// <summary>Moves her while a turn is played, seen from where she stands. Her figure and all that belongs to her hang here.</summary>
     [Authored] private Animator positionAnimator;
@@ -54,7 +55,8 @@ public abstract class LessonActionCharaControllerBase : Component
         if (isLeft is { } left)
         {
             SetAnimation(0, SpineMotionName.Get(SpineMotionType.Jump, left, isBack: false), false);
-            AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0);
+            // Not all of them blink at once.
+            AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0).Time = Run.Random.Range(0, WaitTime);
         }
         walk = this.MoveWorldTo(InDepth(toPos), duration);
         if (endEvent is not null)
