@@ -4,6 +4,7 @@ using BRIO.Menu.Lesson.LessonAction;
 using Engine;
 using LocalServer;
 using Quill.AssetBundle;
+using Quill.Network;
 
 namespace Looks;
 
@@ -23,6 +24,16 @@ public static class LessonHud
     [Look("Lesson/Cutin/GoingGreat")] public static void GoingGreat(Run run) => Show<LessonActionGoingGreatCutin>(run, "GoingGreat");
     [Look("Lesson/Cutin/Hot")] public static void Hot(Run run) => Show<LessonActionHot03Cutin>(run, "Hot", static cutin => cutin.Init(102));
     [Look("Lesson/Cutin/End")] public static void End(Run run) => Show<LessonActionEndCutin>(run, "End");
+
+    [Look("Lesson/LinkBonus")]
+    public static void LinkBonus(Run run)
+    {
+        Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
+        var before = new LinkBonusModel(new Common.LinkBonusData { id = 1, level = 1, exp = 100 });
+        var after = new LinkBonusModel(before);
+        after.AddExp(60);
+        Stage.GetBelow<LessonActionHUDView>()!.PlayLinkBonus(after, before, isHigh: true);
+    }
 
     private static SceneObject Stage => Run.Scenes.Find("LessonAction")!.Roots[0];
 

@@ -45,6 +45,8 @@ public sealed partial class LessonAction : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UIManager.Instance.IsBackButtonEnable = false;
+        // Nobody touches the screen for a while.
+        Run.Screen.KeepAwake = true;
         var isNew = !LessonSaveData.IsExist(0);
         var record = LessonSaveData.Load(0);
         if (isNew)
@@ -130,7 +132,6 @@ public sealed partial class LessonAction : SceneBase
 
     private void StartInGame()
     {
-        // Nobody touches the screen for a while.
         Run.Screen.KeepAwake = true;
         activeCutinManager.SetLessonSpeed(FirstSpeed);
         inGame.StartInGame(RequestLessonResult, 0);
