@@ -81,16 +81,21 @@ public sealed class LessonSceneTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind(bool isInCutIn)
     {
-        Open(isHurried: false);
-        AwaitTurn(2);
-        foreach (var button in (string[])["pauseButton", "endButton", "lessonEndButton"])
+        Open(isHurried: false, () => Session.IsTrainingModeStart = isInCutIn);
+        if (isInCutIn)
+            Run.Until(static () => Scene.GetBelow<LessonActionTrainingStartCutin>().Exists(), seconds: 120);
+        else
+            AwaitTurn(2);
+        Hand.Press(Key.Back);
+        foreach (var button in (string[])["endButton", "lessonEndButton"])
         {
-            Run.Until(() => UI.IsTouchEnabled && !Scene.GetBelow<TouchArea>().Exists());
-            Hand.Tap(button);
             Run.Frames(20);
+            Hand.Tap(button);
         }
         Playing.Await(Run, SceneType.LessonSelect);
         AssertClean();

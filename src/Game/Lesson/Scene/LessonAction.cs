@@ -149,7 +149,7 @@ public sealed partial class LessonAction : SceneBase
     private static void Leave(SceneType scene)
     {
         // Nothing would move on the way if the lesson was paused.
-        Run.Clock.Scale = 1;
+        LessonActionCutinManager.Instance.GoOn(1);
         UIManager.Instance.IsBackButtonEnable = true;
         // Nobody goes back to a lesson that is over.
         SequenceManager.Instance.Release(SceneType.LessonAction);
