@@ -12,6 +12,7 @@ if (args is [StartFigures.EmptyWindow])
     ("drawing", DrawingFigures.Measure),
     ("frames", FrameFigures.Measure),
     ("lessons", LessonFigures.Measure),
+    ("watching", LessonSceneFigures.Measure),
     ("lists", ListFigures.Measure),
     ("heroines", HeroineFigures.Measure),
     ("master", MasterFigures.Measure),

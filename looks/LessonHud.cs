@@ -4,6 +4,7 @@ using BRIO.Menu.Lesson.LessonAction;
 using Engine;
 using LocalServer;
 using Quill.AssetBundle;
+using Quill.Network;
 
 namespace Looks;
 
@@ -24,6 +25,16 @@ public static class LessonHud
     [Look("Lesson/Cutin/Hot")] public static void Hot(Run run) => Show<LessonActionHot03Cutin>(run, "Hot", static cutin => cutin.Init(102));
     [Look("Lesson/Cutin/End")] public static void End(Run run) => Show<LessonActionEndCutin>(run, "End");
 
+    [Look("Lesson/LinkBonus")]
+    public static void LinkBonus(Run run)
+    {
+        Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
+        var before = new LinkBonusModel(new Common.LinkBonusData { id = 1, level = 1, exp = 100 });
+        var after = new LinkBonusModel(before);
+        after.AddExp(60);
+        Stage.GetBelow<LessonActionHUDView>()!.PlayLinkBonus(after, before, isHigh: true);
+    }
+
     private static SceneObject Stage => Run.Scenes.Find("LessonAction")!.Roots[0];
 
     /// <summary>Up to the title of a lesson.</summary>
@@ -41,7 +52,7 @@ public static class LessonHud
     {
         Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
         LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"LessonHud/{name}")!.Root.Get<T>()!, init, null);
-        run.Frames(24);
+        run.Frames(1);
     }
 
     private static void Gather<T>(Run run, string name, Action<T, LessonActionStudentCharaController[]> init) where T : LessonActionCutinBase =>

@@ -52,9 +52,9 @@ public static class LessonStage
             prepare?.Invoke();
             var state = new LessonActionSceneModel();
             state.Init(Session);
-            turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(isWanted);
+            turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(1, 2, isWanted);
         }
-        while (turn is < 1 or > 2);
+        while (turn < 0);
         Session.SetLessonStartResponseData(start);
         prepare?.Invoke();
         Open(run);

@@ -3,7 +3,7 @@ namespace BRIO;
 /// <summary>Starts to load a picture, and answers what ends that.</summary>
 public delegate IDisposable SpriteLoadDelegate(Action<Sprite?> loaded);
 
-/// <summary>Pictures appear softly when they arrive. What is returned ends load and fade.</summary>
+/// <summary>Pictures appear softly when they arrive, also while the game is paused. What is returned ends load and fade.</summary>
 public static class LoaderUtility
 {
     public const float FadeTime = 0.2f;
@@ -27,7 +27,7 @@ public static class LoaderUtility
             if (sprite == before)
                 img.Alpha = 1;
             else
-                parts.Add(img.FadeTo(1, FadeTime));
+                parts.Add(img.FadeTo(1, FadeTime).InRealTime());
         }));
         return parts;
     }
@@ -39,7 +39,7 @@ public static class LoaderUtility
         parts.Add(cmd.Load(img.Object, sprite =>
         {
             img.Sprite = sprite;
-            parts.Add(canvasGroup.FadeTo(1, FadeTime));
+            parts.Add(canvasGroup.FadeTo(1, FadeTime).InRealTime());
         }));
         return parts;
     }

@@ -43,7 +43,7 @@ public sealed class LessonSceneTests : ScreenTest
     {
         Run.Until(() =>
         {
-            var way = Array.Find((string[])[button, "closeButtonList", "touchButton", "skipButton"], static name => Find(name).Exists());
+            var way = Array.Find((string[])[button, "closeButtonList", "touchButton"], static name => Find(name).Exists());
             if (way is not null && way != button && UI.IsTouchEnabled)
                 Hand.Tap(Find(way)!);
             return way == button;
@@ -51,6 +51,14 @@ public sealed class LessonSceneTests : ScreenTest
         Run.Until(static () => UI.IsTouchEnabled);
         Hand.Tap(button);
         Run.Frames(2);
+    }
+
+    private void End()
+    {
+        TapThrough("returnButton");
+        // The lesson may have ended in the midst of a fever.
+        if (Find("okButton").Exists())
+            Hand.Tap("okButton");
     }
 
     private static Button? Find(string name) =>
@@ -66,27 +74,57 @@ public sealed class LessonSceneTests : ScreenTest
         TapThrough("retryButton");
         Run.Until(static () => Session.RepeatCount == 2 && Stage.TurnIndex < 10);
         AwaitTurn(10);
-        TapThrough("returnButton");
+        End();
         Playing.Await(Run, SceneType.LessonSelect);
         AssertClean();
         Assert.False(LessonSaveData.IsExist(0));
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind(bool isInCutIn)
     {
-        Open(isHurried: false);
-        AwaitTurn(2);
-        foreach (var button in (string[])["pauseButton", "endButton", "lessonEndButton"])
+        Open(isHurried: false, () => Session.IsTrainingModeStart = isInCutIn);
+        if (isInCutIn)
+            Run.Until(static () => Scene.GetBelow<LessonActionTrainingStartCutin>().Exists(), seconds: 120);
+        else
+            AwaitTurn(2);
+        Hand.Press(Key.Back);
+        foreach (var button in (string[])["endButton", "lessonEndButton"])
         {
-            Run.Until(() => UI.IsTouchEnabled && !Scene.GetBelow<TouchArea>().Exists());
-            Hand.Tap(button);
             Run.Frames(20);
+            Hand.Tap(button);
         }
         Playing.Await(Run, SceneType.LessonSelect);
         AssertClean();
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_pause_also_holds_a_cut_in_which_then_ends_at_its_own_pace()
+    {
+        Open(isHurried: false, static () => Session.IsTrainingModeStart = true);
+        Run.Until(static () => Scene.GetBelow<LessonActionTrainingStartCutin>().Exists(), seconds: 120);
+        Hand.Press(Key.Back);
+        Run.Frames(90);
+        Assert.True(Scene.GetBelow<LessonActionTrainingStartCutin>().Exists());
+        Assert.Equal(0, Run.Clock.Scale);
+        Hand.Press(Key.Back);
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Assert.Equal(1, Run.Clock.Scale);
+        Run.Until(static () => !Scene.GetBelow<LessonActionTrainingStartCutin>().Exists());
+        Assert.Equal(3, Run.Clock.Scale);
+    }
+
+    [Fact]
+    public void What_a_link_learns_can_be_read()
+    {
+        Open(isHurried: false);
+        Run.Until(static () => Scene.GetBelow<LessonActionLinkBonusCutIn>().Exists(), seconds: 120);
+        Run.Frames(20);
+        Assert.True(Scene.GetBelow<LessonActionLinkBonusCutIn>() is var link && link.Exists() && link.Get<Group>()!.Alpha == 1);
     }
 
     private static void AssertClean()
@@ -129,7 +167,7 @@ public sealed class LessonSceneTests : ScreenTest
         AwaitTurn(10);
         Run.Until(static () => !LessonSaveData.Load(0).IsLesson, seconds: 60);
         ComeBack();
-        TapThrough("returnButton");
+        End();
         Assert.Equal(0, Stage.TurnIndex);
         Playing.Await(Run, SceneType.LessonSelect);
         Assert.False(LessonSaveData.IsExist(0));

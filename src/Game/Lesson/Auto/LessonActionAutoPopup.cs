@@ -53,7 +53,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     /// <param name="closeEvent">The player goes on.</param>
     public void Init(int needLp, int nowTurn, bool isClear, Action lpRecoveryEvent, Action lessonAutoEvent, Action closeEvent)
     {
-        Run.Clock.Scale = 0;
+        LessonActionCutinManager.Instance.Hold();
         (this.needLp, this.nowTurn, isRepeatStop) = (needLp, nowTurn, Session.IsRepeatStop && !isClear);
         (autoTimeView.Alpha, repeatStopButton.Object.Active) = (0, !isClear);
         this.Watch(static () => (Lp.Current, Lp.Max), lp =>

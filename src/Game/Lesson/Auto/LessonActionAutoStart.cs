@@ -44,7 +44,7 @@ public sealed class LessonActionAutoStart : Component
     /// <summary>The player stays.</summary>
     private void GoOn()
     {
-        Run.Clock.Scale = LessonAction.PlaybackSpeed;
+        LessonActionCutinManager.Instance.GoOn(LessonAction.PlaybackSpeed);
         sceneModel.IsAutoLessonPause = false;
     }
 

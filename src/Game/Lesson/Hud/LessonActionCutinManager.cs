@@ -16,20 +16,36 @@ public abstract class LessonActionCutinBase : Component
     public virtual void OnRelease() { }
 }
 
-/// <summary>Plays cut-ins, each as fast as it was made, whatever the speed of the lesson is.</summary>
+/// <summary>
+/// Plays cut-ins, each as fast as it was made, whatever the speed of the lesson is. All that changes the speed on the way goes
+/// through here.
+/// </summary>
 public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCutinManager>
 {
     [Authored] private SceneObject cutinParent;
 
     private int playing;
-    private float lessonSpeed;
+    private float lessonSpeed = 1;
+    private bool isHeld;
 
-    /// <summary>Takes effect when no cut-in plays.</summary>
+    /// <summary>Takes effect when no cut-in plays and nothing holds the lesson.</summary>
     public void SetLessonSpeed(float speed)
     {
         lessonSpeed = speed;
-        if (playing == 0)
-            Run.Clock.Scale = speed;
+        SetTime();
+    }
+
+    /// <summary>Time stands still until <see cref="GoOn"/>.</summary>
+    public void Hold()
+    {
+        isHeld = true;
+        SetTime();
+    }
+
+    public void GoOn(float speed)
+    {
+        isHeld = false;
+        SetLessonSpeed(speed);
     }
 
     /// <param name="cutin">Its template.</param>
@@ -38,8 +54,8 @@ public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCu
     public void Play<T>(T cutin, Action<T>? initEvent, Action? completeEvent) where T : LessonActionCutinBase
     {
         // The end of one may still be seen when the next begins.
-        if (playing++ == 0)
-            (lessonSpeed, Run.Clock.Scale) = (Run.Clock.Scale, 1);
+        playing++;
+        SetTime();
         var created = cutin.Copy(cutinParent);
         try
         {
@@ -52,11 +68,13 @@ public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCu
         }
         created.CutinAsObservable.Subscribe(static _ => { }, _ =>
         {
-            if (--playing == 0)
-                Run.Clock.Scale = lessonSpeed;
+            playing--;
+            SetTime();
             created.OnRelease();
             created.Object.Destroy();
             completeEvent?.Invoke();
         }).AddTo(this);
     }
+
+    private void SetTime() => Run.Clock.Scale = isHeld ? 0 : playing > 0 ? 1 : lessonSpeed;
 }

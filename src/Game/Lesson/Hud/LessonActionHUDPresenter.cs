@@ -133,7 +133,7 @@ public sealed class LessonActionHUDPresenter : Component
     public void PlayLinkBonus(LessonActionPlayModel playModel)
     {
         if (playModel is { AfterLinkBonus: { } after, BeforeLinkBonus: { } before })
-            hudView.PlayLinkBonus(after, before);
+            hudView.PlayLinkBonus(after, before, playModel.LessonActionCardModelList.Exists(card => card.IsGreat && before.Master.HeroineIds.Contains(card.HeroineId)));
     }
 
     // The same at once, for turns that are passed over

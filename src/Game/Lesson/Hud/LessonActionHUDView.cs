@@ -171,9 +171,9 @@ public sealed class LessonActionHUDView : Component
         lessonDropPiece.Copy(lessonDropPieceContent).ActPiecePlay(gains, () => UpdateObtainPieceCountTexts(counts));
     }
 
-    public void PlayLinkBonus(LinkBonusModel after, LinkBonusModel before)
+    public void PlayLinkBonus(LinkBonusModel after, LinkBonusModel before, bool isHigh)
     {
         Sound.PlaySe(LessonSe.lesson_003);
-        linkBonusCutIn.Copy(linkBonusAnimContent).Init(after, before);
+        linkBonusCutIn.Copy(linkBonusAnimContent).Init(after, before, isHigh);
     }
 }

@@ -15,8 +15,15 @@ public sealed class LessonActionLinkBonusCutIn : Component
     [Authored] private Image expImage;
     [Authored] private Animator levelUpIcon;
 
-    public void Init(LinkBonusModel after, LinkBonusModel before)
+    /// <summary>For links that learn more than usual.</summary>
+    [Authored] private SceneObject highLinkChance;
+
+    /// <param name="after">What it has learnt.</param>
+    /// <param name="before">How it was.</param>
+    /// <param name="isHigh">One of its heroines does great.</param>
+    public void Init(LinkBonusModel after, LinkBonusModel before, bool isHigh)
     {
+        highLinkChance.Active = isHigh;
         var heroines = before.Master.HeroineIds;
         for (var i = 0; i < linkBonusIconList.Length; i++)
         {

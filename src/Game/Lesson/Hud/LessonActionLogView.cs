@@ -12,8 +12,8 @@ public sealed class LessonActionLogView : Component
     /// <summary>Begins with no lines.</summary>
     public void Init() => Lines.ForEach(static line => line.Object.Destroy());
 
-    /// <summary>Shows these lines one after another, and does not keep its caller.</summary>
-    public void View(List<string> lessonLogStrList) => ViewNext(new Queue<string>(lessonLogStrList));
+    /// <summary>Shows these lines one after another, and does not keep its caller. What is too long for one has a break.</summary>
+    public void View(List<string> lessonLogStrList) => ViewNext(new Queue<string>(lessonLogStrList.SelectMany(static line => line.Split('\n'))));
 
     private void ViewNext(Queue<string> lines)
     {
@@ -31,6 +31,7 @@ public sealed class LessonActionLogItem : Component
     private const float MoveTime = 0.3f;
     private const float SpacerTime = 0.1f;
     private const int MoveCount = 6;
+    private const float Margin = 44;
 
     [Authored] private Label text;
 
@@ -49,6 +50,7 @@ public sealed class LessonActionLogItem : Component
     {
         Whole.Alpha = 0;
         this.text.Text = text;
+        Place.Width = MathF.Min(Place.Width, this.text.PreferredSize.X + Margin);
         MoveUp();
         if (text == "")
             return SpacerTime;

@@ -46,7 +46,6 @@ partial class LessonAction
                 GameManager.Instance.Restart();
                 return;
             }
-            SequenceManager.Instance.Release(SceneType.LessonAction);
             Leave(scene);
         });
     }
@@ -57,14 +56,18 @@ partial class LessonAction
         var outcome = Session.ResultModel!;
         var popups = LinkBonusPopups(outcome);
         LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_013);
-        Run.Clock.Scale = Session.IsHighSpeedLesson ? HighSpeed : 1;
+        activeCutinManager.SetLessonSpeed(FirstSpeed);
         foreach (var before in outcome.BeforeCardList)
             if (Array.Find(outcome.CardList, card => card.BaseCardModel.Id == before.BaseCardModel.Id) is { } after)
             {
                 before.AddExp(after.Exp - before.Exp);
                 before.AddIntimacy(after.Intimacy - before.Intimacy);
             }
-        Array.ForEach(inGameUI, static part => part.FadeTo(0, FadeTime));
+        foreach (var part in inGameUI)
+        {
+            part.CatchesTouches = false;
+            part.FadeTo(0, FadeTime);
+        }
         Run.Screen.KeepAwake = false;
         activeCutinManager.Play(endCutIn, null, () => ShowResult(outcome, popups));
     }
@@ -106,18 +109,14 @@ partial class LessonAction
 
     private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
     {
-        Array.ForEach(inGameUI, static part => part.Alpha = 1);
+        Array.ForEach(inGameUI, static part => (part.Alpha, part.CatchesTouches) = (1, true));
         StartInGame(0);
     }));
 
     private void EndLesson()
     {
         Run.Clock.Scale = 1;
-        RequestLessonRetry(isRetry: false, () =>
-        {
-            SequenceManager.Instance.Release(SceneType.LessonAction);
-            Leave(Session.LessonData!.BackSceneType);
-        });
+        RequestLessonRetry(isRetry: false, static () => Leave(Session.LessonData!.BackSceneType));
     }
 
     private void RequestLessonRetry(bool isRetry, Action completeEvent) =>

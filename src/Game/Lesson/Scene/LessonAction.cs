@@ -34,6 +34,9 @@ public sealed partial class LessonAction : SceneBase
     /// <summary>How fast turns are played.</summary>
     public static float PlaybackSpeed => Session.IsHighSpeedLesson ? HighSpeed : GameManager.Instance.SaveData.LessonActionOption.LessonSpeed;
 
+    /// <summary>Of the first turn and of the result.</summary>
+    private static float FirstSpeed => Session.IsHighSpeedLesson ? HighSpeed : 1;
+
     private static LessonModel Session => LessonModel.Instance;
 
     // Coming
@@ -41,6 +44,8 @@ public sealed partial class LessonAction : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UIManager.Instance.IsBackButtonEnable = false;
+        // Nobody touches the screen for a while.
+        Run.Screen.KeepAwake = true;
         if (Session.IsAutoLessonResume)
         {
             InitializeAutoLesson(completedEvent);
@@ -140,8 +145,7 @@ public sealed partial class LessonAction : SceneBase
     /// <param name="playTurnIndex">The first turn that is seen.</param>
     private void StartInGame(int playTurnIndex)
     {
-        // Nobody touches the screen for a while.
-        Run.Screen.KeepAwake = true;
+        activeCutinManager.SetLessonSpeed(FirstSpeed);
         inGame.StartInGame(RequestLessonResult, playTurnIndex);
     }
 
@@ -151,15 +155,16 @@ public sealed partial class LessonAction : SceneBase
     public static void Leave()
     {
         Session.IsLessonCancel = true;
-        SequenceManager.Instance.Release(SceneType.LessonAction);
         Leave(Session.LessonData!.BackSceneType);
     }
 
     private static void Leave(SceneType scene)
     {
         // Nothing would move on the way if the lesson was paused.
-        Run.Clock.Scale = 1;
+        LessonActionCutinManager.Instance.GoOn(1);
         UIManager.Instance.IsBackButtonEnable = true;
+        // Nobody goes back to a lesson that is over.
+        SequenceManager.Instance.Release(SceneType.LessonAction);
         SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 

@@ -5,9 +5,14 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>Somebody on the lesson's stage: a little figure that walks, plays the turn's timeline and speaks in balloons.</summary>
 public abstract class LessonActionCharaControllerBase : Component
 {
+    private const float ShadowHeight = 300;
+    private const float WaitTime = 3.2f;
 
     /// <summary>Moves her while a turn is played, seen from where she stands. Her figure and all that belongs to her hang here.</summary>
     [Authored] private Animator positionAnimator;
+
+    /// <summary>Stays on the ground.</summary>
+    [Authored] private SceneObject shadow;
 
     /// <summary>Over all figures.</summary>
     [Authored] private SceneObject signs;
@@ -22,6 +27,12 @@ public abstract class LessonActionCharaControllerBase : Component
 
     /// <summary>The figure that is seen.</summary>
     public abstract Figure SkeletonAnimation { get; }
+
+    protected override void LateUpdated()
+    {
+        var offset = positionAnimator.Place.Offset;
+        (shadow.Place.Offset, shadow.Place.Zoom) = (offset with { Y = 0 }, 1 - MathF.Min(offset.Y / ShadowHeight, 0.5f));
+    }
 
     public FigurePlay SetAnimation(int index, string animName, bool loop) => SkeletonAnimation.Play(animName, loop, index);
     public FigurePlay AddAnimation(int index, string animName, bool loop, float delay) => SkeletonAnimation.Queue(animName, loop, index, delay);
@@ -44,7 +55,8 @@ public abstract class LessonActionCharaControllerBase : Component
         if (isLeft is { } left)
         {
             SetAnimation(0, SpineMotionName.Get(SpineMotionType.Jump, left, isBack: false), false);
-            AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0);
+            // Not all of them blink at once.
+            AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0).Time = Run.Random.Range(0, WaitTime);
         }
         walk = this.MoveWorldTo(InDepth(toPos), duration);
         if (endEvent is not null)

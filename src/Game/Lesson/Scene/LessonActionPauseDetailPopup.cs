@@ -36,7 +36,7 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     /// <param name="closeEvent">It goes on.</param>
     public void Init(LessonModel lessonModel, LessonActionSceneModel sceneModel, CardModel[] cardList, Action lessonEndEvent, Action closeEvent)
     {
-        Run.Clock.Scale = 0;
+        LessonActionCutinManager.Instance.Hold();
         for (var i = 0; i < cardIcons.Length; i++)
         {
             cardIcons[i].Init(cardList[i], ShowDetailType.None, isNeedFade: false);
@@ -50,7 +50,8 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
         (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
         var user = UserModelManager.Instance;
         rankText.Text = $"{user.Rank}";
-        ShowExp((float)user.Exp / user.NextExp);
+        // The highest rank has no next one.
+        ShowExp(user.NextExp > 0 ? (float)user.Exp / user.NextExp : 0);
         ShowProgress((float)lessonModel.TurnTotal / sceneModel.StageModel.ClearTurn);
         ShowMissions(lessonModel.SelectStageData!.MissionList);
         drops.Init(lessonModel.DropItemList);
@@ -69,7 +70,7 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
                 lessonEndEvent();
                 return;
             }
-            Run.Clock.Scale = LessonAction.PlaybackSpeed;
+            LessonActionCutinManager.Instance.GoOn(LessonAction.PlaybackSpeed);
             closeEvent();
         });
     }

@@ -41,6 +41,9 @@ public sealed class LessonActionTeacherCharaController : LessonActionCharaContro
     {
         MovePosition(defaultPos, Side(defaultPos), MoveTime, () =>
         {
+            // What another teacher has said is not hers.
+            if (!SkeletonAnimation.Object.Active)
+                Signs.GetAllBelow<LessonActionCharaBalloon>().ForEach(static balloon => balloon.Object.Destroy());
             SetNpcActive();
             MovePosition(Side(toPos), toPos, MoveTime, null);
         });

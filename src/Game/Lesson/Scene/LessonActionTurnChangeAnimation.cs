@@ -8,6 +8,9 @@ public sealed class LessonActionTurnChangeAnimation : Component
     // By the number of students who attend.
     private static readonly string[] Formations = ["Nobody", "OnePerson", "TwoPeople", "ThreePeople", "FourPeople"];
 
+    /// <summary>What all formations need. On a narrower stage everybody moves up.</summary>
+    private const float FormationWidth = 1120;
+
     [Authored] private Animator formationAnimator;
 
     /// <summary>Of the students, and last of the teacher.</summary>
@@ -68,6 +71,7 @@ public sealed class LessonActionTurnChangeAnimation : Component
             return;
         formationAnimator.Play(Formations[count], 0);
         formationAnimator.Evaluate();
+        formationAnimator.Place.Scale = new Vector3(MathF.Min(1, Place.Width / FormationWidth), 1, 1);
     }
 
     private void MoveCharacters(LessonActionStudentCharaController[] students, LessonActionPlayModel playModel, Vector3 entry, Vector3 exit, bool isFirst, bool isFacingLeft)
