@@ -28,7 +28,7 @@ public static class LessonResults
     public static void Stories(Run run)
     {
         LessonChoice.Open(run);
-        Looks.Cards.Open<LessonActionUnlockStoryPopup>("LessonResult/UnlockStoryPopup").Init(SomeStories(), static () => { }, null);
+        Looks.Cards.Open<LessonActionUnlockStoryPopup>("LessonSelect/UnlockStoryPopup").Init(SomeStories(), static () => { }, null);
         run.Frames(30);
     }
 
