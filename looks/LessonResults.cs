@@ -24,6 +24,26 @@ public static class LessonResults
         result.BeforeSubCastMax -= 1;
     }).Grow().Close().GoOn().Wait(50);
 
+    [Look("LessonResult/Stories")]
+    public static void Stories(Run run)
+    {
+        LessonChoice.Open(run);
+        Looks.Cards.Open<LessonActionUnlockStoryPopup>("LessonSelect/UnlockStoryPopup").Init(SomeStories(), static () => { }, null);
+        run.Frames(30);
+    }
+
+    /// <summary>One of each kind.</summary>
+    public static UnlockedStories SomeStories()
+    {
+        var stories = new UnlockedStories();
+        stories.Add(new CommonLesson.ResultData
+        {
+            unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 3 }], unlock_story_scenario_list = [new() { character_id = 3, scenario_no = 2 }],
+            unlock_story_link_skill_list = [new() { link_skill_id = 201, scenario_no = 1 }], unlock_story_lesson_id = 10103,
+        });
+        return stories;
+    }
+
     /// <summary>Goes to the first sight of the result.</summary>
     /// <param name="run">Where it happens.</param>
     /// <param name="change">Makes something special of it.</param>

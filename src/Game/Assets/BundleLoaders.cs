@@ -53,25 +53,34 @@ public sealed class AssetBundleDownloader(string url, string name, BundleHash ha
 }
 
 /// <summary>Opens a bundle out of the cache, which is filled first if need be.</summary>
-public sealed class AssetBundleLoaderFromWebRequest(string url, string name, BundleHash hash) : WebLoader<Bundle>(url)
+public sealed class AssetBundleLoaderFromWebRequest(string url, string name, BundleHash hash) : LoaderBase<Bundle>
 {
-    private readonly bool isCached = Run.Bundles.Cache.Has(name, hash);
+    private readonly AssetBundleDownloader download = new(url, name, hash, Run.Bundles.Cache.Has(name, hash));
+    private readonly SerialDisposable work = new();
 
-    public override float Progress => isCached ? 1 : base.Progress;
+    public override float Progress => download.Progress;
 
-    public override void Load(Action<Bundle> completedEvent, Action<LoadException> errorEvent)
-    {
-        if (Run.Bundles.Cache.Has(name, hash))
-            // One that was damaged is gone now, and comes anew.
-            Then(Run.Bundles.Open(name, hash, completedEvent, _ => Download(completedEvent, errorEvent)));
-        else
-            Download(completedEvent, errorEvent);
-    }
+    public override void Prepare(WebTurns turns) => download.Prepare(turns);
 
-    private void Download(Action<Bundle> completedEvent, Action<LoadException> errorEvent) =>
-        Fetch(done => Run.Bundles.Cache.Download(FreshUrl, name, hash, done), _ => Then(Run.Bundles.Open(name, hash, completedEvent, error =>
+    public override void Load(Action<Bundle> completedEvent, Action<LoadException> errorEvent) =>
+        download.Load(_ => Open(completedEvent, _ =>
         {
-            Run.Log.Exception(error);
-            errorEvent(new LoadException(LoadErrorType.Null, Url));
-        })), errorEvent);
+            // One that was damaged is gone now, and comes anew.
+            var again = new AssetBundleDownloader(url, name, hash);
+            work.Disposable = again;
+            again.Load(_ => Open(completedEvent, error =>
+            {
+                Run.Log.Exception(error);
+                errorEvent(new LoadException(LoadErrorType.Null, url));
+            }), errorEvent);
+        }), errorEvent);
+
+    private void Open(Action<Bundle> completedEvent, Action<Exception> errorEvent) =>
+        work.Disposable = Run.Bundles.Open(name, hash, completedEvent, errorEvent);
+
+    public override void Dispose()
+    {
+        download.Dispose();
+        work.Disposable = null;
+    }
 }

@@ -94,7 +94,15 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
                 id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
             }),
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new Common.ItemData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-            unlock_lesson_chapter_number = gains.UnlockedChapter,
+            unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
+            unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData
+                { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
+            unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new Api.LessonAutoResult.Answer.UnlockStoryScenarioData
+                { character_id = story.Id, scenario_no = story.ScenarioId }),
+            unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData
+                { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
+            unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
+            stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
         };
     }
 }

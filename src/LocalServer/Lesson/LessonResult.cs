@@ -9,6 +9,14 @@ internal sealed record LessonGains(
     Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, LessonRewards.Reward[] Drops, Common.ItemData[] Changed,
     CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
 {
+    /// <summary>For all that there is to do in the chapter; nothing if that was done before, or is not done yet.</summary>
+    public Common.ItemData StageReward { get; private init; } = new();
+
+    /// <summary>For each rank that was reached. Like the other rewards, they lie in the present box.</summary>
+    public Common.ItemData[] RankRewards { get; private init; } = [];
+    public int UnlockedRecording { get; private init; }
+    public OpenStories Stories { get; private init; } = new([], [], [], []);
+
     public const int FollowMax = 10;
     private const int MostDrops = 10_000;
 
@@ -26,19 +34,28 @@ internal sealed record LessonGains(
         var drops = Rows(call["drop_item_list"]).SelectMany(static row => Enumerable.Repeat(LessonRewards.Find((int)row[0]), (int)Math.Min(row[1], MostDrops))).ToArray();
         var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
-        var before = PiecesOf(purse);
+        var (before, known) = (PiecesOf(purse), OpenStories.Of(call));
         for (var i = 0; i < Math.Min(4, pieces.Length); i++)
             purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
         var chapter = book.Find(stage, LessonPlay.Missions(call.World.Master, stage).Length);
-        var wasOpen = chapter.progress < stage.ClearProgress;
+        var (wasOpen, wasDone) = (chapter.progress < stage.ClearProgress, IsDone(call, stage, chapter));
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
         var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
-        var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity))
-            .Concat(missions.Where(static mission => mission.just_complete).Select(mission => purse.Change(mission.reward_item.type, mission.reward_item.id, mission.reward_item.quantity)))
-            .Distinct().ToArray();
+        var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
 
-        for (standing.exp += lessons * stage.Stamina; standing.exp >= standing.NextExp; standing.rank++)
+        var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);
+        foreach (var mission in missions.Where(static mission => mission.just_complete))
+            presents.Put(mission.reward_item, "オーダー達成のごほうび", now);
+        var stageReward = !wasDone && IsDone(call, stage, chapter) ? Gems(30 * stage.ChapterId) : new();
+        if (stageReward.quantity > 0)
+            presents.Put(stageReward, "Chapterクリアのごほうび", now);
+        List<Common.ItemData> rankRewards = [];
+        for (standing.exp += lessons * stage.Stamina; standing.exp >= standing.NextExp; rankRewards.Add(Gems(20)))
+        {
             standing.exp -= standing.NextExp;
+            standing.rank++;
+            presents.Put(Gems(20), $"ランク{standing.rank}のお祝い", now);
+        }
 
         (book.lesson_mode, book.mode_type, book.tension) = (call["lesson_mode"].GetInt32(), call["mode_type"].GetInt32(), call["tension"].GetInt32());
         book.training = new() { fever_point = call["training_mode"].GetProperty("fever_point").GetInt32(), turn_count = call["training_mode"].GetProperty("turn_count").GetInt32() };
@@ -46,7 +63,27 @@ internal sealed record LessonGains(
 
         var opens = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(call.World.Master.LessonStageMasterAsset.ModelList,
             next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1));
-        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0);
+        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0)
+        {
+            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = OpenStories.Of(call).Since(known),
+            UnlockedRecording = wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
+        };
+    }
+
+    private static Common.ItemData Gems(int quantity) => new() { type = (int)ItemType.Gem, id = 1, quantity = quantity };
+
+    private static bool IsDone(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter) => chapter.progress >= stage.ClearProgress
+        && LessonPlay.Missions(call.World.Master, stage).Select((row, i) => chapter.missions[i] >= row.FunctionMaster.GetMaxProgress).All(static isMet => isMet);
+
+    /// <summary>The first heroine who has learned a chapter opens its recording; that of the very first chapter was always open.</summary>
+    private static int FindRecording(Call call, LessonStageMasterModel stage)
+    {
+        var (master, chapters) = (call.World.Master, call.Account.Get<LessonBook>().chapters);
+        var others = master.LessonStageMasterAsset.ModelList.Where(other => (other.LessonId, other.ChapterId) == (stage.LessonId, stage.ChapterId) && other != stage);
+        if ((stage.LessonId, stage.ChapterId) == (1, 1) || LessonPlay.IsTeachers(stage) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+            return 0;
+        var work = Array.Find(master.LessonMasterAsset.ModelList, lesson => lesson.Id == stage.LessonId)!.ProductId;
+        return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;
     }
 
     private static Common.ItemData[] PiecesOf(Purse purse) => [.. Enumerable.Range(1, 4).Select(id =>
@@ -136,7 +173,15 @@ internal sealed class LessonResult() : Handler("lesson/result")
                 before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
                 drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
                     { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
-                unlock_lesson_chapter_number = gains.UnlockedChapter, is_retry = staminas[0].current >= stage.Stamina,
+                stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+                unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= stage.Stamina,
+                unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData
+                    { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
+                unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new CommonLesson.ResultData.UnlockStoryScenarioData
+                    { character_id = story.Id, scenario_no = story.ScenarioId }),
+                unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new CommonLesson.ResultData.UnlockStoryLinkSkillData
+                    { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
+                unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
             },
         };
     }

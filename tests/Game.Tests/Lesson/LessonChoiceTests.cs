@@ -84,6 +84,12 @@ public sealed class LessonChoiceTests : ScreenTest
         Assert.Equal((1, 1, 6, 1), (Session.ProductId, Session.LessonId, Session.HeroineId, Session.ChapterId));
         GoTo("backButton", SceneType.LessonSelect);
         Assert.Equal((0, NameOf(6)), (ChosenWork, Shown));
+
+        // The teachers are no heroines of this work.
+        Tap("weekTab", "mainTab");
+        Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
+        GoTo("Chapter 1", SceneType.LessonPreparation);
+        Assert.Equal((1, 1), (Session.ProductId, Session.HeroineId));
         Assert.Empty(Complaints);
     }
 

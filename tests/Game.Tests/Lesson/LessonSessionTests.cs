@@ -49,6 +49,36 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal(302605, Refused(done => Session.RequestLessonResult(outcome, static () => { }, done)));
     }
 
+    /// <summary>Three lessons of the first heroine who learns a chapter.</summary>
+    [Fact]
+    public void What_a_lesson_has_earned_lies_in_the_present_box_and_is_told_once()
+    {
+        var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
+        var (standing, book, presents) = (account.Get<Standing>(), account.Get<LessonBook>(), account.Get<PresentBox>());
+        account.Get<Purse>().staminas[0] = new() { type = 1, current = 100, max = 100 };
+        book.chapters.RemoveAll(static chapter => (chapter.lesson_id, chapter.chapter_no) == (2, 1));
+        (standing.rank, standing.exp) = (7, 80 + 20 * 7 - 30);
+        server.Play(new UserLogin()); // with it the server saves what it finds changed
+        Await(static done => User.RequestPlayer(done, Fail));
+        Await(static done => Session.RequestLessonIndex(LessonType.Main, done, Fail));
+        var lesson = Session.LessonDataList[1];
+        Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 8);
+        Session.SelectStageData = lesson.FindStage(8, 1);
+
+        var before = presents.CountAt(server.World.Time);
+        for (var i = 1; i <= 3; i++)
+        {
+            Await(static done => Session.RequestLessonStart(done, Fail));
+            Await(done => Session.RequestLessonResult(Play().Outcome, done, Fail));
+            var (result, isLast) = (Session.ResultModel!, i == 3);
+            Assert.Equal((isLast ? 2 : 0, isLast ? 2 : 0, isLast ? 8 : 7, isLast ? 1 : 0),
+                (result.UnlockLessonChapterNo, result.UnlockRecordingId, result.UserRank, result.RankUpRewardList.Length));
+            Assert.Equal(isLast, Session.Stories.Lesson is { Id: 20801 } && Session.Stories.Main is [{ UnlockRank: 8 }]);
+            before += result.MissionRewardList.Length + result.RankUpRewardList.Length + (result.StageCompleteReward is null ? 0 : 1);
+            Assert.Equal((before, before), (presents.CountAt(server.World.Time), User.PresentCount));
+        }
+    }
+
     [Fact]
     public void A_lesson_that_was_interrupted_comes_back_as_it_was()
     {

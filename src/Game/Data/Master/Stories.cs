@@ -41,6 +41,9 @@ public sealed partial record StoryLessonMasterModel(
     int HeroineId, string Title, bool IsVoice)
 {
     public HeroineMasterModel? HeroineMaster => MasterModelManager.Instance.GetHeroine(HeroineId);
+
+    /// <summary>The work that was rehearsed.</summary>
+    public int ProductId => Id / 10000;
 }
 
 public sealed partial record StoryLinkMasterModel(int LinkBonusId, int ScenarioId, string Title)

@@ -7,6 +7,7 @@ public sealed class LessonActionRankUpView : Component
 
     /// <summary>Of LP, RP, the sub cast and those whom the player can follow.</summary>
     [Authored] private LessonActionRankUpChange[] changes = [];
+    [Authored] private SceneObject changeContent;
     [Authored] private SceneObject rewardContent;
     [Authored] private ItemIcon itemIcon;
     [Authored] private Button touchButton;
@@ -32,6 +33,7 @@ public sealed class LessonActionRankUpView : Component
         ];
         foreach (var (change, limit) in changes.Zip(limits))
             change.Init(limit.Before, limit.After);
+        changeContent.Active = Array.Exists(limits, static limit => limit.Before != limit.After);
         rewardContent.Active = rewardList.Length > 0;
         itemIcon.CopyFor([.. rewardList.GroupBy(static item => item.TypeId).Select(static same => new ItemModel(same.Key, same.Sum(static item => item.Quantity)))], rewardContent);
         this.OnTap(touchButton, End);

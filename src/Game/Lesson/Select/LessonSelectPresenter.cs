@@ -1,3 +1,4 @@
+using BRIO.Menu.Lesson.LessonAction;
 using Quill.AssetBundle;
 
 namespace BRIO.Menu.Lesson;
@@ -16,6 +17,7 @@ public sealed class LessonSelectPresenter : PresenterBase
     [Authored] private Button requestButton;
     [Authored] private LessonSelectRequestListPopup requestPopup;
     [Authored] private LessonSelectContentsRelease lessonSelectContentsRelease;
+    [Authored] private LessonActionUnlockStoryPopup unlockStoryPopup;
     private LessonSelectSceneModel model = null!;
 
     private static LessonModel Session => LessonModel.Instance;
@@ -112,7 +114,7 @@ public sealed class LessonSelectPresenter : PresenterBase
             PopupManager.Instance.OpenOKSS("いずれかのレッスンの\n習熟度100％で解放", null);
     }
 
-    /// <summary>Celebrates what has opened since the last visit, one after another.</summary>
+    /// <summary>Celebrates what has opened since the last visit, one after another: works, then stories.</summary>
     public void PopupView()
     {
         var news = new Queue<LessonProductModel>(model.ProductList.Where(static product => product.IsNew && product.IsUnlock));
@@ -123,7 +125,10 @@ public sealed class LessonSelectPresenter : PresenterBase
         void ShowNext()
         {
             if (!news.TryDequeue(out var product))
+            {
+                ShowStories();
                 return;
+            }
             var touches = UIManager.Instance.Block(this);
             this.After(0.2f, () => lessonSelectContentsRelease.Copy(Object).Init(product, () =>
             {
@@ -131,5 +136,13 @@ public sealed class LessonSelectPresenter : PresenterBase
                 ShowNext();
             }));
         }
+    }
+
+    /// <summary>As soon as there is a place to read them.</summary>
+    private void ShowStories()
+    {
+        if (Session.Stories.HasAny && ComingSoon.IsBuilt(SceneType.Story))
+            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear,
+                static () => SequenceManager.Instance.ChangeScene(SceneType.Story, SceneLoadMode.Additive, LoadType.Auto, null));
     }
 }

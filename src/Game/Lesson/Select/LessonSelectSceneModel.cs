@@ -69,7 +69,6 @@ public sealed class LessonSelectSceneModel
                 return;
             }
             Show(lessonType, fetched[lessonType] = list);
-            SettleChoice();
             onCompleted?.Invoke();
         }, onError);
     }
@@ -78,6 +77,7 @@ public sealed class LessonSelectSceneModel
     {
         (LessonType, ProductList) = (type, list);
         SetLessonType(type);
+        SettleChoice();
     }
 
     private static Api.NetworkException NothingToLearn()
@@ -87,7 +87,7 @@ public sealed class LessonSelectSceneModel
         return error;
     }
 
-    /// <summary>What was chosen before may be gone, or closed today.</summary>
+    /// <summary>What was chosen before may be gone, or closed today, and the heroine is one of the other kind.</summary>
     private void SettleChoice()
     {
         var product = Product;
