@@ -12,6 +12,22 @@ public static class Recordings
     [Look("RecordingSelect/New")] public static void New(Run run) => Open(run, SampleAccount.New);
     [Look("RecordingSelect/Orders")] public static void Orders(Run run) => Open(run).Tap(run, "くわしく");
 
+    [Look("RecordingPreparation")] public static void Prepare(Run run) => Cast(run);
+    [Look("RecordingPreparation/Alone")] public static void Alone(Run run) => Open(run).Tap(run, "キャスティングへ");
+    [Look("RecordingPreparation/Skills")] public static void Skills(Run run) => Cast(run).Tap(run, "表示を切りかえ");
+    [Look("RecordingPreparation/Guests")] public static void Guests(Run run) => Open(run).Tap(run, "キャスティングへ", "guestIcon");
+    [Look("RecordingPreparation/SkillInfo")] public static void SkillInfo(Run run) => Cast(run).Tap(run, "スキル");
+    [Look("RecordingPreparation/Successes")] public static void Successes(Run run) => Cast(run).Tap(run, "みんなの収録");
+    [Look("RecordingPreparation/Success")] public static void Success(Run run) => Cast(run).Tap(run, "みんなの収録", "くわしく");
+
+    /// <summary>Goes on to the preparation, and asks the best guest who is of no heroine in the deck.</summary>
+    internal static Hand Cast(Run run, SampleAccount account = SampleAccount.Weeks)
+    {
+        var hand = Open(run, account);
+        hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
+        return hand;
+    }
+
     internal static Hand Open(Run run, SampleAccount account = SampleAccount.Weeks)
     {
         Playing.Start(run, SceneType.Title, account);

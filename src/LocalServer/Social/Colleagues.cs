@@ -29,7 +29,7 @@ internal sealed record Colleague(int Number, string Name, string Message, int Ra
     /// <summary>A whole deck, the best for an attribute first.</summary>
     public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master) =>
     [
-        .. master.CardMasterAsset.ModelList.Where(row => row.Rarity <= 2 + Rank / 20).OrderByDescending(row => row.FinalParameter.GetAttributeParam(attribute) + row.Id * Number % 97)
+        .. master.CardMasterAsset.ModelList.Where(row => row.Rarity <= 2 + Rank / 20).OrderByDescending(row => row.FinalParameter.GetAttributeParam(attribute) + 10 * (row.Id * Number % 97))
             .DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, master)),
     ];
 
