@@ -20,6 +20,29 @@ public static class Recordings
     [Look("RecordingPreparation/Successes")] public static void Successes(Run run) => Cast(run).Tap(run, "みんなの収録");
     [Look("RecordingPreparation/Success")] public static void Success(Run run) => Cast(run).Tap(run, "みんなの収録", "くわしく");
 
+    [Look("RecordingAction")] public static void Opening(Run run) => Record(run, 2);
+    [Look("RecordingAction/Label")] public static void Label(Run run) => Record(run, 4.2f);
+    [Look("RecordingAction/Cut")] public static void Cut(Run run) => Record(run, 9);
+    [Look("RecordingAction/Result")] public static void Result(Run run) => Finish(run, 7);
+
+    /// <summary>Records, and watches it for some seconds.</summary>
+    internal static Hand Record(Run run, float seconds, SampleAccount account = SampleAccount.Weeks)
+    {
+        var hand = Cast(run, account);
+        hand.Tap("収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        run.Frames((int)(seconds * 30));
+        return hand;
+    }
+
+    private static Hand Finish(Run run, float seconds)
+    {
+        var hand = Record(run, 1);
+        hand.Tap("結果へ");
+        run.Frames((int)(seconds * 30));
+        return hand;
+    }
+
     /// <summary>Goes on to the preparation, and asks the best guest who is of no heroine in the deck.</summary>
     internal static Hand Cast(Run run, SampleAccount account = SampleAccount.Weeks)
     {
