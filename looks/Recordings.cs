@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using Engine;
 using LocalServer;
 using Quill.AssetBundle;
@@ -23,6 +24,22 @@ public static class Recordings
     [Look("RecordingAction")] public static void Opening(Run run) => Record(run, 2);
     [Look("RecordingAction/Label")] public static void Label(Run run) => Record(run, 4.2f);
     [Look("RecordingAction/Cut")] public static void Cut(Run run) => Record(run, 9);
+    [Look("RecordingAction/Skill")]
+    public static void Skill(Run run)
+    {
+        Record(run, 0);
+        run.Until(static () => Run.Scenes.Find("RecordingAction")!.Roots[0].GetBelow<PhaseTurnMainHeroineSkill>(true)!.IsActive, seconds: 200);
+        run.Frames(25);
+    }
+
+    [Look("RecordingAction/CutEnd")]
+    public static void CutEnd(Run run)
+    {
+        Record(run, 0);
+        run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnEnd, seconds: 200);
+        run.Frames(25);
+    }
+
     [Look("RecordingAction/Result")] public static void Result(Run run) => Finish(run, 7);
 
     /// <summary>Records, and watches it for some seconds.</summary>
