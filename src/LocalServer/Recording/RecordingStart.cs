@@ -55,7 +55,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
             throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
-        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.CardFor(stage.AttributeType, call.World.Master), box.link_bonuses, call.Account.Get<Standing>());
+        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.CardFor(stage.AttributeType, call), box.link_bonuses, call.Account.Get<Standing>());
         return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(Studio.GuestInCast, "ゲストと同じ声優が編成されています");
 
         Common.CardData[] Cards(long[] ids) => [.. ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!)];

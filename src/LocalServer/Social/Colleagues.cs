@@ -12,38 +12,39 @@ public sealed class Friends
 internal sealed record Colleague(int Number, string Name, string Message, int Rank)
 {
     private const long FirstCode = 99_999_000_000, FirstCard = 1_000_000_000_000;
-    private const int Highest = 120, Friendly = 30, Polite = 10;
+    private const int Highest = 120, Lead = 10, Friendly = 30, Polite = 10;
 
     public string Code => $"{FirstCode + Number}";
 
     public bool IsFollowed(Call call) => call.Account.Get<Friends>().follows.Contains(Code);
     public int FriendPoint(Call call) => IsFollowed(call) ? Friendly : Polite;
 
-    /// <summary>One for each attribute, always the same.</summary>
-    public Common.CardData CardFor(AttributeType attribute, MasterAssets master)
+    /// <summary>One for each attribute. It is trained no further than suits whoever asks for it.</summary>
+    public Common.CardData CardFor(AttributeType attribute, Call call)
     {
-        var rows = Array.FindAll(master.CardMasterAsset.ModelList, row => row.Attribute == attribute && row.Rarity <= 2 + Rank / 20);
-        return Raise(rows[(Number * 5 + (int)attribute) % rows.Length], (int)attribute, master);
+        var (master, rank) = (call.World.Master, Math.Min(Rank, call.Account.Get<Standing>().rank + Lead));
+        var rows = Array.FindAll(master.CardMasterAsset.ModelList, row => row.Attribute == attribute && row.Rarity <= 2 + rank / 20);
+        return Raise(rows[(Number * 5 + (int)attribute) % rows.Length], (int)attribute, rank, master);
     }
 
     /// <summary>A whole deck, the best for an attribute first.</summary>
     public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master) =>
     [
         .. master.CardMasterAsset.ModelList.Where(row => row.Rarity <= 2 + Rank / 20).OrderByDescending(row => row.FinalParameter.GetAttributeParam(attribute) + 10 * (row.Id * Number % 97))
-            .DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, master)),
+            .DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, Rank, master)),
     ];
 
-    private Common.CardData Raise(CardMasterModel row, int place, MasterAssets master)
+    private Common.CardData Raise(CardMasterModel row, int place, int rank, MasterAssets master)
     {
         var card = new CardBox().Add(row, 0);
-        CardGrowth.Raise(card, row, Math.Min(1, (double)Rank / Highest), master);
+        CardGrowth.Raise(card, row, Math.Min(1, (double)rank / Highest), master);
         card.id = FirstCard + 100 * Number + place;
         return card;
     }
 
     public CommonFriend.FriendData Tell(Call call) => new()
     {
-        user_code = Code, player_name = Name, player_message = Message, rank = Rank, card_master_id = CardFor(AttributeType.Voice, call.World.Master).master_id,
+        user_code = Code, player_name = Name, player_message = Message, rank = Rank, card_master_id = CardFor(AttributeType.Voice, call).master_id,
         degree_list = [new() { id = 1 + Number % 12 }], last_login_at = call.World.Time - 600 * Number, is_follow = IsFollowed(call), is_follower = Number % 4 == 0, is_followable = true,
     };
 }
@@ -72,7 +73,7 @@ internal static class Colleagues
     public static Colleague Guest(Call call)
     {
         var guest = Find(call["guest_user_code"].GetString());
-        return guest.CardFor(Studio.Stage(call).AttributeType, call.World.Master).id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
+        return guest.CardFor(Studio.Stage(call).AttributeType, call).id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
     }
 
     /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
@@ -103,7 +104,7 @@ internal sealed class RecordingGuestList() : Handler("recording/guest_list")
         {
             guest_list = Array.ConvertAll(Colleagues.Offer(call), colleague =>
             {
-                var card = colleague.CardFor(stage.AttributeType, call.World.Master);
+                var card = colleague.CardFor(stage.AttributeType, call);
                 return new CommonRecording.GuestData
                 {
                     guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),

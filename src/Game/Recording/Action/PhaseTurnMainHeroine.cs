@@ -53,7 +53,11 @@ public sealed class PhaseTurnMainHeroinePoint : Component
 
     public void Play(string value, AttributeType attribute)
     {
-        (text.Text, text.OutlineColor) = (value, ParameterModel.GetAttributeColor(attribute));
-        Get<Animator>()!.DestroyWhenFinished();
+        text.Text = value;
+        if (attribute != AttributeType.Unknown)
+            text.OutlineColor = ParameterModel.GetAttributeColor(attribute);
+        var anime = Get<Animator>()!;
+        anime.Play("In");
+        anime.DestroyWhenFinished("In");
     }
 }
