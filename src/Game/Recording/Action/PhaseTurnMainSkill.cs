@@ -5,7 +5,7 @@ namespace BRIO.Menu.Recording;
 /// <summary>Tells of a skill that fires.</summary>
 public sealed class PhaseTurnMainSkill : Component
 {
-    private static readonly int[] MainVoices = [11, 12], SubVoices = [21, 23];
+    private static readonly int[] MainVoices = [22, 24], SubVoices = [23];
 
     [Authored] private Animator anime;
     [Authored] private Image icon;
@@ -44,7 +44,7 @@ public sealed class PhaseTurnMainSkill : Component
 /// <summary>A heroine's own skill has the whole screen for a moment.</summary>
 public sealed class PhaseTurnMainHeroineSkill : Component
 {
-    private static readonly int[] PartVoices = [11, 12];
+    private static readonly int[] PartVoices = [22, 24];
 
     [Authored] private Animator anime;
     [Authored] private RecordingActionChara heroine;
