@@ -59,7 +59,8 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         screen.Init(model, resource);
     }
 
-    public override async Task Play()
+    /// <summary>Sets the stage for the next cut.</summary>
+    public void ShowTurn()
     {
         screen.Show(Turn);
         cutInfo.SetCutInfo(Turn);
@@ -68,6 +69,10 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         ShowSubPoint(Turn.SubCastPoint);
         foreach (var slot in subCasts)
             slot.SetEnable(false);
+    }
+
+    public override async Task Play()
+    {
         await this.Seconds(startTime);
         if (Turn.Turn == 1)
             await Greet();

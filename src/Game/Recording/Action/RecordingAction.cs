@@ -62,7 +62,11 @@ public sealed class RecordingAction : SceneBase
         try
         {
             do
+            {
+                if (model.State.CurrentPhase == Phase.TurnLabel)
+                    phaseTurnMain.ShowTurn();
                 await PhaseOf(model.State.CurrentPhase).Play();
+            }
             while (!model.SetNextPhase());
         }
         catch (OperationCanceledException)

@@ -84,13 +84,16 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
     [Authored] private Label attributeName;
     [Authored] private Image band;
 
+    /// <summary>In the order of the attributes.</summary>
+    [Authored] private Color[] bandColors = [];
+
     public override Task Play()
     {
         var turn = Model.CurrentTurn;
         cutText.Text = $"CUT {turn.Turn}";
         attributeIcon.Init(turn.AttributeType);
         attributeName.Text = ParameterModel.GetAttributeString(turn.AttributeType);
-        band.Color = ParameterModel.GetAttributeColor(turn.AttributeType);
+        band.Color = bandColors[(int)turn.AttributeType - 1];
         Sound.PlaySe(RecordingSe.recording_001);
         return PlayAnime(anime);
     }
