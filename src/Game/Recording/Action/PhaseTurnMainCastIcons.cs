@@ -30,7 +30,7 @@ public sealed class PhaseTurnMainMainCastIcon : Component
         targetPoint += addPoint;
         count?.Dispose();
         var start = currentPoint;
-        count = this.CountupAsObservable(PointCount.Time).Subscribe(progress => Show((int)(start + (targetPoint - start) * progress)), _ => Show(targetPoint)).AddTo(this);
+        count = this.CountupAsObservable(ReplayMotion.CountTime).Subscribe(progress => Show((int)(start + (targetPoint - start) * progress)), _ => Show(targetPoint)).AddTo(this);
     }
 
     public void SetHighlight(bool isHighlight) => highlightObject.Active = isHighlight;

@@ -54,15 +54,13 @@ public sealed class PhaseTurnMainHeroineSkill : Component
     public async Task Play(CastModel cast, SkillModel skill, Live2DCharaController? live2d)
     {
         var (sound, id) = (RecordingActionSceneSoundManager.Instance, cast.CardModel.HeroineMaster.Id);
-        anime.Object.Active = true;
         skillPanel.Show(cast, skill);
         band.Color = cast.CardModel.HeroineMaster.ImageColor;
         heroine.Show(live2d);
         heroine.PlayMotion(MotionSetType.Smile2);
         sound.PlaySe(RecordingSe.recording_011);
         sound.PlayRamdomVoice(id, PartVoices, [RecordingVoice.voice_recording_rank_s_001]);
-        await anime.PlayAsObservable("In").LastOrDefaultAsync();
+        await anime.ShowOnce();
         heroine.Hide();
-        anime.Object.Active = false;
     }
 }

@@ -93,13 +93,15 @@ public sealed class RecordingAction : SceneBase
     /// <summary>Comes once, however the replay has ended.</summary>
     private void PlayResult()
     {
-        if (model.State.IsPlayResult)
+        if (model.State.IsPlayResult || isReleased)
             return;
         model.State.IsPlayResult = true;
         Run.Clock.Scale = 1;
         Run.Screen.KeepAwake = false;
         mainView.Finish(() =>
         {
+            if (isReleased)
+                return;
             // And with it all that still waits for its moment.
             replay.Destroy();
             RecordingActionSceneSoundManager.Instance.Stop(false);

@@ -12,14 +12,6 @@ public abstract class RecordingPhaseBase : Component
 
     /// <summary>Ends when it has been seen, or by a cancellation when the replay is broken off.</summary>
     public abstract Task Play();
-
-    /// <summary>An animator that can't play keeps nobody waiting.</summary>
-    protected static async Task PlayAnime(Animator anime)
-    {
-        anime.Object.Active = true;
-        await anime.PlayAsObservable("In").LastOrDefaultAsync();
-        anime.Object.Active = false;
-    }
 }
 
 /// <summary>The title of what is recorded, and the link bonuses that help.</summary>
@@ -48,7 +40,7 @@ public sealed class PhaseStart : RecordingPhaseBase
             linkBonus.Copy(linkBonusListRoot).SetData(bonus);
     }
 
-    public override Task Play() => PlayAnime(anime);
+    public override Task Play() => anime.ShowOnce();
 
     protected override void Destroyed() => logo?.Clear();
 }
@@ -95,7 +87,7 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
         attributeName.Text = ParameterModel.GetAttributeString(turn.AttributeType);
         band.Color = bandColors[(int)turn.AttributeType - 1];
         Sound.PlaySe(RecordingSe.recording_001);
-        return PlayAnime(anime);
+        return anime.ShowOnce();
     }
 }
 
@@ -137,7 +129,7 @@ public sealed class PhaseTurnEnd : RecordingPhaseBase
                 gauge.SetPoint(turn.Turn, value);
             });
         });
-        await PlayAnime(anime);
+        await anime.ShowOnce();
         heroine.Hide();
     }
 }
