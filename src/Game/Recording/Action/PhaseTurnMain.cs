@@ -34,7 +34,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     [Authored] private float firstHelloTime = 1.4f;
     [Authored] private float readingTime = 1.2f;
     [Authored] private float skillTime = 0.8f;
-    [Authored] private float paramUpTime = 0.5f;
+    [Authored] private float paramUpTime = 0.6f;
     [Authored] private float endTime = 0.5f;
 
     private PhaseTurnMainHeroine[] heroines = [];
