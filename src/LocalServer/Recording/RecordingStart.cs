@@ -10,7 +10,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var (stage, book, purse) = (Studio.Stage(call), call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
         if (!Studio.IsOpen(call, stage))
             throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
-        var guest = Colleagues.Guest(call);
+        var guest = Colleagues.Guest(call, stage);
         var company = Assemble(call, stage, guest);
         var boost = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32());
         if (boost is null && call["boost_id"].GetInt32() != 0)
@@ -55,7 +55,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
             throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
-        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.CardFor(stage.AttributeType, call), box.link_bonuses, call.Account.Get<Standing>());
+        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
         return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(Studio.GuestInCast, "ゲストと同じ声優が編成されています");
 
         Common.CardData[] Cards(long[] ids) => [.. ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!)];
