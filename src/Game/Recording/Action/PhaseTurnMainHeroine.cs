@@ -15,8 +15,8 @@ public sealed class PhaseTurnMainHeroine : Component
     public void Init(Figure? template, SceneObject place)
     {
         figure = template.Exists() ? template.Copy(spineRoot) : new SceneObject("Nobody") { Parent = spineRoot }.Add<Figure>();
-        Place.WorldPosition = place.Place.WorldPosition;
-        Place.Scale = place.Place.Scale;
+        var spot = place.Place;
+        (Place.AnchorMin, Place.AnchorMax, Place.Offset, Place.Scale) = (spot.AnchorMin, spot.AnchorMax, spot.Offset, spot.Scale);
         PlayLoop(SpineMotionType.Wait, isLeft: false);
     }
 
