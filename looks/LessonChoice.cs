@@ -79,7 +79,7 @@ public static class LessonChoice
         return new Hand(run);
     }
 
-    private static void Tap(this Hand hand, Run run, params ReadOnlySpan<string> buttons)
+    internal static void Tap(this Hand hand, Run run, params ReadOnlySpan<string> buttons)
     {
         foreach (var button in buttons)
         {

@@ -54,7 +54,7 @@ public static class RecordingDecks
     private static RecordingParameterModel Stage()
     {
         var master = MasterModelManager.Instance;
-        var stage = master.GetRecordingStage(new RecordingProductModel { RecordingType = RecordingType.Normal, RecordingId = 1 }, 3, LevelType.Expert)!;
+        var stage = master.GetRecordingStage(new RecordingProductModel(new() { id = 1 }, RecordingType.Normal), 3, LevelType.Expert)!;
         return new(stage, [.. master.GetRecordingCastList(stage.CastGroupId, RecordingType.Normal)!.Select(static role => new RecordingCastModel(role))]);
     }
 

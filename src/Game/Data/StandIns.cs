@@ -1,44 +1,26 @@
 // The least of what belongs to other areas that lets the player's state run. Whoever builds the real thing deletes it here.
 
-namespace BRIO
+namespace BRIO;
+
+#region By Title: the tutorial
+public sealed class TutorialModel : SingletonClass<TutorialModel>
 {
-    #region By Title: the tutorial
-    public sealed class TutorialModel : SingletonClass<TutorialModel>
+    public Menu.Recording.RecordingGuestModel[] GuestList { get; set; } = [];
+
+    /// <summary>The card that it speaks of.</summary>
+    public long TargetCardId { get; set; }
+
+    /// <summary>What its card is to be trained with. The server is asked until it answers, as with all of the tutorial.</summary>
+    public void RequestEnhanceInfo(Action<Api.Common.ItemData[]> onCompleted)
     {
-        public Menu.Recording.RecordingGuestModel[] GuestList { get; set; } = [];
-
-        /// <summary>The card that it speaks of.</summary>
-        public long TargetCardId { get; set; }
-
-        /// <summary>What its card is to be trained with. The server is asked until it answers, as with all of the tutorial.</summary>
-        public void RequestEnhanceInfo(Action<Api.Common.ItemData[]> onCompleted)
-        {
-            var command = new Api.TutorialEnhanceInfo((int)TutorialProgress.Enhance);
-            command.Play(() => onCompleted(command.ResponseData.item_list), static _ => { }, isForceRetry: true);
-        }
-
-        public void RequestTraining(Action<Api.Common.CardData> onCompleted)
-        {
-            var command = new Api.TutorialTraining((int)TutorialProgress.Enhance);
-            command.Play(() => onCompleted(command.ResponseData.card), static _ => { }, isForceRetry: true);
-        }
+        var command = new Api.TutorialEnhanceInfo((int)TutorialProgress.Enhance);
+        command.Play(() => onCompleted(command.ResponseData.item_list), static _ => { }, isForceRetry: true);
     }
-    #endregion
-}
 
-#region By Recording: guests
-namespace BRIO.Menu.Recording
-{
-    public sealed record RecordingGuestModel(CardModel GuestCard);
-
-    public sealed class RecordingModel : SingletonClass<RecordingModel>
+    public void RequestTraining(Action<Api.Common.CardData> onCompleted)
     {
-        public RecordingGuestModel? SelectGuest { get; private set; }
-
-        /// <summary>The work whose recordings the choice begins with.</summary>
-        public int PreSelectedProductId { get; set; }
-
-        public void SetGuest(RecordingGuestModel? guest) => SelectGuest = guest;
+        var command = new Api.TutorialTraining((int)TutorialProgress.Enhance);
+        command.Play(() => onCompleted(command.ResponseData.card), static _ => { }, isForceRetry: true);
     }
 }
 #endregion

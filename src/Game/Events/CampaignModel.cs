@@ -11,6 +11,10 @@ public sealed class CampaignModel(Api.Common.CampaignData? data)
     /// <summary>The first that makes this lesson cheaper.</summary>
     public StaminaReduceCampaignModel? FindStaminaReduce(LessonProductModel product) =>
         Array.Find(StaminaReduceList, campaign => campaign.IsActive(product));
+
+    /// <summary>The first that makes this recording cheaper.</summary>
+    public StaminaReduceCampaignModel? FindStaminaReduce(Recording.RecordingProductModel product) =>
+        Array.Find(StaminaReduceList, campaign => campaign.IsActive(product));
 }
 
 /// <summary>Training brings more experience for the same coins.</summary>

@@ -28,6 +28,7 @@ public sealed class StaminaReduceCampaignModel
         Array.ConvertAll(list ?? [], static data => new StaminaReduceCampaignModel(data));
 
     public bool IsActive(LessonProductModel product) => !IsEnd && ContentsId == product.LessonId;
+    public bool IsActive(Recording.RecordingProductModel product) => !IsEnd && ContentsId == product.RecordingId;
 
     /// <summary>Rounds to the nearest, halves to the even one.</summary>
     public int GetStamina(int cost) => IsEnd ? cost : (int)MathF.Round(StaminaRate * cost);

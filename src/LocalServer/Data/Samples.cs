@@ -53,6 +53,7 @@ internal static class Samples
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
+        Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
     }
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
@@ -117,6 +118,21 @@ internal static class Samples
                 chapter.missions = Array.ConvertAll(missions, mission => mission.FunctionMaster.GetMaxProgress * chapter.progress / stage.ClearProgress);
                 lessons -= chapter.progress / stage.Length;
             }
+        }
+    }
+
+    /// <summary>Of the chapters that were learned some have been recorded, the easier the better.</summary>
+    private static void Record(RecordingBook book, LessonBook lessons, MasterAssets master, bool isAll)
+    {
+        foreach (var stage in master.RecordingStageMasterAsset.ModelList)
+        {
+            var rank = isAll ? Studio.BestRank : (int)(Studio.BestRank * Share(3 * stage.RecordingId + stage.ChapterId)) + 1 - (int)stage.Level;
+            if (rank <= 0 || !Studio.IsLearned(lessons, stage, master))
+                continue;
+            var orders = Studio.Orders(master, stage);
+            var done = book.Enter(stage, orders.Length);
+            (done.rank, done.has_reward) = (rank, rank == Studio.BestRank);
+            done.orders = Array.ConvertAll(orders, order => Studio.Progress(order, rank, rank));
         }
     }
 

@@ -134,7 +134,7 @@ public sealed class DeckTests : PlayerTest
     public void In_the_tutorial_a_recording_deck_needs_no_server()
     {
         GameModel.IsTutorialEnd = false;
-        var guest = new BRIO.Menu.Recording.RecordingGuestModel(Own(9));
+        var guest = new BRIO.Menu.Recording.RecordingGuestModel(new() { guest_info = new() { card_master_id = 902 }, guest_card = Card(9, 902) });
         TutorialModel.Instance.GuestList = [guest];
         var deck = new RecordingDeckModel(new Common.RecordingDeckData { main_card_ids = [1, 2] });
 

@@ -13,6 +13,10 @@ namespace Game.Tests.Data;
 public sealed class MasterModelManagerTests : FrameworkTest
 {
     private const string Tables = """
+        [Product]
+        id
+        1
+
         [RecordingStage]
         id  chapterId  level   subName
         7   3          Expert  ordinary
@@ -55,7 +59,7 @@ public sealed class MasterModelManagerTests : FrameworkTest
         Assert.Empty(log);
 
         RecordingStageMasterModel? Find(RecordingType type) => master.GetRecordingStage(
-            new RecordingProductModel { RecordingId = 7, RecordingType = type, EventRecordingType = EventRecordingType.Add }, 3, LevelType.Expert);
+            new RecordingProductModel(1, new() { id = 7 }, type, EventRecordingType.Add), 3, LevelType.Expert);
     }
 
     [Fact]

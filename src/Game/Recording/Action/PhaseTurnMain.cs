@@ -1,0 +1,195 @@
+using static BRIO.Menu.Recording.RecordingActionSceneModel;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>
+/// A cut: one after another they step to the microphone, speak, and use their skills; then those who support them. Their points
+/// grow as they do so.
+/// </summary>
+public sealed class PhaseTurnMain : RecordingPhaseBase
+{
+    private const int Greeting = 1, Reading = 25;
+    private const float RouletteTick = 1 / 15f;
+
+    [Authored] private PhaseTurnMainHeroine heroineTemplate;
+    [Authored] private SceneObject heroineRoot;
+
+    /// <summary>Where they wait, and where they speak.</summary>
+    [Authored] private SceneObject[] heroineDefaultPositionList = [];
+    [Authored] private SceneObject[] heroineRecordingPositionList = [];
+
+    [Authored] private RecordingActionScreen screen;
+    [Authored] private RecordingActionCutInfo cutInfo;
+    [Authored] private PhaseTurnMainMainCastIcon[] mainCasts = [];
+    [Authored] private PhaseTurnMainSubCastIcon[] subCasts = [];
+    [Authored] private Label subCastPoint;
+    [Authored] private PhaseTurnMainSkill mainSkill;
+    [Authored] private SceneObject mainSkillRoot;
+    [Authored] private PhaseTurnMainSkill subSkill;
+    [Authored] private SceneObject subSkillRoot;
+    [Authored] private PhaseTurnMainHeroineSkill heroineSkill;
+
+    // Seconds
+    [Authored] private float startTime = 0.3f;
+    [Authored] private float firstHelloTime = 1.4f;
+    [Authored] private float readingTime = 1.2f;
+    [Authored] private float skillTime = 0.8f;
+    [Authored] private float paramUpTime = 0.6f;
+    [Authored] private float endTime = 0.5f;
+
+    private PhaseTurnMainHeroine[] heroines = [];
+    private int subPoint;
+
+    private TurnModel Turn => Model.CurrentTurn;
+
+    public override void Init(RecordingActionSceneModel model, RecordingActionResource resource)
+    {
+        base.Init(model, resource);
+        heroines = [.. model.MainCastList.Select((cast, i) =>
+        {
+            var heroine = heroineTemplate.Copy(heroineRoot);
+            heroine.Init(resource.FigureOf(cast), heroineDefaultPositionList[i]);
+            return heroine;
+        })];
+        for (var i = 0; i < mainCasts.Length; i++)
+            mainCasts[i].Init(model.MainCastList[i]);
+        for (var i = 0; i < subCasts.Length; i++)
+            subCasts[i].Init(model.SubCastList.ElementAtOrDefault(i));
+        cutInfo.Init(model);
+        screen.Init(model, resource);
+    }
+
+    /// <summary>Sets the stage for the next cut.</summary>
+    public void ShowTurn()
+    {
+        screen.Show(Turn);
+        cutInfo.SetCutInfo(Turn);
+        for (var i = 0; i < mainCasts.Length; i++)
+            mainCasts[i].SetPoint(Turn.MainCastList[i].TurnSkillAddedCutPoint);
+        ShowSubPoint(Turn.SubCastPoint);
+        foreach (var slot in subCasts)
+            slot.SetEnable(false);
+    }
+
+    public override async Task Play()
+    {
+        await this.Seconds(startTime);
+        if (Turn.Turn == 1)
+            await Greet();
+        for (var i = 0; i < Turn.MainCastList.Length; i++)
+            await Act(i, Turn.MainCastList[i]);
+        foreach (var action in Turn.SubCastList)
+            await Support(action);
+        await this.Seconds(endTime);
+    }
+
+    private Task Greet()
+    {
+        foreach (var heroine in heroines)
+            heroine.PlayOnce(SpineMotionType.Agree);
+        Sound.PlayPartVoice(Model.LeaderCast.CardModel.HeroineMaster.Id, Greeting);
+        return this.Seconds(firstHelloTime);
+    }
+
+    /// <summary>Somebody's moment at the microphone.</summary>
+    private async Task Act(int index, CastActionModel action)
+    {
+        var (heroine, icon) = (heroines[index], mainCasts[index]);
+        icon.SetHighlight(true);
+        Sound.PlaySe(RecordingSe.recording_010);
+        await heroine.MoveTo(heroineRecordingPositionList[index], isLeft: true);
+        heroine.PlayLoop(SpineMotionType.VoiceOver);
+        screen.Speak(action.Cast);
+        if (!action.HasSkillList)
+        {
+            Sound.PlayPartVoice(action.Cast.CardModel.HeroineMaster.Id, Reading);
+            await this.Seconds(readingTime);
+        }
+        List<PhaseTurnMainSkill> panels = [];
+        foreach (var skill in action.SkillList)
+        {
+            if (action.IsHeroineSkill(skill))
+                await heroineSkill.Play(action.Cast, skill, Resource.HeroineOf(action.Cast));
+            else
+                panels.Add(await ShowSkill(mainSkill, mainSkillRoot, action, skill));
+            if (skill.SubDrawCardList.ToArray() is { Length: > 0 } drawn)
+                await Draw(drawn);
+            await RaisePoints(skill);
+        }
+        foreach (var panel in panels)
+            panel.PlayOut();
+        screen.Listen();
+        await heroine.MoveTo(heroineDefaultPositionList[index], isLeft: false);
+        icon.SetHighlight(false);
+    }
+
+    /// <summary>The skills of one who supports the cast.</summary>
+    private async Task Support(CastActionModel action)
+    {
+        var slot = subCasts[Model.GetSubCastIndex(action.Cast)];
+        slot.SetEnable(true);
+        foreach (var skill in action.SkillList)
+        {
+            slot.SetHighlight(true);
+            var panel = await ShowSkill(subSkill, subSkillRoot, action, skill);
+            await RaisePoints(skill);
+            panel.PlayOut();
+            slot.SetHighlight(false);
+        }
+    }
+
+    private async Task<PhaseTurnMainSkill> ShowSkill(PhaseTurnMainSkill template, SceneObject root, CastActionModel action, SkillModel skill)
+    {
+        var panel = template.Copy(root);
+        panel.Init(action.Cast, skill);
+        await this.Seconds(skillTime);
+        return panel;
+    }
+
+    /// <summary>A light runs over those who could come, and stays with those who do.</summary>
+    private async Task Draw(CastModel[] drawn)
+    {
+        PhaseTurnMainSubCastIcon[] waiting = [.. subCasts.Where(static slot => slot.Object.Active && !slot.IsEnable)];
+        var roll = Sound.PlaySe(RecordingSe.recording_013, isLoop: true);
+        for (var tick = 0; tick <= 2 * waiting.Length; tick++)
+        {
+            for (var i = 0; i < waiting.Length; i++)
+                waiting[i].SetEnable(i == tick % waiting.Length);
+            await this.Seconds(RouletteTick);
+        }
+        roll.Stop();
+        Sound.PlaySe(RecordingSe.recording_014);
+        foreach (var slot in waiting)
+            slot.SetEnable(false);
+        foreach (var cast in drawn)
+            if (Array.Find(Turn.AddSubCastList, action => action.Cast == cast) is { } action)
+                await Support(action);
+    }
+
+    /// <summary>Whoever a skill reached gets her points, effect by effect.</summary>
+    private async Task RaisePoints(SkillModel skill)
+    {
+        foreach (var effect in skill.EffectList.Where(static effect => effect.HasParamUpEffect))
+        {
+            Sound.PlaySe(RecordingSe.recording_016);
+            foreach (var card in effect.CardList.Where(static card => card.IsParamUp))
+                AddPoint(card, effect.PointAttribute);
+            await this.Seconds(paramUpTime);
+        }
+    }
+
+    private void AddPoint(CardInfo card, AttributeType attribute)
+    {
+        if (card.Cast.Type == CastType.Sub)
+        {
+            subCasts[Model.GetSubCastIndex(card.Cast)].SetHighlight(true);
+            ShowSubPoint(subPoint + card.AddPoint);
+            return;
+        }
+        var index = Model.GetMainCastIndex(card.Cast);
+        heroines[index].ShowPoint(card.TurnPoint ?? $"+{card.AddPoint:#,0}", attribute);
+        mainCasts[index].AddPoint(card.AddPoint);
+    }
+
+    private void ShowSubPoint(int point) => subCastPoint.Text = $"{subPoint = point:#,0}";
+}

@@ -1,0 +1,66 @@
+using static BRIO.Menu.Recording.RecordingActionSceneModel;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>Tells of a skill that fires.</summary>
+public sealed class PhaseTurnMainSkill : Component
+{
+    private static readonly int[] MainVoices = [22, 24], SubVoices = [23];
+
+    [Authored] private Animator anime;
+    [Authored] private Image icon;
+    [Authored] private Label heroineName;
+    [Authored] private Label skillName;
+    [Authored] private Label level;
+    [Authored] private Label description;
+    private CardPicture? picture;
+
+    public void Init(CastModel cast, SkillModel skill)
+    {
+        Show(cast, skill);
+        anime.Play("In");
+        var isMain = cast.Type != CastType.Sub;
+        RecordingActionSceneSoundManager.Instance.PlayRamdomVoice(cast.CardModel.HeroineMaster.Id,
+            isMain ? MainVoices : SubVoices, isMain ? [RecordingVoice.voice_recording_rank_abc_001] : []);
+    }
+
+    public void Show(CastModel cast, SkillModel skill)
+    {
+        (picture ??= new(icon)).Show(new(ResourceType.RecordingSkill, skill.Master.IconId), isFadeIn: false);
+        heroineName.Text = cast.CardModel.HeroineMaster.FullName;
+        (skillName.Text, level.Text, description.Text) = (skill.Master.Name, $"LV.{skill.Level}", skill.Description);
+    }
+
+    /// <summary>It goes, and is no more.</summary>
+    public void PlayOut()
+    {
+        anime.Play("Out");
+        anime.WaitForAction("Out", Object.Destroy);
+    }
+
+    protected override void Destroyed() => picture?.Clear();
+}
+
+/// <summary>A heroine's own skill has the whole screen for a moment.</summary>
+public sealed class PhaseTurnMainHeroineSkill : Component
+{
+    private static readonly int[] PartVoices = [22, 24];
+
+    [Authored] private Animator anime;
+    [Authored] private RecordingActionChara heroine;
+    [Authored] private PhaseTurnMainSkill skillPanel;
+    [Authored] private Image band;
+
+    public async Task Play(CastModel cast, SkillModel skill, Live2DCharaController? live2d)
+    {
+        var (sound, id) = (RecordingActionSceneSoundManager.Instance, cast.CardModel.HeroineMaster.Id);
+        skillPanel.Show(cast, skill);
+        band.Color = cast.CardModel.HeroineMaster.ImageColor;
+        heroine.Show(live2d);
+        heroine.PlayMotion(MotionSetType.Smile2);
+        sound.PlaySe(RecordingSe.recording_011);
+        sound.PlayRamdomVoice(id, PartVoices, [RecordingVoice.voice_recording_rank_s_001]);
+        await anime.ShowOnce();
+        heroine.Hide();
+    }
+}

@@ -1,0 +1,139 @@
+using BRIO.Sound;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>
+/// Plays back what the server recorded: an opening, three cuts, each with its label and its end, and the result. The player can
+/// go to the result at any time.
+/// </summary>
+public sealed class RecordingAction : SceneBase
+{
+    private const float MusicFadeTime = 0.25f;
+
+    [Authored] private PhaseStart phaseStart;
+    [Authored] private PhaseTurnLabel phaseTurnLabel;
+    [Authored] private PhaseTurnMain phaseTurnMain;
+    [Authored] private PhaseTurnEnd phaseTurnEnd;
+
+    /// <summary>All of the replay. It goes when the result comes.</summary>
+    [Authored] private SceneObject replay;
+    [Authored] private RecordingActionMainView mainView;
+    [Authored] private RecordingResult result;
+
+    private readonly RecordingActionResource resource = new();
+    private RecordingActionSceneModel model = null!;
+    private bool isReleased;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        if (RecordingModel.Instance.Result is not { } recording)
+        {
+            errorEvent(new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。")));
+            return;
+        }
+        model = recording.ActionSceneModel;
+        UIManager.Instance.IsBackButtonEnable = false;
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<RecordingActionSceneSoundManager>();
+        sound.Load(model, () =>
+        {
+            CriSoundManager.BgmManager.Stop(MusicFadeTime);
+            sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
+            resource.Load(model, this, () =>
+            {
+                foreach (var phase in (RecordingPhaseBase[])[phaseStart, phaseTurnLabel, phaseTurnMain, phaseTurnEnd])
+                    phase.Init(model, resource);
+                completedEvent();
+            });
+        });
+    }
+
+    protected override void OnStart()
+    {
+        // Nobody touches the screen for a while.
+        Run.Screen.KeepAwake = true;
+        mainView.Initialize(model, PlayResult);
+        CriSoundManager.BgmManager.Play(model.Product.Master?.RecordingBgmId ?? 0, 1, 1, true);
+        PlayPhases();
+    }
+
+    private async void PlayPhases()
+    {
+        try
+        {
+            do
+            {
+                if (model.State.CurrentPhase == Phase.TurnLabel)
+                    phaseTurnMain.ShowTurn();
+                await PhaseOf(model.State.CurrentPhase).Play();
+            }
+            while (!model.SetNextPhase());
+        }
+        catch (OperationCanceledException)
+        {
+            // The player went to the result, or away.
+            return;
+        }
+        catch (Exception e)
+        {
+            // What can't be seen was recorded all the same.
+            Run.Log.Exception(e);
+        }
+        PlayResult();
+    }
+
+    private RecordingPhaseBase PhaseOf(Phase phase) => phase switch
+    {
+        Phase.Start => phaseStart,
+        Phase.TurnLabel => phaseTurnLabel,
+        Phase.TurnMain => phaseTurnMain,
+        _ => phaseTurnEnd,
+    };
+
+    /// <summary>Comes once, however the replay has ended.</summary>
+    private void PlayResult()
+    {
+        if (model.State.IsPlayResult || isReleased)
+            return;
+        model.State.IsPlayResult = true;
+        Run.Clock.Scale = 1;
+        Run.Screen.KeepAwake = false;
+        mainView.Finish(() =>
+        {
+            if (isReleased)
+                return;
+            // And with it all that still waits for its moment.
+            replay.Destroy();
+            RecordingActionSceneSoundManager.Instance.Stop(false);
+            result.Play(model, resource, Leave);
+        });
+    }
+
+    private static void Leave()
+    {
+        RecordingModel.Instance.ReleaseModel();
+        SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    protected override void OnRelease() => Release();
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        // It may go before it has been seen, or without being closed.
+        Release();
+    }
+
+    private void Release()
+    {
+        if (isReleased)
+            return;
+        isReleased = true;
+        resource.Release();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<RecordingActionSceneSoundManager>();
+        (Run.Clock.Scale, Run.Screen.KeepAwake) = (1, false);
+        if (UIManager.IsValid)
+            UIManager.Instance.IsBackButtonEnable = true;
+    }
+}

@@ -1,0 +1,54 @@
+namespace BRIO.Menu.Recording;
+
+/// <summary>What the player can do about a replay: hold it, play it faster, or go to the result.</summary>
+public sealed class RecordingActionMainView : Component
+{
+    [Authored] private Button skipButton;
+    [Authored] private Button pauseButton;
+    [Authored] private SceneObject pauseButtonObject;
+    [Authored] private SceneObject playButtonObject;
+    [Authored] private SceneObject pauseObject;
+    [Authored] private Button timeButton;
+    [Authored] private Label timeText;
+
+    /// <summary>How many times as fast each tap makes it.</summary>
+    [Authored] private float[] timeSettings = [];
+
+    /// <summary>Covers the stage when the replay ends.</summary>
+    [Authored] private Animator fadeAnime;
+
+    private bool isPause;
+    private int timeScaleIndex;
+
+    private static UserSaveData Settings => GameManager.Instance.SaveData;
+
+    public void Initialize(RecordingActionSceneModel model, Action skipEvent)
+    {
+        timeScaleIndex = Settings.RecordingTimeScaleIndex % timeSettings.Length;
+        skipButton.OnClickAsObservableWithTime(0.5f).Where(_ => !isPause).Subscribe(_ => skipEvent()).AddTo(this);
+        pauseButton.Clicks.Subscribe(_ => isPause = !isPause).AddTo(this);
+        timeButton.Clicks.Subscribe(_ =>
+        {
+            timeScaleIndex = (timeScaleIndex + 1) % timeSettings.Length;
+            Settings.SetRecordingTimeScaleIndex(timeScaleIndex);
+        }).AddTo(this);
+        this.Watch(() => (isPause, timeScaleIndex, model.State.IsPlayResult), state => Apply(state.isPause && !state.IsPlayResult, state.IsPlayResult ? 1 : timeSettings[state.timeScaleIndex]));
+    }
+
+    private void Apply(bool isHeld, float speed)
+    {
+        (playButtonObject.Active, pauseButtonObject.Active, pauseObject.Active) = (isHeld, !isHeld, isHeld);
+        timeText.Text = $"×{timeSettings[timeScaleIndex]:0.#}";
+        Run.Clock.Scale = isHeld ? 0 : speed;
+        RecordingActionSceneSoundManager.Instance.Pause(isHeld);
+    }
+
+    /// <summary>The stage goes dark, and the buttons with it.</summary>
+    public void Finish(Action completedEvent) => fadeAnime.PlayAsObservable("Finish").Subscribe(static _ => { }, _ =>
+    {
+        foreach (var button in (Button[])[skipButton, pauseButton, timeButton])
+            button.Object.Active = false;
+        completedEvent();
+        fadeAnime.Play("FadeOut");
+    }).AddTo(this);
+}

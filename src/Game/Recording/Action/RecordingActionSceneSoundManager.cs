@@ -1,0 +1,66 @@
+using BRIO.Sound;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>The effects of recordings, named like their cues.</summary>
+public enum RecordingSe
+{
+    recording_001, recording_002, recording_003, recording_004, recording_005, recording_006, recording_007, recording_008, recording_009,
+    recording_010, recording_011, recording_012, recording_013, recording_014, recording_015, recording_016, recording_017,
+}
+
+/// <summary>What heroines say about a recording, named like its cues.</summary>
+public enum RecordingVoice
+{
+    voice_recording_001, voice_recording_002, voice_recording_rank_s_001, voice_recording_rank_abc_001, voice_recording_rank_d_001,
+}
+
+/// <summary>The effects and voices of a recording. What is missing is silent.</summary>
+public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
+{
+    private const int SeSourceCount = 8;
+    private const int VoiceSourceCount = 4;
+
+    private readonly CueSheetCommand se = new(CueSheetType.RecordingSe);
+    private readonly Dictionary<int, CueSheetCommand> voices = [];
+    private readonly Dictionary<int, CueSheetCommand> partVoices = [];
+
+    /// <summary>There is none outside of recordings.</summary>
+    public static RecordingActionSceneSoundManager Instance => CriSoundManager.Instance.GetSceneSoundManager<RecordingActionSceneSoundManager>()!;
+
+    public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) =>
+        Initialize(SeSourceCount, VoiceSourceCount, bgmManager, userSaveData);
+
+    /// <summary>The callback comes when each sheet is there or can't be had.</summary>
+    public void Load(RecordingActionSceneModel model, Action onCompleted)
+    {
+        foreach (var cast in model.MainCastList)
+            voices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.RecordingVoice, HeroineOf(cast)));
+        foreach (var cast in model.CastList)
+            partVoices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.PartVoice, HeroineOf(cast)));
+        Load([se, .. voices.Values, .. partVoices.Values], onCompleted);
+
+        static int HeroineOf(CastModel cast) => cast.CardModel.HeroineMaster.Id;
+    }
+
+    public SoundSource PlaySe(RecordingSe seType, bool isLoop = false) => PlaySe(se, seType.ToString(), isLoop);
+
+    public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
+    public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
+
+    /// <summary>One of these, by chance.</summary>
+    public void PlayRamdomVoice(int heroineId, int[] partVoiceList, RecordingVoice[] recordingVoiceList)
+    {
+        var choice = Run.Random.Range(0, partVoiceList.Length + recordingVoiceList.Length);
+        if (choice < partVoiceList.Length)
+            PlayPartVoice(heroineId, partVoiceList[choice]);
+        else
+            PlayVoice(heroineId, recordingVoiceList[choice - partVoiceList.Length]);
+    }
+
+    private void Say(Dictionary<int, CueSheetCommand> sheets, int heroineId, string cue)
+    {
+        if (sheets.TryGetValue(heroineId, out var sheet) && IsCueName(sheet, cue))
+            PlayVoice(sheet, cue);
+    }
+}

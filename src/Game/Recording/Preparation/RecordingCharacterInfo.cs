@@ -1,0 +1,74 @@
+using BRIO.Menu.Edit;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>A role, the card that plays it, and what she brings in each cut.</summary>
+public sealed class RecordingCharacterInfo : Component
+{
+    [Authored] private Image animeCharaImage;
+    [Authored] private Label castName;
+    [Authored] private RecordingRoleProper[] properList = [];
+    [Authored] private CardIconD mainCardIcon;
+    [Authored] private Label level;
+    [Authored] private Label[] cutList = [];
+    [Authored] private Label point;
+
+    /// <summary>In the place of the points, once the player wants to see them.</summary>
+    [Authored] private SceneObject pointObject;
+    [Authored] private SceneObject skillObject;
+    [Authored] private EditRecordingSkill[] skillList = [];
+
+    [Authored] private GuestHeroineSameMark guestSameMark;
+
+    /// <summary>Of points without a fitting aptitude, and with one.</summary>
+    [Authored] private Color[] pointColorList = [];
+
+    private CardPicture? picture;
+
+    public Observable<Unit> OnCardAsObservable => mainCardIcon.ClickAsObservableWithTime;
+
+    public void UpdateView(RecordingParameterModel parameter, CardModel? card, int castIndex, CardModel? guestCard)
+    {
+        var cast = parameter.CastList[castIndex];
+        castName.Text = cast.CastMaster?.CastShortName ?? "";
+        if (cast.CastMaster is { ShowingId: not 0 })
+            (picture ??= new(animeCharaImage)).Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
+        animeCharaImage.Object.Active = cast.CastMaster is { ShowingId: not 0 };
+        for (var i = 0; i < properList.Length; i++)
+            properList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i), i < cast.ProperMasterList.Length && cast.CheckProper(card, i));
+
+        mainCardIcon.Init(card, ShowDetailType.LongPress);
+        level.Text = card is null ? "LV.--" : $"LV.<size=20>{card.Level}</size>";
+        var cut = parameter.GetMainCutParameter(card, castIndex);
+        var color = pointColorList[cast.CheckProperAll(card) ? 1 : 0];
+        for (var i = 0; i < cutList.Length; i++)
+            Show(cutList[i], cut.Parameters[i]);
+        Show(point, cut.Total);
+        for (var i = 0; i < skillList.Length; i++)
+            skillList[i].Init(card?.RecordingMainSkillList.ElementAtOrDefault(i));
+
+        guestSameMark.SetActive(card is not null && card.HeroineMaster.Id == guestCard?.HeroineMaster.Id);
+        guestSameMark.SetMessage(GuestHeroineSameMark.SameType.MainIsSameAsGuest);
+
+        void Show(Label label, int value) => (label.Text, label.Color) = (card is null ? "" : $"{value}", color);
+    }
+
+    public void ChangeParamView(bool isSkill) => (pointObject.Active, skillObject.Active) = (!isSkill, isSkill);
+
+    protected override void Destroyed() => picture?.Clear();
+}
+
+/// <summary>An aptitude that a role asks for. It lights up when the card has it.</summary>
+public sealed class RecordingRoleProper : Component
+{
+    [Authored] private SceneObject matched;
+    [Authored] private Label properName;
+    [Authored] private Color matchedColor = Color.White;
+    [Authored] private Color defaultColor = Color.Black;
+
+    public void Init(CardProperMasterModel? proper, bool isMatched)
+    {
+        Object.Active = proper is not null;
+        (matched.Active, properName.Text, properName.Color) = (isMatched, proper?.Name ?? "", isMatched ? matchedColor : defaultColor);
+    }
+}

@@ -1,0 +1,74 @@
+using BRIO.Menu.Edit;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>The page of a deck: a card for each role, a guest, those who support them, and what all that should come to.</summary>
+public sealed class RecordingPreparationContents : Component
+{
+    [Authored] private RecordingCharacterInfo[] characterList = [];
+    [Authored] private CardIconD guestIcon;
+    [Authored] private Label guestName;
+    [Authored] private Label guestSkill;
+    [Authored] private Label guestPoint;
+
+    /// <summary>Asks for a guest.</summary>
+    [Authored] private SceneObject guestShortage;
+    [Authored] private GuestHeroineSameMark guestSameMark;
+
+    [Authored] private RecordingSubCardIcon[] subCardList = [];
+    [Authored] private Button subEditButton;
+    [Authored] private Label subCastCount;
+    [Authored] private Label subCastTotal;
+    [Authored] private Label totalPoint;
+
+    private readonly CompositeDisposable taps = [];
+
+    public Observable<Unit> OnSubEditAsObservable => subEditButton.OnClickAsObservableWithTime(0.5f);
+
+    /// <param name="onCard">A role was tapped.</param>
+    /// <param name="onGuest">The guest's place was tapped.</param>
+    /// <param name="onSub">One of the others was tapped.</param>
+    public void Listen(Action<int> onCard, Action onGuest, Action onSub)
+    {
+        taps.Clear();
+        for (var i = 0; i < characterList.Length; i++)
+        {
+            var index = i;
+            taps.Add(characterList[i].OnCardAsObservable.Subscribe(_ => onCard(index)));
+        }
+        taps.Add(guestIcon.ClickAsObservableWithTime.Subscribe(_ => onGuest()));
+        foreach (var sub in subCardList)
+            taps.Add(sub.OnClickAsObservable.Merge(sub.OnCardClickAsObservable).Subscribe(_ => onSub()));
+        taps.Add(OnSubEditAsObservable.Subscribe(_ => onSub()));
+    }
+
+    public void UpdateView(RecordingPreparationSceneModel model, int deckIndex)
+    {
+        var (deck, guest, parameter) = (model.GetDeckModel(deckIndex), model.GuestCardModel, model.Parameter);
+        for (var i = 0; i < characterList.Length; i++)
+            characterList[i].UpdateView(parameter, deck.MainDeck.CardList.ElementAtOrDefault(i), i, guest);
+
+        guestIcon.Init(guest, ShowDetailType.LongPress);
+        guestName.Text = guest?.HeroineMaster.FullName ?? "";
+        guestSkill.Text = guest?.MainSkill.Name ?? "";
+        guestPoint.Text = guest is null ? "" : $"{parameter.GetGuestParameter(guest).Total}";
+        guestShortage.Active = guest is null;
+        guestSameMark.SetActive(guest is not null && Array.Exists(deck.MainDeck.CardList, card => card?.HeroineMaster.Id == guest.HeroineMaster.Id));
+        guestSameMark.SetMessage(GuestHeroineSameMark.SameType.GuestIsSameAsMain);
+
+        var sub = deck.SubDeck;
+        for (var i = 0; i < subCardList.Length; i++)
+            subCardList[i].Init(sub.CardList.ElementAtOrDefault(i), i, sub.CardLimit);
+        subCastCount.Text = $"{sub.CurrentCardLength}<size=20>/{sub.CardLimit}</size>";
+        subCastTotal.Text = $"{parameter.GetSubParameterTotal(sub.CardList).Total}";
+        totalPoint.Text = $"{parameter.GetRecordingPoint(deck, guest, deck.GetLinkBonusRate(guest, model.Stage.Master.AttributeType)):#,0}";
+    }
+
+    public void ChangeParamView(bool isSkill)
+    {
+        foreach (var character in characterList)
+            character.ChangeParamView(isSkill);
+    }
+
+    protected override void Destroyed() => taps.Dispose();
+}

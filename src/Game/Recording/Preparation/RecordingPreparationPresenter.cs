@@ -1,0 +1,129 @@
+using BRIO.Menu.Edit;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>The recording decks with a stage in mind, a page each, the guest who comes along, and the start.</summary>
+public sealed class RecordingPreparationPresenter : PresenterBase
+{
+    [Authored] private RecordingPreparationView view;
+    [Authored] private PageSwipeController swipe;
+    [Authored] private RecordingPreparationContents contents;
+    [Authored] private TabManager deckTab;
+    [Authored] private EditRecordingDeckSingleSelectPopup singleSelectPopup;
+    [Authored] private EditRecordingDeckMultiSelectPopup multiSelectPopup;
+    [Authored] private EditRecordingRecommendPopup recommendPopup;
+    [Authored] private EditDeckRenamePopup renamePopup;
+    [Authored] private RecordingLinkBonusPopup linkBonusPopup;
+    [Authored] private RecordingGuestListPopup guestListPopup;
+    [Authored] private RecordingSkillInfoPopup skillInfoPopup;
+    [Authored] private RecordingSuccessCastListPopup successPopup;
+    [Authored] private StaminaRecoveryListPopup recoveryListPopup;
+
+    private RecordingPreparationSceneModel model = null!;
+    private bool isSkillView;
+
+    private static RecordingModel Session => RecordingModel.Instance;
+    private static RecordingDeckModel[] Decks => UserModelManager.Instance.RecordingDeckList;
+    private RecordingDeckModel Deck => model.CurrentDeckModel;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        if (Session is not { SelectStage: not null, Preparation: { } preparation })
+        {
+            errorEvent(new InvalidOperationException("収録がえらばれていません。"));
+            return;
+        }
+        model = preparation;
+        ListenToButtons();
+        var tabs = deckTab.GetTabButtonList<RecordingDeckTabButton>();
+        for (var i = 0; i < tabs.Length; i++)
+            tabs[i]!.Init(i + 1, i);
+        swipe.Init(contents, model.CurrentDeckIndex, Decks.Length, FillPage, GoTo, isInstantiateMain: true);
+        deckTab.OnStart<Component>(model.CurrentDeckIndex, (index, _, _) => GoTo(index));
+        view.SetView(model);
+        this.Watch(() => Deck.Name, _ => view.SetDeck(model));
+        ShowDeck();
+        completedEvent();
+    }
+
+    private void ListenToButtons()
+    {
+        On(view.StartAsObservable.Where(_ => !swipe.IsChanging), StartRecording);
+        On(view.SuccessAsObservable, () => Session.RequestSuccessList(model.Stage, list => Open(successPopup).Init(list), ShowError));
+        On(view.SkillInfoAsObservable, () => RecordingSkillInfoModel.Request(Session, Deck, info => Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info), ShowError));
+        On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
+        On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
+        On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
+        On(view.MultiSelectAsObservable, () => EditAll(RecordingDeckEditType.Main));
+        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Deck.MainDeck.CardLimit, Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
+        On(view.BoostAsObservable, () =>
+        {
+            Session.SetBoost((Session.GetBoostIndex() + 1) % Session.BoostList!.Length);
+            model.SetBoost(Session.SelectBoost);
+        });
+        On(view.ChangeViewAsObservable, () =>
+        {
+            isSkillView = !isSkillView;
+            swipe.UpdatePage();
+        });
+
+        void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+    }
+
+    private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
+    private static void ShowError(Exception error) => PopupManager.Instance.Error(error);
+
+    // Decks
+
+    private void FillPage(RecordingPreparationContents page, int index, bool isMain)
+    {
+        page.Listen(EditCard, ChooseGuest, () => EditAll(RecordingDeckEditType.Sub));
+        page.UpdateView(model, index);
+        page.ChangeParamView(isSkillView);
+    }
+
+    private void GoTo(int index)
+    {
+        if (swipe.IsChanging || index == model.CurrentDeckIndex)
+            return;
+        model.SetCurrentDeckIndex(index);
+        ShowDeck();
+        var touches = UIManager.Instance.Block(this);
+        swipe.DoMove(index, touches.Dispose);
+    }
+
+    private void ShowDeck()
+    {
+        deckTab.ChangePage(model.CurrentDeckIndex);
+        var tabs = deckTab.GetTabButtonList<RecordingDeckTabButton>();
+        for (var i = 0; i < Math.Min(tabs.Length, Decks.Length); i++)
+            tabs[i]!.SetMain(Decks[i].IsMain);
+        view.SetDeck(model);
+    }
+
+    private void UpdateDeck()
+    {
+        swipe.UpdatePage();
+        ShowDeck();
+    }
+
+    private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, null, UpdateDeck);
+    private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, null, UpdateDeck);
+
+    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
+        Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, ShowError);
+
+    private void ChooseGuest() => Session.RequestGuestList(guests => Open(guestListPopup).Init(guests, model, UpdateDeck), ShowError);
+
+    // Going
+
+    private void StartRecording()
+    {
+        if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
+            recoveryListPopup.Request(StaminaType.Recoding);
+        else
+            Session.RequestStart(Deck, static giveRewards =>
+                SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, _ => giveRewards()), ShowError);
+    }
+}

@@ -1,0 +1,81 @@
+using Quill.Network;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>Why skills of a deck will not work in a recording, as the server says.</summary>
+public sealed class RecordingSkillInfoModel(RecordingSkillInfo.Answer data)
+{
+    public static void Request(RecordingModel session, RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
+    {
+        var (stage, guest) = (session.SelectStage!.Master, session.SelectGuest);
+        var command = new RecordingSkillInfo((int)RecordingType.Normal, stage.RecordingId, 0, 0, stage.ChapterId, (int)stage.Level,
+            deck.Id, guest?.UserCode ?? "", guest?.GuestCard.Id ?? 0);
+        command.Play(() => onCompleted(new RecordingSkillInfoModel(command.ResponseData)), onError);
+    }
+
+    /// <summary>Empty for a skill that works.</summary>
+    public string GetMainCardSkillErrorMessage(CardModel card, int skillId) => Find(data.main_heroine_list, card, skillId);
+
+    /// <inheritdoc cref="GetMainCardSkillErrorMessage"/>
+    public string GetSubCardSkillErrorMessage(CardModel card, int skillId) => Find(data.sub_heroine_list, card, skillId);
+
+    private static string Find(CommonRecording.DeckSkillInfoData[] list, CardModel card, int skillId) =>
+        Array.Find(list, info => info.card_id == card.CardMasterId) is { } info
+            ? Array.Find(info.recording_skill_list, skill => skill.skill_id == skillId)?.error_message ?? ""
+            : "";
+}
+
+/// <summary>All skills of a deck, those of the cast on one page and those of the others on the next.</summary>
+public sealed class RecordingSkillInfoPopup : BasePopup
+{
+    [Authored] private TabManager tabManager;
+    [Authored] private ScrollView scrollRect;
+    [Authored] private RecordingSkillInfoListItem listItem;
+    [Authored] private SceneObject noneObject;
+    private readonly ScrollAssistant<RecordingSkillInfoListItem> scroll = new();
+
+    public void Init(RecordingDeckModel deck, RecordingGuestModel? guest, RecordingSkillInfoModel info)
+    {
+        CardModel?[] cast = [.. deck.MainDeck.CardList, guest?.GuestCard];
+        Row[][] pages =
+        [
+            [.. from card in cast.OfType<CardModel>() from skill in card.SkillsOf(RecordingSkillType.Main) select new Row(card, skill, info.GetMainCardSkillErrorMessage(card, skill.Id))],
+            [.. from card in deck.SubDeck.CardList.OfType<CardModel>() from skill in card.SkillsOf(RecordingSkillType.Sub) select new Row(card, skill, info.GetSubCardSkillErrorMessage(card, skill.Id))],
+        ];
+        tabManager.OnStart<Component>(0, (index, _, change) =>
+        {
+            scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            scroll.Load(pages[index].Length, (item, i) => item.SetUp(pages[index][i].Card, pages[index][i].Skill, pages[index][i].Error));
+            noneObject.Active = pages[index].Length == 0;
+            change();
+        }, isCallFirstSelect: true);
+    }
+
+    private readonly record struct Row(CardModel Card, RecordingSkillModel Skill, string Error);
+}
+
+/// <summary>A skill, whose it is, and whether it will work.</summary>
+public sealed class RecordingSkillInfoListItem : Component
+{
+    [Authored] private CardIcon cardIcon;
+    [Authored] private Label cardName;
+    [Authored] private SkillIcon skillIcon;
+    [Authored] private Label skillName;
+    [Authored] private Label level;
+    [Authored] private Label description;
+
+    /// <summary>Over a skill that is locked, or that can't help here.</summary>
+    [Authored] private SceneObject invalidObj;
+    [Authored] private Label invalidMessage;
+
+    public void SetUp(CardModel card, RecordingSkillModel skill, string errorMessage)
+    {
+        cardIcon.Init(card, ShowDetailType.None, isNeedFade: false);
+        cardName.Text = card.HeroineMaster.FullName;
+        skillIcon.Init(skill, isShowDetail: false, isShowLevel: false, forceUnlock: false, SkillIcon.LevelColor.Default);
+        (skillName.Text, description.Text) = (skill.Name, skill.Description);
+        level.Text = skill.IsUnlock ? $"<size=16>LV.</size>{skill.Level}/<size=16>{skill.MaxLevel}</size>" : "";
+        invalidMessage.Text = skill.IsUnlock ? errorMessage : skill.LockMessage;
+        invalidObj.Active = invalidMessage.Text != "";
+    }
+}

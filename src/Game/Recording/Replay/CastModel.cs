@@ -1,0 +1,18 @@
+namespace BRIO.Menu.Recording;
+
+public enum CastType { Main, Sub, Guest, Extra }
+
+/// <summary>Somebody in a recording.</summary>
+/// <param name="Type">What she does there.</param>
+/// <param name="Index">Her place among her kind, from 1.</param>
+/// <param name="CardModel">Her card.</param>
+/// <param name="Role">The role that she plays; only the main cast has any.</param>
+public sealed record CastModel(CastType Type, int Index, CardModel CardModel, RecordingCastModel? Role)
+{
+    /// <summary>The character's, or her own where there is no anime to it.</summary>
+    public string CastName => Role?.CastMaster is { ShowingId: not 0 } character ? character.CastShortName : CardModel.HeroineMaster.FullName;
+
+    /// <summary>What her character says in a turn; none where there is no anime to it.</summary>
+    public RecordingVoiceMasterModel? GetVoiceMaster(int turn) =>
+        Role?.CastMaster is { ShowingId: not 0 } character ? MasterModelManager.Instance.GetRecordingVoice(character.Id, turn) : null;
+}

@@ -1,0 +1,125 @@
+using static Quill.Network.CommonRecording;
+
+namespace BRIO.Menu.Recording;
+
+partial class RecordingActionSceneModel
+{
+    /// <summary>A cut of the recording.</summary>
+    public sealed class TurnModel
+    {
+        public TurnModel(int turn, TurnData data, CastModel[] casts, AttributeType attributeType)
+        {
+            (Turn, AttributeType) = (turn, attributeType);
+            (MainCastList, SubCastList, AddSubCastList, ReserveSubCastList) =
+                (Actions(data.main_cast_list), Actions(data.sub_cast_list), Actions(data.add_sub_cast_list), Actions(data.reserve_sub_cast_list));
+            foreach (var action in MainCastList)
+                action.TurnSkillAddedCutPoint += All.SelectMany(static other => other.TurnSkillList).Sum(skill => skill.PointsFor(action.Cast));
+
+            CastActionModel[] Actions(CastInfoData[] list) => Array.ConvertAll(list, action => new CastActionModel(turn, action, casts));
+        }
+
+        /// <summary>From 1.</summary>
+        public int Turn { get; }
+        public AttributeType AttributeType { get; }
+        public CastActionModel[] MainCastList { get; }
+
+        /// <summary>Those who support the cast from the beginning.</summary>
+        public CastActionModel[] SubCastList { get; }
+
+        /// <summary>Those who were called by a skill.</summary>
+        public CastActionModel[] AddSubCastList { get; }
+
+        /// <summary>Those who only lend their points.</summary>
+        public CastActionModel[] ReserveSubCastList { get; }
+
+        public IEnumerable<CastActionModel> TotalSubCastList => SubCastList.Concat(AddSubCastList);
+        private IEnumerable<CastActionModel> All => [.. MainCastList, .. TotalSubCastList, .. ReserveSubCastList];
+
+        public int TotalPoint => All.Sum(static action => action.TotalPoint);
+        public int SubCastPoint => TotalSubCastList.Concat(ReserveSubCastList).Sum(static action => action.CutPoint);
+
+        /// <summary>Who brought the most; the last of equal ones.</summary>
+        public CastActionModel Best => MainCastList.OrderBy(static action => action.TotalPoint).Last();
+    }
+
+    /// <summary>What somebody does in a turn.</summary>
+    public sealed class CastActionModel(int turn, CastInfoData data, CastModel[] casts)
+    {
+        public CastModel Cast { get; } = Array.Find(casts, cast => cast.CardModel.Id == data.card_id)
+            ?? throw new InvalidOperationException($"Card {data.card_id} is not in the cast");
+
+        /// <summary>What she is worth before any skill.</summary>
+        public int CutPoint { get; } = data.cut_point;
+
+        /// <summary>And what she begins the turn with: the skills of earlier ones may still help her.</summary>
+        public int TurnSkillAddedCutPoint { get; set; } = data.cut_point;
+
+        /// <summary>With all that helped her.</summary>
+        public int TotalPoint { get; } = data.total_point;
+        public SkillModel[] SkillList { get; } = Array.ConvertAll(data.skill_list, skill => new SkillModel(skill, casts));
+        public SkillModel[] TurnSkillList { get; } = Array.ConvertAll(data.turn_skill_list, skill => new SkillModel(skill, casts));
+
+        public bool HasSkillList => SkillList.Length > 0;
+        public RecordingVoiceMasterModel? VoiceMaster => Cast.GetVoiceMaster(turn);
+
+        /// <summary>Her card's own skill has a moment for itself.</summary>
+        public bool IsHeroineSkill(SkillModel skill) => Cast.Type != CastType.Sub && skill.Master.Id == Cast.CardModel.MainSkill.Id;
+    }
+
+    /// <summary>A skill that fired.</summary>
+    public sealed class SkillModel
+    {
+        public SkillModel(SkillData data, CastModel[] casts)
+        {
+            (Master, Level) = (MasterModelManager.Instance.GetRecordingSkill(data.id)!, data.level);
+            EffectList = [.. Master.EffectList.Zip(data.effect_list, (master, effect) => new EffectInfo(effect, master, casts))];
+            Description = Master.GetShortDescription([.. data.effect_list.Select(static effect => effect.effect_rate).Where(static rate => rate != 0)]);
+        }
+
+        public RecordingSkillMasterModel Master { get; }
+        public int Level { get; }
+        public EffectInfo[] EffectList { get; }
+        public string Description { get; }
+
+        /// <summary>Those whom it calls to support the cast.</summary>
+        public IEnumerable<CastModel> SubDrawCardList =>
+            EffectList.Where(static effect => effect.Master.EffectType == RecordingEffectType.Draw).SelectMany(static effect => effect.CardList).Select(static card => card.Cast);
+
+        public int PointsFor(CastModel cast) => EffectList.SelectMany(static effect => effect.CardList).Where(card => card.Cast == cast).Sum(static card => card.AddPoint);
+    }
+
+    /// <summary>What an effect of a skill did, and to whom.</summary>
+    public sealed class EffectInfo(SkillData.EffectData data, ActorSkillEffectMasterModel master, CastModel[] casts)
+    {
+        public ActorSkillEffectMasterModel Master { get; } = master;
+
+        /// <summary>What it raised; unknown for everything.</summary>
+        public AttributeType PointAttribute { get; } = (AttributeType)data.point_attribute;
+
+        public CardInfo[] CardList { get; } = Array.ConvertAll(data.card_list, card => new CardInfo(
+            Array.Find(casts, cast => cast.CardModel.Id == card.id) ?? throw new InvalidOperationException($"Card {card.id} is not in the cast"),
+            card.add_point, GetTurnPoint(master.Logic, card.turn_point)));
+
+        /// <summary>Whether there is anything to see.</summary>
+        public bool HasParamUpEffect => Array.Exists(CardList, static card => card.IsParamUp);
+
+        private static string? GetTurnPoint(EffectLogic logic, int point) => (point, logic) switch
+        {
+            (0, _) => null,
+            (_, EffectLogic.Addition) => $"+{point:#,0}",
+            (_, EffectLogic.Subtraction) => $"-{point:#,0}",
+            (_, EffectLogic.Multiplication) => $"+{point / 10f:f1}%",
+            (_, EffectLogic.Division) => $"-{point / 10f:f1}%",
+            _ => null,
+        };
+    }
+
+    /// <summary>Somebody whom an effect reached.</summary>
+    /// <param name="Cast">Who.</param>
+    /// <param name="AddPoint">The points that she got.</param>
+    /// <param name="TurnPoint">What she will get in turns to come, as it is shown.</param>
+    public sealed record CardInfo(CastModel Cast, int AddPoint, string? TurnPoint)
+    {
+        public bool IsParamUp => AddPoint > 0 || TurnPoint is not null;
+    }
+}

@@ -1,0 +1,35 @@
+using Quill.Network;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>Offers to follow the manager who lent a card.</summary>
+public sealed class RecordingFriendRequestPopup : BasePopup
+{
+    [Authored] private CardIcon cardIcon;
+    [Authored] private Label playerName;
+    [Authored] private Label rank;
+    [Authored] private Label message;
+    [Authored] private Button followButton;
+
+    public void Init(RecordingGuestModel guest, Action onCompleteEvent)
+    {
+        AddReleasedEvent(_ => onCompleteEvent());
+        cardIcon.Init(guest.GuestCard, ShowDetailType.LongPress, isNeedFade: true);
+        (playerName.Text, rank.Text, message.Text) = (guest.Name, $"RANK {guest.Rank}", guest.Message);
+        this.Watch(() => guest.IsFollow, isFollow => followButton.Interactable = !isFollow);
+        this.OnTap(followButton, () =>
+        {
+            if (UserModelManager.Instance.CheckCanFollow())
+                guest.RequestFollow(() => Close(), OnError);
+            else
+                PopupManager.Instance.OpenOKSS("フォロー数が最大です", null);
+        });
+    }
+
+    /// <summary>Where following can't succeed, there is nothing more to ask.</summary>
+    private void OnError(NetworkException error) => PopupManager.Instance.Error(error, () =>
+    {
+        if ((NetworkResultCode)error.ErrorId is NetworkResultCode.FriendFollowMaxLimit or NetworkResultCode.FriendFollowerMaxLimit or NetworkResultCode.FriendIsFriendFollower)
+            Close();
+    });
+}

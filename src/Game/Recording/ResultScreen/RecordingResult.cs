@@ -1,0 +1,167 @@
+using BRIO.Sound;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>
+/// What a recording came to: the cast by their points, the points of the cuts, the rank, and what it brings. A tap hurries it;
+/// the next one leads on, to what the player has to know before they leave.
+/// </summary>
+public sealed class RecordingResult : Component
+{
+    private const float Hurry = 20;
+
+    [Authored] private Image bgImage;
+    [Authored] private Image logoImage;
+    [Authored] private Label chapterText;
+    [Authored] private Label subName;
+    [Authored] private Label difficultyText;
+    [Authored] private RecordingResultRow[] mainLogCardInfoList = [];
+    [Authored] private Animator subcastAnimator;
+    [Authored] private RecordingLogCardIcon[] subLogCardIconList = [];
+    [Authored] private Label subPointText;
+    [Authored] private Button linkBonusButton;
+    [Authored] private BadgeIcon linkBonusBadge;
+    [Authored] private Label recordingPointText;
+    [Authored] private Label[] cutPointTexts = [];
+    [Authored] private RecordingActionGauge gauge;
+    [Authored] private SceneObject boostRoot;
+    [Authored] private Label boostRate;
+    [Authored] private RecordingResultRank rank;
+    [Authored] private SceneObject itemHolder;
+    [Authored] private RecordingActionItemIcon itemIcon;
+    [Authored] private SceneObject touchScreenObj;
+    [Authored] private Button proceedButton;
+    [Authored] private RecordingLinkBonusPopup linkBonusPopup;
+    [Authored] private RecordingOrderCompletePopup orderPopup;
+    [Authored] private RecordingFriendRequestPopup friendPopup;
+    [Authored] private ItemGetPopupController itemGetPopupController;
+
+    // Seconds
+    [Authored] private float rowTime = 0.12f;
+    [Authored] private float rankTime = 1;
+    [Authored] private float itemTime = 0.18f;
+    [Authored] private float endTime = 0.5f;
+
+    private RecordingActionSceneModel model = null!;
+    private CardPicture? logo;
+    private bool isEffectPlaying;
+
+    private RecordingResultLogModel Log => model.Result.ResultLog;
+
+    /// <param name="model">The recording.</param>
+    /// <param name="resource">What was loaded for it.</param>
+    /// <param name="completedEvent">The player has seen all.</param>
+    public void Play(RecordingActionSceneModel model, RecordingActionResource resource, Action completedEvent)
+    {
+        this.model = model;
+        Object.Active = true;
+        Fill(resource);
+        this.OnTap(linkBonusButton, () => PopupManager.Instance.Open(linkBonusPopup).Init(Log.LinkBonusList, model.Stage.Master.AttributeType));
+        proceedButton.OnClickAsObservableWithTime(1).Subscribe(_ =>
+        {
+            if (isEffectPlaying)
+            {
+                Run.Clock.Scale = Hurry;
+                return;
+            }
+            proceedButton.Interactable = false;
+            PlayPopups(completedEvent);
+        }).AddTo(this);
+        PlayEffects();
+    }
+
+    private void Fill(RecordingActionResource resource)
+    {
+        var stage = model.Stage.Master;
+        bgImage.Sprite = resource.ChapterBackgrounds[^1];
+        (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: false);
+        (chapterText.Text, subName.Text, difficultyText.Text) = ($"Chapter {stage.ChapterId}", $"「{stage.SubName}」", stage.GetLevelString());
+        for (var i = 0; i < mainLogCardInfoList.Length; i++)
+            mainLogCardInfoList[i].Init(Log.MainDeckCardLogList[i], model.Result.SuccessLog.GetBasicPoint());
+        for (var i = 0; i < subLogCardIconList.Length; i++)
+            subLogCardIconList[i].Init(Log.SubDeckCardLogList.ElementAtOrDefault(i));
+        subPointText.Text = $"{Log.SubCardPoint:#,0}";
+        linkBonusBadge.SetBadgeNum(Log.LinkBonusList.Length);
+        gauge.Initialize(model.Result);
+        recordingPointText.Text = "0";
+        foreach (var text in cutPointTexts)
+            text.Text = "0";
+        boostRoot.Active = model.Boost is { Rate: > 1 };
+        boostRate.Text = $"×{model.Boost?.Rate}";
+        touchScreenObj.Active = false;
+    }
+
+    private async void PlayEffects()
+    {
+        isEffectPlaying = true;
+        try
+        {
+            foreach (var row in mainLogCardInfoList)
+            {
+                row.Show();
+                await this.Seconds(rowTime);
+            }
+            subcastAnimator.Play("In");
+            await CountPoints();
+            rank.Show(Log.ClearRank);
+            RecordingActionSceneSoundManager.Instance.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, Log.ClearRank switch
+            {
+                RecordingClearRank.S => RecordingVoice.voice_recording_rank_s_001,
+                RecordingClearRank.None => RecordingVoice.voice_recording_rank_d_001,
+                _ => RecordingVoice.voice_recording_rank_abc_001,
+            });
+            await this.Seconds(rankTime);
+            foreach (var item in model.Result.RewardList)
+            {
+                itemIcon.Copy(itemHolder).Open(item);
+                await this.Seconds(itemTime);
+            }
+            await this.Seconds(endTime);
+        }
+        catch (OperationCanceledException)
+        {
+            // The scene has gone.
+            return;
+        }
+        (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
+    }
+
+    private async Task CountPoints()
+    {
+        CriSoundManager.CommonSeManager?.Play(CommonSeType.Countup);
+        var total = 0;
+        foreach (var turn in model.TurnList)
+        {
+            var (start, counted) = (total, new TaskCompletionSource());
+            this.CountUp(turn.TotalPoint, value =>
+            {
+                (recordingPointText.Text, cutPointTexts[turn.Turn - 1].Text) = ($"{start + value:#,0}", $"{value:#,0}");
+                gauge.SetPoint(turn.Turn, value);
+            }, () => counted.TrySetResult());
+            await counted.Task;
+            total += turn.TotalPoint;
+        }
+        CriSoundManager.CommonSeManager?.Stop();
+    }
+
+    /// <summary>What the player has to know besides, one after another.</summary>
+    private void PlayPopups(Action completedEvent)
+    {
+        var (result, guest) = (model.Result, model.Guest);
+        Steps(
+            next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
+            next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
+            next => Ask(guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
+            _ =>
+            {
+                AppNotificationModel.Present();
+                completedEvent();
+            });
+
+        static void Steps(params Action<Action>[] steps) => steps[0](() => Steps(steps[1..]));
+
+        static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
+    }
+
+    protected override void Destroyed() => logo?.Clear();
+}

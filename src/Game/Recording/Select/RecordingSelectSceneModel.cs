@@ -1,0 +1,57 @@
+namespace BRIO.Menu.Recording;
+
+/// <summary>What there is to record, and what is chosen. The list is fetched for each visit; the choice stays as long as the program runs.</summary>
+public sealed class RecordingSelectSceneModel
+{
+    private static readonly RunLocal<Choice> Chosen = new(static () => new());
+
+    private sealed class Choice
+    {
+        public int ProductId, ChapterId;
+        public LevelType Level;
+    }
+
+    public RecordingProductModel[] ProductList { get; private set; } = [];
+
+    public int ProductId => Chosen.Value.ProductId;
+    public int ChapterId => Chosen.Value.ChapterId;
+    public LevelType LevelType => Chosen.Value.Level;
+
+    public int ProductIndex => Array.FindIndex(ProductList, product => product.Id == ProductId);
+    public RecordingProductModel Product => ProductList[ProductIndex];
+
+    // A work that is closed has its chapters too, but none of them is chosen.
+    public RecordingChapterModel RecordingChapter => Product.GetChapter(ChapterId);
+    public RecordingStageModel RecordingLevel => RecordingChapter.GetLevel(LevelType);
+
+    public void RequestRecordingIndex(Action onCompleted, Api.ErrorDelegate onError)
+    {
+        var session = RecordingModel.Instance;
+        session.RequestRecordingIndex(products =>
+        {
+            ProductList = products;
+            if (session.PreSelectedProductId != 0)
+                (Chosen.Value.ProductId, session.PreSelectedProductId) = (session.PreSelectedProductId, 0);
+            SetProduct((Array.Find(products, product => product.Id == ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
+            onCompleted();
+        }, onError);
+    }
+
+    /// <summary>Chapter and level stay where they are open; a closed work changes nothing about them.</summary>
+    public void SetProduct(int productId)
+    {
+        Chosen.Value.ProductId = productId;
+        if (!Product.IsUnlock)
+            return;
+        SetRecordingChapter(RecordingChapter.IsUnlock ? RecordingChapter : Product.GetUnlockLastRecordingChapter());
+    }
+
+    /// <summary>The level stays if it is open there.</summary>
+    public void SetRecordingChapter(RecordingChapterModel chapter)
+    {
+        Chosen.Value.ChapterId = chapter.Id;
+        SetLevel(RecordingLevel.IsUnlock ? RecordingLevel : chapter.GetUnLockMaxLevel());
+    }
+
+    public void SetLevel(RecordingStageModel level) => Chosen.Value.Level = level.Level;
+}

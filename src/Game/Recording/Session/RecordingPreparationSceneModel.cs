@@ -1,0 +1,40 @@
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>The stage that was chosen, and the deck that is to record it.</summary>
+public sealed class RecordingPreparationSceneModel
+{
+    private readonly int cost;
+
+    public RecordingPreparationSceneModel(RecordingProductModel product, RecordingChapterModel chapter, RecordingStageModel stage, int cost,
+        StaminaReduceCampaignModel? campaign, RecordingBoostModel? boost)
+    {
+        (Product, Chapter, Stage, this.cost, StaminaReduceCampaignModel, Boost) = (product, chapter, stage, cost, campaign, boost);
+        Parameter = new RecordingParameterModel(stage.Master, stage.CastList);
+        var main = Array.FindIndex(Decks, static deck => deck.IsMain);
+        CurrentDeckIndex = Math.Max(0, main >= 0 ? main : Array.FindIndex(Decks, deck => deck.AttrType == stage.Master.AttributeType));
+    }
+
+    public RecordingProductModel Product { get; }
+    public RecordingChapterModel Chapter { get; }
+    public RecordingStageModel Stage { get; }
+    public RecordingBoostModel? Boost { get; private set; }
+    public RecordingParameterModel Parameter { get; }
+    public StaminaReduceCampaignModel? StaminaReduceCampaignModel { get; }
+    public int CurrentDeckIndex { get; private set; }
+
+    private static RecordingDeckModel[] Decks => UserModelManager.Instance.RecordingDeckList;
+
+    public RecordingDeckModel CurrentDeckModel => Decks[CurrentDeckIndex];
+    public CardModel? GuestCardModel => RecordingModel.Instance.SelectGuest?.GuestCard;
+    public LinkBonusModel[] LinkBonusList => CurrentDeckModel.GetActiveLinkBonusList(GuestCardModel, AttributeType.Unknown);
+    public bool HasSameHeroineAsGuestInMain => GuestCardModel is { } guest && HasSameHeroineInCurrentMainDeck(guest.HeroineMaster.Id);
+    public int StaminaBoostRate => Boost is not null && Product.EventRecordingType != EventRecordingType.Add ? Boost.Rate : 1;
+
+    public RecordingDeckModel GetDeckModel(int index) => Decks[index];
+    public bool HasSameHeroineInCurrentMainDeck(int heroineId) => Array.Exists(CurrentDeckModel.MainDeck.CardList, card => card?.HeroineMaster.Id == heroineId);
+    public int GetCost() => StaminaBoostRate * (StaminaReduceCampaignModel?.GetStamina(cost) ?? cost);
+    public void SetBoost(RecordingBoostModel? boost) => Boost = boost;
+    public void SetCurrentDeckIndex(int index) => CurrentDeckIndex = index;
+}

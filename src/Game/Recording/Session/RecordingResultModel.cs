@@ -1,0 +1,34 @@
+namespace BRIO.Menu.Recording;
+
+/// <summary>What the server recorded, and what that opened. The player's state knows of it at once.</summary>
+public sealed class RecordingResultModel
+{
+    public RecordingResultModel(Api.RecordingStart.Answer data, RecordingProductModel product, RecordingStageModel stage, RecordingDeckModel deck,
+        RecordingGuestModel guest, RecordingBoostModel? boost)
+    {
+        ActionSceneModel = new RecordingActionSceneModel(data.start, product, stage, deck, guest, boost);
+        var opened = UserModelManager.Instance.ContentsLock;
+        if (data.unlock_showing_info is { unlock_id: not 0 } showing)
+        {
+            ShowingUnlockModel = new RecordingShowingUnlockModel(showing);
+            opened.SetUnlockShowing(true);
+        }
+        if (data.is_unlock_gradefes)
+            opened.SetUnlockGradeFes(true);
+    }
+
+    public RecordingActionSceneModel ActionSceneModel { get; }
+    public RecordingShowingUnlockModel? ShowingUnlockModel { get; }
+}
+
+/// <summary>A chapter that can be seen in the theatre now.</summary>
+public sealed class RecordingShowingUnlockModel(Api.CommonRecording.UnlockShowingInfoData data)
+{
+    /// <summary>The work's.</summary>
+    public int Id { get; } = data.unlock_id;
+    public int ChapterNumber { get; } = data.unlock_chapter_number;
+    public ShowingMasterModel? Master { get; } = MasterModelManager.Instance.GetShowing(MasterModelManager.Instance.GetProduct(data.unlock_id)?.LocationId ?? 0);
+
+    /// <summary>It was the last one of its anime.</summary>
+    public bool IsUnlockAll { get; } = data.is_unlock_all;
+}

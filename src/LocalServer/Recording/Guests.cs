@@ -1,0 +1,83 @@
+using BRIO;
+
+namespace LocalServer;
+
+// What other managers have to do with recordings: they lend cards, and record themselves.
+
+partial record Colleague
+{
+    private const int Lead = 10, Friendly = 30, Polite = 10;
+
+    public int FriendPoint(Call call) => IsFollowed(call) ? Friendly : Polite;
+
+    /// <summary>The card for a stage, trained no further than suits whoever asks for it.</summary>
+    public Common.CardData Lend(Call call, RecordingStageMasterModel stage) =>
+        (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(stage.AttributeType, call.World.Master);
+
+    /// <summary>A whole deck, the best for an attribute first.</summary>
+    public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master) =>
+    [
+        .. master.CardMasterAsset.ModelList.Where(row => row.Rarity <= 2 + Rank / 20).OrderByDescending(row => row.FinalParameter.GetAttributeParam(attribute) + 10 * (row.Id * Number % 97))
+            .DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, master)),
+    ];
+}
+
+partial class Colleagues
+{
+    private const int Offers = 10;
+
+    /// <summary>Some who are at hand: first those whom the player follows.</summary>
+    public static Colleague[] Offer(Call call) =>
+        [.. All.OrderByDescending(colleague => colleague.IsFollowed(call)).ThenBy(_ => call.World.Random.Range(0, 1000)).Take(Offers)];
+
+    /// <summary>Who lends the card that a recording begins with.</summary>
+    public static Colleague Guest(Call call, RecordingStageMasterModel stage)
+    {
+        var guest = Find(call["guest_user_code"].GetString());
+        return guest.Lend(call, stage).id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
+    }
+
+    /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
+    public static CommonRecording.SuccessInfoData[] Successes(MasterAssets master, RecordingStageMasterModel stage)
+    {
+        const int cast = 4, supporters = 6, most = 5;
+        return
+        [
+            .. All.Select(colleague =>
+            {
+                var cards = colleague.Deck(stage.AttributeType, cast + 1 + supporters, master);
+                var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], [], null);
+                // They recorded it once, so it comes out the same whenever somebody asks.
+                var take = new RecordingTake(company, stage, new(100 * colleague.Number + (int)stage.Level));
+                return new CommonRecording.SuccessInfoData { user_code = colleague.Code, deck_name = $"{colleague.Name}のデッキ", result_log = take.Log };
+            }).Where(static success => success.result_log.clear_rank > 0).OrderByDescending(static success => success.result_log.total_point).Take(most),
+        ];
+    }
+}
+
+internal sealed class RecordingGuestList() : Handler("recording/guest_list")
+{
+    public override Api.RecordingGuestList.Answer Answer(Call call)
+    {
+        var stage = Studio.Stage(call);
+        return new()
+        {
+            guest_list = Array.ConvertAll(Colleagues.Offer(call), colleague =>
+            {
+                var card = colleague.Lend(call, stage);
+                return new CommonRecording.GuestData
+                {
+                    guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),
+                    total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
+                };
+            }),
+        };
+    }
+}
+
+internal sealed class RecordingSuccessList() : Handler("recording/success_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.RecordingSuccessList.Answer Answer(Call call) => new() { success_list = Colleagues.Successes(call.World.Master, Studio.Stage(call)) };
+}

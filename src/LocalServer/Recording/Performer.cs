@@ -1,0 +1,105 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Somebody in a recording, and what she is worth in each of its cuts before any skill helps her.</summary>
+internal sealed record Performer(Common.CardData Card, CardMasterModel Row, int[] Points, (RecordingSkillMasterModel Row, int Level)[] Skills)
+{
+    public int HeroineId => Row.HeroineId;
+}
+
+/// <summary>
+/// Who records a stage: one for each role, a guest, and others who support them. Every value is computed and rounded like the
+/// client's own forecast, so that a player gets at least the points that they were promised.
+/// </summary>
+internal sealed class Company
+{
+    private const float Support = 10; // one who supports counts a tenth
+
+    private readonly MasterAssets master;
+    private readonly RecordingStageMasterModel stage;
+    private readonly Standing? standing;
+    private readonly float linkRate;
+
+    /// <param name="master">The tables.</param>
+    /// <param name="stage">What is recorded.</param>
+    /// <param name="cast">A card for each role.</param>
+    /// <param name="supporters">The others.</param>
+    /// <param name="guest">Somebody else's card.</param>
+    /// <param name="links">The player's link bonuses.</param>
+    /// <param name="standing">Whose bonds with the heroines help the player's own cards.</param>
+    public Company(MasterAssets master, RecordingStageMasterModel stage, Common.CardData[] cast, Common.CardData[] supporters,
+        Common.CardData? guest, IEnumerable<Common.LinkBonusData> links, Standing? standing)
+    {
+        (this.master, this.stage, this.standing) = (master, stage, standing);
+        Roles = Array.FindAll(master.RecordingCastMasterAsset.ModelList, role => role.CastGroupId == stage.CastGroupId);
+        Common.CardData[] front = guest is null ? cast : [.. cast, guest];
+        Links = ActiveLinks(links, [.. front.Select(card => RowOf(card).HeroineId)]);
+        linkRate = Links.Aggregate(1f, (rate, link) => rate + EffectOf(link) / 100);
+        Main = [.. cast.Select((card, i) => Enter(card, RecordingSkillType.Main, RoleRate(card, Roles.ElementAtOrDefault(i)), isOwn: true))];
+        if (guest is not null)
+            Main = [.. Main, Enter(guest, RecordingSkillType.Main, 1, isOwn: false)];
+        Sub = Array.ConvertAll(supporters, card => Enter(card, RecordingSkillType.Sub, 0, isOwn: true));
+    }
+
+    public RecordingCastMasterModel[] Roles { get; }
+    public Performer[] Main { get; }
+    public Performer[] Sub { get; }
+
+    /// <summary>Those that take effect, the strongest first.</summary>
+    public Common.LinkBonusData[] Links { get; }
+
+    /// <summary>How many of the cast have an aptitude that their role asks for.</summary>
+    public int FittingRoles => Roles.Where((role, i) => i < Main.Length && Fitting(Main[i].Card, role) > 0).Count();
+
+    private Performer Enter(Common.CardData card, RecordingSkillType type, float rate, bool isOwn)
+    {
+        var row = RowOf(card);
+        var skills = row.RecordingSkillidList
+            .Select((id, i) => (Row: Array.Find(master.RecordingSkillMasterAsset.ModelList, skill => skill.Id == id)!, Level: card.actor_skill_list.ElementAtOrDefault(i)?.level ?? 0))
+            .Where(skill => skill.Level > 0 && skill.Row.SkillType == type).ToArray();
+        return new(card, row, [.. stage.TurnAttributeTypes.Select(Points)], skills);
+
+        int Points(AttributeType attribute)
+        {
+            var value = new ParameterModel(card.parameters).GetAttributeParam(attribute) + (isOwn ? Bonds(row.HeroineId, attribute) : 0);
+            return (int)MathF.Ceiling((int)MathF.Ceiling(type == RecordingSkillType.Main ? rate * value : value / Support) * linkRate);
+        }
+    }
+
+    private int Bonds(int heroineId, AttributeType attribute)
+    {
+        var sum = new ParameterModel();
+        foreach (var skill in standing?.heroines.Find(heroine => heroine.id == heroineId)?.bonds_skill_list ?? [])
+        {
+            var row = Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill.id)!;
+            sum.AddAttr((AttributeType)row.EffectId, row.InitialEffectRate * skill.level);
+        }
+        return sum.GetAttributeParam(attribute);
+    }
+
+    private float RoleRate(Common.CardData card, RecordingCastMasterModel? role)
+    {
+        var count = role is null ? 0 : Fitting(card, role);
+        return Array.Find(ServerMaster.Values.recording_proper_effect_list, effect => effect.match_count == count) is { } effect ? 1 + effect.effect_value / 1000f : 1;
+    }
+
+    private int Fitting(Common.CardData card, RecordingCastMasterModel role)
+    {
+        var row = RowOf(card);
+        return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i))).Count(role.ProperIds.Contains);
+    }
+
+    private Common.LinkBonusData[] ActiveLinks(IEnumerable<Common.LinkBonusData> links, int[] heroines) =>
+        [.. links.Where(link => link.level > 0 && Array.TrueForAll(LinkOf(link).HeroineIds, heroines.Contains)).OrderByDescending(EffectOf).ThenBy(static link => link.id)];
+
+    /// <summary>In per cent.</summary>
+    private float EffectOf(Common.LinkBonusData link)
+    {
+        var row = LinkOf(link);
+        return (row.InitialEffectRate + row.GrowthEffectRate * (link.level - 1)) * (row.Attribute == stage.AttributeType ? ServerMaster.Values.recording_link_bonus_rate / 1000f : 1) / 10;
+    }
+
+    private LinkBonusMasterModel LinkOf(Common.LinkBonusData link) => Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == link.id)!;
+    private CardMasterModel RowOf(Common.CardData card) => Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+}

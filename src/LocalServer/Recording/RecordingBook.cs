@@ -1,0 +1,30 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What a player has recorded, and how well.</summary>
+public sealed class RecordingBook
+{
+    public List<Stage> stages = [];
+    public int boost_id;
+
+    public sealed class Stage
+    {
+        public int recording_id, chapter_id, level;
+        public int rank; // the best so far; 0 for never
+        public int[] orders = []; // the best of each
+        public bool has_reward; // that of rank S comes once
+
+        public bool Is(RecordingStageMasterModel row) => (recording_id, chapter_id, level) == (row.RecordingId, row.ChapterId, (int)row.Level);
+    }
+
+    public Stage? Find(RecordingStageMasterModel row) => stages.Find(stage => stage.Is(row));
+
+    public Stage Enter(RecordingStageMasterModel row, int orders)
+    {
+        if (Find(row) is not { } stage)
+            stages.Add(stage = new() { recording_id = row.RecordingId, chapter_id = row.ChapterId, level = (int)row.Level });
+        Array.Resize(ref stage.orders, orders);
+        return stage;
+    }
+}

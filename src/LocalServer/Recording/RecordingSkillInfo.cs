@@ -1,0 +1,36 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Tells which skills of a deck can't help in a stage, and why.</summary>
+internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.RecordingSkillInfo.Answer Answer(Call call)
+    {
+        var (stage, deck, box) = (Studio.Stage(call), RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
+        var main = Rows(deck.main_card_ids);
+        if (call["guest_user_code"].GetString() is { Length: > 0 })
+            main = main.Append(Colleagues.Guest(call, stage).Lend(call, stage).master_id);
+        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. Rows(deck.sub_card_ids).Select(Tell)] };
+
+        IEnumerable<int> Rows(long[] ids) => ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!.master_id);
+
+        CommonRecording.DeckSkillInfoData Tell(int card) => new()
+        {
+            card_id = card,
+            recording_skill_list = Array.ConvertAll(Array.Find(call.World.Master.CardMasterAsset.ModelList, row => row.Id == card)!.RecordingSkillidList,
+                id => new CommonRecording.DeckSkillInfoData.RecordingSkillData { skill_id = id, error_message = Reason(Array.Find(call.World.Master.RecordingSkillMasterAsset.ModelList, row => row.Id == id)!) }),
+        };
+
+        string Reason(RecordingSkillMasterModel skill)
+        {
+            if (Array.Exists(skill.EffectList, effect => Array.Exists(stage.TurnAttributeTypes, cut => RecordingTake.Helps(effect, cut))))
+                return "";
+            return $"この収録には{Names[(int)RecordingTake.AttributeOf(skill.EffectList[0].EffectType) - 1]}のカットがありません";
+        }
+    }
+
+    private static readonly string[] Names = ["ボイス", "テクニック", "メンタル", "カリスマ"];
+}

@@ -1,0 +1,122 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Records a stage from its first cut to its last, and pays for it. The client only plays it back.</summary>
+internal sealed class RecordingStart() : Handler("recording/start")
+{
+    public override Api.RecordingStart.Answer Answer(Call call)
+    {
+        var (stage, book, purse) = (Studio.Stage(call), call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
+        if (!Studio.IsOpen(call, stage))
+            throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
+        var guest = Colleagues.Guest(call, stage);
+        var company = Assemble(call, stage, guest);
+        var boost = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32());
+        if (boost is null && call["boost_id"].GetInt32() != 0)
+            throw new Refusal(Refusal.BadInput, "このブーストは使えません");
+        var times = boost?.rate ?? 1;
+        Pay(call, times * Studio.Cost(stage));
+        book.boost_id = boost?.boost_id ?? book.boost_id;
+
+        var wasCleared = IsChapterDone(call, stage);
+        var take = new RecordingTake(company, stage, call.World.Random);
+        var (rank, orders) = (take.Log.clear_rank, Studio.Orders(call.World.Master, stage));
+        var done = book.Enter(stage, orders.Length);
+        done.rank = Math.Max(done.rank, rank);
+        var news = Complete(call, orders, done, rank, company.FittingRoles);
+        var rewards = Reward(call, stage, rank, times);
+        var best = rank == Studio.BestRank && !done.has_reward ? Studio.BestReward(stage) : new();
+        if (best.id != 0)
+        {
+            done.has_reward = true;
+            call.Account.Get<PresentBox>().Put(best, "Sランク達成報酬", call.World.Time);
+        }
+        purse.friend_point += guest.FriendPoint(call);
+
+        var isFestivalNew = rank > 0 && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
+        call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;
+        return new()
+        {
+            start = new()
+            {
+                stamina = purse.StaminasAt(call.World.Time)[(int)StaminaKind.Recording - 1], turn_list = take.Turns, result_log = take.Log,
+                result_info = new() { reward_list = rewards, srank_reward = best, order_list = news },
+                present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            },
+            unlock_showing_info = wasCleared || rank == 0 ? new() : Screen(call, stage),
+            is_unlock_gradefes = isFestivalNew,
+        };
+    }
+
+    /// <summary>A deck that can record, whose cast is without a heroine twice, the guest among them.</summary>
+    private static Company Assemble(Call call, RecordingStageMasterModel stage, Colleague guest)
+    {
+        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
+        if (!RecordingDecks.CanRecord(deck))
+            throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
+        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
+        return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(Studio.GuestInCast, "ゲストと同じ声優が編成されています");
+
+        Common.CardData[] Cards(long[] ids) => [.. ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!)];
+    }
+
+    private static void Pay(Call call, int cost)
+    {
+        const int rp = (int)StaminaKind.Recording - 1;
+        var (purse, now) = (call.Account.Get<Purse>(), call.World.Time);
+        var stamina = Stamina.At(purse.staminas[rp], now);
+        if (stamina.current < cost)
+            throw new Refusal(Studio.TooTired, "RPが足りません");
+        purse.staminas[rp] = Stamina.Spend(stamina, cost, now);
+    }
+
+    /// <summary>Answers with the orders that got further.</summary>
+    private static CommonRecording.OrderData[] Complete(Call call, RecordingMissionMasterModel[] orders, RecordingBook.Stage done, int rank, int fittingRoles)
+    {
+        List<CommonRecording.OrderData> news = [];
+        for (var i = 0; i < orders.Length; i++)
+        {
+            var (order, before, now) = (orders[i], done.orders[i], Studio.Progress(orders[i], rank, fittingRoles));
+            if (rank == 0 || now <= before)
+                continue;
+            done.orders[i] = now;
+            news.Add(Studio.Tell(order, now));
+            if (now == Studio.Goal(order))
+                call.Account.Get<PresentBox>().Put(Studio.New(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」の報酬", call.World.Time);
+        }
+        return [.. news];
+    }
+
+    /// <summary>Coins by rank, and one find for each rank.</summary>
+    private static Common.ItemData[] Reward(Call call, RecordingStageMasterModel stage, int rank, int times)
+    {
+        var (coins, finds, purse) = (Studio.Coins(stage), Studio.Finds(stage), call.Account.Get<Purse>());
+        List<Common.ItemData> rewards = [Studio.New(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
+        for (var i = 0; i < rank; i++)
+        {
+            var find = finds[call.World.Random.Range(0, finds.Length)];
+            if (rewards.Find(reward => (reward.type, reward.id) == (find.type, find.id)) is { } same)
+                same.quantity += times * find.quantity;
+            else
+                rewards.Add(Studio.New((ItemType)find.type, find.id, times * find.quantity));
+        }
+        rewards.ForEach(purse.Add);
+        return [.. rewards];
+    }
+
+    private static bool IsChapterDone(Call call, RecordingStageMasterModel stage) =>
+        call.Account.Get<RecordingBook>().stages.Exists(done => (done.recording_id, done.chapter_id) == (stage.RecordingId, stage.ChapterId) && done.rank > 0);
+
+    /// <summary>The theatre shows what was recorded for the first time.</summary>
+    private static CommonRecording.UnlockShowingInfoData Screen(Call call, RecordingStageMasterModel stage)
+    {
+        var master = call.World.Master;
+        var work = Array.Find(master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!.ProductId;
+        if (Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work) is not { Type: ProductType.Normal })
+            return new();
+        call.Account.Get<Standing>().unlocked.is_unlock_showing = true;
+        var chapters = master.RecordingStageMasterAsset.ModelList.Where(row => row.RecordingId == stage.RecordingId).DistinctBy(static row => row.ChapterId);
+        return new() { unlock_id = work, unlock_chapter_number = stage.ChapterId, is_unlock_all = chapters.All(chapter => IsChapterDone(call, chapter)) };
+    }
+}

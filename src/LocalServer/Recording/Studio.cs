@@ -1,0 +1,105 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What a player may record, and what a stage can bring them.</summary>
+internal static class Studio
+{
+    public const int NotReleased = 302701, CastNotEnough = 302702, TooTired = 302703, GuestInCast = 300509;
+
+    public const int BestRank = 4;
+    private const int LevelsToClear = 3;
+
+    /// <summary>Several recordings at once, for as many times the stamina.</summary>
+    public static readonly CommonRecording.BoostData.SettingData[] Boosts = [.. Enumerable.Range(1, 3).Select(static rate => new CommonRecording.BoostData.SettingData { boost_id = rate, rate = rate })];
+
+    public static RecordingStageMasterModel Stage(Call call) => Find(call, call["recording_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
+
+    private static RecordingStageMasterModel Find(Call call, int recording, int chapter, int level) =>
+        Array.Find(call.World.Master.RecordingStageMasterAsset.ModelList, row => (row.RecordingId, row.ChapterId, (int)row.Level) == (recording, chapter, level))
+        ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
+
+    public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;
+
+    /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
+    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.Level > LevelType.Beginner
+        ? call.Account.Get<RecordingBook>().Find(Find(call, stage.RecordingId, stage.ChapterId, (int)stage.Level - 1)) is { rank: > 0 }
+        : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
+
+    /// <summary>Whether some heroine has mastered the chapter in lessons. The very first chapter is open to all.</summary>
+    public static bool IsLearned(LessonBook book, RecordingStageMasterModel stage, MasterAssets master)
+    {
+        var work = Array.Find(master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!.ProductId;
+        var lessons = master.LessonMasterAsset.ModelList.Where(lesson => lesson.ProductId == work).Select(static lesson => lesson.Id).ToHashSet();
+        return (stage.RecordingId, stage.ChapterId) == (1, 1) || Array.Exists(master.LessonStageMasterAsset.ModelList, lesson =>
+            lessons.Contains(lesson.LessonId) && !LessonPlay.IsTeachers(lesson) && lesson.ChapterId == stage.ChapterId
+            && book.chapters.Find(chapter => chapter.Is(lesson))?.progress >= lesson.ClearProgress);
+    }
+
+    public static RecordingMissionMasterModel[] Orders(MasterAssets master, RecordingStageMasterModel stage) =>
+        Array.FindAll(master.RecordingMissionMasterAsset.ModelList, row => (row.ShowingId, row.ChapterId, row.DefficultyLevel) == (stage.RecordingId, stage.ChapterId, (int)stage.Level));
+
+    /// <summary>How much of an order it takes: a rank, some roles that fit, the best rank.</summary>
+    public static int Goal(RecordingMissionMasterModel order) => order.MissionId switch { 1 => 2, 2 => 3, _ => BestRank };
+
+    public static int Progress(RecordingMissionMasterModel order, int rank, int fittingRoles) => Math.Min(Goal(order), order.MissionId == 2 ? fittingRoles : rank);
+
+    public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress) =>
+        new() { id = order.Id, progress = progress, progress_max = Goal(order), is_clear = progress >= Goal(order) };
+
+    /// <summary>Every chapter is full of them, and the harder the level, the better they are.</summary>
+    public static Common.ItemData[] Finds(RecordingStageMasterModel stage) => stage.Level switch
+    {
+        LevelType.Beginner => [New(ItemType.CardExp, 1, 3), New(ItemType.Skill, 1, 2), New(ItemType.CoinGet, 1, 1)],
+        LevelType.Standard => [New(ItemType.CardExp, 2, 2), New(ItemType.Skill, 1, 4), New(ItemType.CoinGet, 1, 2)],
+        _ => [New(ItemType.CardExp, 2, 5), New(ItemType.Skill, 2, 2), New(ItemType.CoinGet, 2, 1), New(ItemType.StaminaRecovery, 3, 1)],
+    };
+
+    public static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+
+    /// <summary>Coins for the worst and for the best recording.</summary>
+    public static (int Least, int Most) Coins(RecordingStageMasterModel stage) => (400 * (int)stage.Level * (stage.ChapterId + 1), 1200 * (int)stage.Level * (stage.ChapterId + 1));
+
+    public static Common.ItemData BestReward(RecordingStageMasterModel stage) => New(ItemType.Gem, 1, 10 * (int)stage.Level);
+
+    public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) => new()
+    {
+        id = row.Id,
+        chapter_list =
+        [
+            .. from stage in call.World.Master.RecordingStageMasterAsset.ModelList
+               where stage.RecordingId == row.Id
+               group Level(call, stage) by stage.ChapterId into levels
+               select new CommonRecording.ProductData.ChapterData { id = levels.Key, level_list = [.. levels], is_clear = levels.Take(LevelsToClear).All(static level => level.clear_rank > 0) },
+        ],
+    };
+
+    private static CommonRecording.ProductData.ChapterData.LevelData Level(Call call, RecordingStageMasterModel stage)
+    {
+        var (done, coins) = (call.Account.Get<RecordingBook>().Find(stage), Coins(stage));
+        return new()
+        {
+            level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
+            min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
+            order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
+        };
+    }
+}
+
+internal sealed class Recording() : Handler("recording")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.Recording.Answer Answer(Call call) => new()
+    {
+        product_list = [.. call.World.Master.RecordingMasterAsset.ModelList.OrderBy(static row => row.DisplayOrder).Select(row => Studio.Product(call, row))],
+        boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
+    };
+}
+
+internal sealed class RecordingDetail() : Handler("recording/detail")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.RecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.Stage(call)) };
+}

@@ -1,0 +1,163 @@
+using BRIO;
+using BRIO.Menu.Recording;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Recording;
+
+/// <summary>Recordings of somebody who is some weeks in, against the server.</summary>
+public sealed class RecordingTests : ScreenTest
+{
+    public RecordingTests() : base(SampleAccount.Weeks) { }
+
+    private static RecordingModel Session => RecordingModel.Instance;
+    private static RecordingActionSceneModel Replay => Session.Result!.ActionSceneModel;
+    private static UserModelManager User => UserModelManager.Instance;
+
+    private Account account = null!;
+
+    private void LogIn(int rp, Action<Account>? prepare = null) => Playing.LogIn(Run, World, account =>
+    {
+        this.account = account;
+        account.Get<Purse>().staminas[1] = new() { type = 2, current = rp, max = 5, recovery_at = rp < 5 ? World.Time + 9000 : 0 };
+        prepare?.Invoke(account);
+    });
+
+    private T Ask<T>(Action<Action<T>, ErrorDelegate> request) where T : class
+    {
+        T? answer = null;
+        request(value => answer = value, static error => throw error);
+        Run.Until(() => answer is not null);
+        return answer!;
+    }
+
+    /// <summary>Chooses a stage, the first deck and a guest who fits it.</summary>
+    private RecordingDeckModel Prepare(int chapter = 1, LevelType level = LevelType.Standard)
+    {
+        var product = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex)[0];
+        var stage = product.GetChapter(chapter).LevelList.First(stage => stage.Level == level);
+        Session.SetStage(product, product.GetChapter(chapter), stage);
+        Ask<object>(static (done, failed) => Session.RequestDetail(() => done(Session), failed));
+        Session.SetGuest(Ask<RecordingGuestModel[]>(Session.RequestGuestList)
+            .First(static guest => !Session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        return Session.Preparation!.CurrentDeckModel;
+    }
+
+    private void Record(RecordingDeckModel deck) => Ask<Action>((done, failed) => Session.RequestStart(deck, done, failed))();
+
+    [Fact]
+    public void The_server_gives_what_the_client_foretold_and_skills_only_add_to_it()
+    {
+        LogIn(rp: 5);
+        foreach (var level in (LevelType[])[LevelType.Beginner, LevelType.Standard])
+        {
+            var deck = Prepare(level: level);
+            var (model, guest) = (Session.Preparation!, Session.SelectGuest!.GuestCard);
+            Record(deck);
+            var foretold = model.Parameter.GetRecordingPoint(deck, guest, deck.GetLinkBonusRate(guest, model.Stage.Master.AttributeType));
+
+            RecordingActionSceneModel.CastActionModel[][] turns =
+                [.. Replay.TurnList.Select(static turn => turn.MainCastList.Concat(turn.TotalSubCastList).Concat(turn.ReserveSubCastList).ToArray())];
+            Assert.Equal(foretold, turns.Sum(static turn => turn.Sum(static action => action.CutPoint)));
+            foreach (var turn in turns)
+                foreach (var action in turn)
+                    Assert.Equal(action.TotalPoint - action.CutPoint, turn.SelectMany(static other => other.SkillList).Sum(skill => skill.PointsFor(action.Cast)));
+
+            var log = Replay.Result.ResultLog;
+            Assert.Equal(log.TotalPoint, Replay.TurnList.Sum(static turn => turn.TotalPoint));
+            Assert.Equal(log.TotalPoint, log.MainDeckCardLogList.Sum(static card => card.TotalPoint) + log.SubCardPoint);
+            Assert.Equal((int)log.ClearRank, Replay.Result.BorderLinePoints.Count(border => log.TotalPoint >= border));
+            Assert.Equal(Replay.CastList.Length, turns[0].Length);
+        }
+    }
+
+    [Fact]
+    public void A_recording_costs_and_brings_as_much_here_as_on_the_server()
+    {
+        LogIn(rp: 5);
+        var deck = Prepare(level: LevelType.Beginner);
+        Session.SetBoost(2);
+        Record(deck);
+
+        var purse = account.Get<Purse>();
+        Assert.Equal((2, 2), (User.GetStamina(StaminaType.Recoding)!.Current, purse.staminas[1].current));
+        Assert.Equal(purse.currency, User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
+        Assert.All(Replay.Result.RewardList, static reward => Assert.Equal(0, reward.Quantity % 3));
+    }
+
+    [Theory]
+    [InlineData(302701, "closed")]
+    [InlineData(302703, "tired")]
+    [InlineData(300509, "twice")]
+    [InlineData(390003, "card")]
+    public void What_cannot_be_recorded_is_refused_and_costs_nothing(int error, string fault)
+    {
+        var rp = fault == "tired" ? 0 : 5;
+        LogIn(rp);
+        var deck = Prepare(level: LevelType.Beginner);
+        var (guest, stage) = (Session.SelectGuest!, Session.SelectStage!.Master);
+        if (fault == "twice")
+            account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => card.HeroineMaster.Id == guest.GuestCard.HeroineMaster.Id).Id;
+        var refused = 0;
+        new RecordingStart(stage.RecordingId, fault == "closed" ? 3 : stage.ChapterId, fault == "closed" ? 3 : 1, deck.Id, guest.UserCode, guest.GuestCard.Id + (fault == "card" ? 1 : 0), 0)
+            .Play(static () => { }, exception => refused = exception.ErrorId);
+        Run.Until(() => refused != 0);
+        Assert.Equal(error, refused);
+        Assert.Equal(rp, account.Get<Purse>().staminas[1].current);
+    }
+
+    [Fact]
+    public void From_home_through_the_replay_and_back()
+    {
+        LogIn(rp: 5, static account => account.Get<RecordingBook>().stages.Clear());
+        Playing.Enter(Run);
+        Tap("recordingMenuButton", "recordingButton");
+        Playing.Await(Run, SceneType.RecordingSelect);
+        Tap("キャスティングへ");
+        Playing.Await(Run, SceneType.RecordingPreparation);
+        Assert.False(Button("RecordingPreparation", "startButton").Interactable);
+        Tap("guestIcon", "呼ぶ", "startButton");
+        Playing.Await(Run, SceneType.RecordingAction);
+
+        // Held, it stands still; at three times the speed it comes to its end by itself.
+        Tap("pauseButton");
+        Run.Frames(900);
+        Assert.Equal(Phase.Start, Replay.State.CurrentPhase);
+        Tap("pauseButton", "timeButton", "timeButton");
+        Run.Until(static () => Replay.State.IsPlayResult, seconds: 120);
+        Assert.Equal(Phase.RecordingEnd, Replay.State.CurrentPhase);
+        Run.Frames(400);
+
+        // What there is to tell first, and then the theatre's news on the way back
+        Tap("proceedButton");
+        while (!SequenceManager.Instance.IsScene(SceneType.RecordingSelect))
+        {
+            Run.Frames(40);
+            if (Popups.IsOpenPopup)
+                Tap("closeButtonList");
+        }
+        Playing.Await(Run, SceneType.RecordingSelect);
+        Run.Until(static () => Popups.IsOpenPopup);
+        Tap("たのしみ！");
+        Assert.True(User.ContentsLock.IsUnlockShowing);
+        Assert.Equal((1f, false), (Run.Clock.Scale, Session.HasResult));
+        Assert.Empty(Complaints);
+    }
+
+    private static Button Button(string scene, string name) => Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<Button>().First(button => button.Object.Name == name);
+
+    private void Tap(params ReadOnlySpan<string> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Hand.Tap(button);
+            Run.Frames(5);
+            Run.Until(static () => UI.IsTouchEnabled, seconds: 60);
+            Run.Frames(20);
+        }
+    }
+}
