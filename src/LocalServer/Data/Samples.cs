@@ -52,6 +52,9 @@ internal static class Samples
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
+        account.Get<Career>().Advance(world, isAll);
+        account.Get<Titles>().Advance(world.Master, isAll);
+        Friends.Advance(account, world, isAll);
     }
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
