@@ -32,7 +32,7 @@ public static class Friends
     [Look("Titles/Event")] public static void EventTitles(Run run) => Open(run, SceneType.Profile, "称号をかえる", "イベント");
     [Look("Titles/Own")] public static void OwnTitles(Run run) => Open(run, SceneType.Profile, "称号をかえる", "持っている称号");
     [Look("Titles/One")] public static void Title(Run run) => Open(run, SceneType.Profile, "称号をかえる", "ScrollItem2");
-    [Look("Titles/Growing")] public static void Growing(Run run) => Open(run, SceneType.Profile, "称号をかえる", "ScrollItem15");
+    [Look("Titles/Growing")] public static void Growing(Run run) => Open(run, SceneType.Profile, "称号をかえる", "持っている称号", "ScrollItem5");
 
     [Look("BusinessCard")] public static void Card(Run run) => Open(run, SceneType.Profile, "名刺をつくる");
     [Look("BusinessCard/Left")] public static void Left(Run run) => Open(run, SceneType.Profile, "名刺をつくる", "写真の位置");

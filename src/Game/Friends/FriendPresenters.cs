@@ -97,7 +97,9 @@ public sealed class FriendFollowerListPresenter : FriendPagesPresenter
     public override string HeaderText => "フォロワー";
     protected override List<FriendModel> Friends => Model.FollowerList;
     protected override (int, int, bool) Numbers => (Model.DisplayFollowerCount, Model.FollowerMax, Model.FollowerCount == 0);
-    protected override int? NextPage => Model.FollowerCount > Friends.Count ? Friends.Count + 1 : null;
+
+    /// <summary>Who was taken out is no longer on the server's list either.</summary>
+    protected override int? NextPage => Model.RemainingFollowerCount < Model.DisplayFollowerCount ? Model.RemainingFollowerCount + 1 : null;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {

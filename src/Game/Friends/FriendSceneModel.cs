@@ -21,6 +21,7 @@ public sealed class FriendSceneModel
     public int DisplayFollowerCount { get; private set; }
     public int FollowerMax { get; private set; }
     public List<FriendModel> FollowerList { get; } = [];
+    public int RemainingFollowerCount => FollowerList.Count(static friend => friend.IsFollower);
 
     public FriendModel? SearchFriend { get; private set; }
     public FriendModel[] SearchFriendList { get; private set; } = [];

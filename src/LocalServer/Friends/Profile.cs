@@ -6,7 +6,7 @@ namespace LocalServer;
 public sealed class Introduction
 {
     public string greeting = "よろしくおねがいします！", comment = "いい声、おとどけします。";
-    public int x = 5000, y = 5000, scale = 7500, layout = 1;
+    public int x = 5000, y = 6000, scale = 8500, layout = 1;
 }
 
 internal sealed class Profile() : Handler("profile")
@@ -20,7 +20,7 @@ internal sealed class Profile() : Handler("profile")
             player_name = call.Account.Get<Standing>().name, greeting = detail.player_message, degree_list = detail.degree_list,
             card_count = detail.card_count, card_scenario_count = detail.card_scenario_count, link_skill_count = detail.link_skill_count,
             recording_count = detail.recording_count, showing_count = detail.showing_count, degree_count = detail.degree_count,
-            start_at = call.Account.Get<Career>().started_at, play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.end == 0)?.Done(Deed.Come) ?? 1,
+            start_at = call.Account.Get<Career>().started_at, play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)BRIO.Menu.Mission.MissionType.Total)?.Done(Deed.Come) ?? 1,
             has_new_degree = call.Account.Get<Titles>().HasNew,
         };
     }
