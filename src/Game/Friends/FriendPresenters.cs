@@ -9,9 +9,6 @@ public abstract class FriendPresenterBase : PresenterBase
     protected FriendSceneModel Model { get; private set; } = null!;
 
     public void SetData(FriendSceneModel model) => Model = model;
-
-    /// <summary>The player hears of it before the screen gives up.</summary>
-    protected static ErrorDelegate Fail(Action<Exception> errorEvent) => error => PopupManager.Instance.Error(error, () => errorEvent(error));
 }
 
 /// <summary>A list that the server sends in pages. The next one is asked for as soon as the rows of the last one stand.</summary>
@@ -59,7 +56,7 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
             list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
             list.Load(Friends.Count, RowsOfABatch, InitRow);
             completedEvent();
-        }, Fail(errorEvent));
+        }, error => errorEvent(error));
     }
 
     private void InitRow(FriendListItem row, int index) => row.Init(Model, Friends[index]);
@@ -122,18 +119,18 @@ public sealed class FriendSearchListPresenter : FriendPresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        this.OnTap(reloadButton, () => Load(null, null));
+        this.OnTap(reloadButton, () => Load(static () => { }, static error => PopupManager.Instance.OpenOK("エラー？", error.Message, null)));
         completedEvent();
     }
 
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Load(completedEvent, errorEvent);
 
-    private void Load(Action? completedEvent, Action<Exception>? errorEvent) => Model.RequestSearchList(() =>
+    private void Load(Action completedEvent, Action<Exception> errorEvent) => Model.RequestSearchList(() =>
     {
         list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         list.Load(Model.SearchFriendList.Length, (row, i) => row.Init(Model, Model.SearchFriendList[i]));
-        completedEvent?.Invoke();
-    }, error => PopupManager.Instance.OpenOK("エラー？", error.Message, () => errorEvent?.Invoke(error)));
+        completedEvent();
+    }, error => errorEvent(error));
 }
 
 /// <summary>Finds somebody whose ID the player has been told.</summary>

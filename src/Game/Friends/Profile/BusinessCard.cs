@@ -9,7 +9,7 @@ public sealed class BusinessCard : SceneBase
     {
         presenter.Init();
         completedEvent();
-    }, error => PopupManager.Instance.Error(error, () => errorEvent(new SequenceException(error))));
+    }, error => errorEvent(new SequenceException(error)));
 
     protected override void OnRelease() => UIManager.Instance.SetBackButtonEvent(null);
 }

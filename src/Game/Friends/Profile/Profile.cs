@@ -13,7 +13,7 @@ public sealed class Profile : SceneBase
         {
             presenter.Init(model);
             completedEvent();
-        }, error => PopupManager.Instance.Error(error, () => errorEvent(new SequenceException(error))));
+        }, error => errorEvent(new SequenceException(error)));
     }
 
     /// <summary>A new card or title counts here too.</summary>
