@@ -65,8 +65,15 @@ public sealed class Titles
                 earned.Add(row.Id);
     }
 
+    /// <summary>As a reward.</summary>
+    internal void Earn(int id)
+    {
+        if (!earned.Contains(id))
+            earned.Add(id);
+    }
+
     private static bool IsEarned(Call call, int id) => Rules.TryGetValue(id, out var rule) && rule(call)
-        || ConditionsOf(id).Any(condition => condition.IsMet(call)) || call.Account.Get<Purse>().Find(ItemType.Degree, id).quantity > 0;
+        || ConditionsOf(id).Any(condition => condition.IsMet(call));
 
     internal Common.DegreeData Tell(Call call, int id) => new() { id = id, level = ConditionsOf(id).Count(condition => condition.IsMet(call)) };
 
