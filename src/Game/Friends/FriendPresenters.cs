@@ -2,6 +2,9 @@ using Quill.Network;
 
 namespace BRIO.Menu.Friend;
 
+/// <summary>In the order of the tabs, as links name them.</summary>
+public enum FriendTabType { Follow, Follower, Offers, Search }
+
 public abstract class FriendPresenterBase : PresenterBase
 {
     public abstract string HeaderText { get; }

@@ -24,5 +24,6 @@ internal static partial class Colleagues
 
     public static Colleague? Look(string? code) => Array.Find(All, colleague => colleague.Code == code);
 
-    public static Colleague Find(string? code) => Look(code) ?? throw new Refusal((int)NetworkResultCode.FriendStatusInvalid, "このマネージャーは見つかりません");
+    public static Colleague Find(string? code) => Look(code)
+        ?? throw new Refusal(string.IsNullOrEmpty(code) ? Refusal.BadInput : (int)NetworkResultCode.FriendStatusInvalid, "このマネージャーは見つかりません");
 }
