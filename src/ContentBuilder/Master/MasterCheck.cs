@@ -46,6 +46,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     private void Keys()
     {
         blame.Unique(master.DegreeMasterAsset.ModelList, static row => row.Id);
+        blame.Unique(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CardMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CardRarityMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CardProperMasterAsset.ModelList, static row => row.Id);

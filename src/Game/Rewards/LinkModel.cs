@@ -65,7 +65,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go(SceneType.Exchange); break;
             case LinkType.Mission when id == 1: Go(SceneType.BeginnerMission); break;
             case LinkType.Profile: Go(SceneType.Profile); break;
-            case LinkType.Friend: Go(SceneType.Friend, id); break;
+            case LinkType.Friend: Go(SceneType.Friend, Enum.IsDefined((Menu.Friend.FriendTabType)id) ? id : 0); break;
             case LinkType.Item: Go(SceneType.Item, Enum.IsDefined((Menu.Item.ItemTabType)id) ? id : 0); break;
             case LinkType.GradeFes when !CheckUnlockLink(linkType, location): PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null); break;
             case LinkType.URL:

@@ -25,6 +25,9 @@ internal static class NewPlayer
             wardrobe.unseen.Add(present.Id);
         }
 
+        account.Get<Career>().started_at = world.Time;
+        account.Get<Titles>().Begin();
+
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
         purse.Add(New(ItemType.CardExp, 1, 10));

@@ -54,6 +54,9 @@ internal static class Samples
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
+        account.Get<Career>().Advance(world, isAll);
+        account.Get<Titles>().Advance(world.Master, isAll);
+        Friends.Advance(account, world, isAll);
     }
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>

@@ -29,7 +29,7 @@ internal sealed class Home() : Handler("home")
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(world, purse, missions),
+            notice_id_list = Notices(call, purse, missions),
             player = new()
             {
                 stamina_list = purse.StaminasAt(world.Time),
@@ -65,10 +65,17 @@ internal sealed class Home() : Handler("home")
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
-    private static int[] Notices(World world, Purse purse, Missions missions)
+    private static int[] Notices(Call call, Purse purse, Missions missions)
     {
+        var (friends, titles) = (call.Account.Get<Friends>(), call.Account.Get<Titles>());
+        friends.Meet(call);
+        titles.Update(call);
         List<NoticeId> notices = [.. missions.Notices];
-        if (world.HeldEvents.Length > 0)
+        if (friends.HasNew)
+            notices.Add(NoticeId.NewFollower);
+        if (titles.HasNew)
+            notices.Add(NoticeId.NewDegree);
+        if (call.World.HeldEvents.Length > 0)
             notices.Add(NoticeId.NewEvent);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);

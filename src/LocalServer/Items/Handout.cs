@@ -33,6 +33,11 @@ internal sealed class Handout(Account account, World world)
                 cards.Add(box.Receive(master, world.Time));
             return true;
         }
+        if ((ItemType)item.type == ItemType.Degree)
+        {
+            account.Get<Titles>().Earn(item.id);
+            return true;
+        }
         purse.Add(item);
         if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
             changed.Add(own);

@@ -86,7 +86,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = LessonGains.FollowMax,
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
             card_list = gains.Cards, link_bonus_list = gains.Links, update_item_list = gains.Changed, piece_list = gains.Pieces,
             before_progress = before, progress = book.Find(stage, gains.Missions.Length).progress,
             mission_list = Array.ConvertAll(gains.Missions, static mission => new Api.LessonAutoResult.Answer.MissionData

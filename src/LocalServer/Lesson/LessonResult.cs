@@ -16,8 +16,6 @@ internal sealed record LessonGains(
     public Common.ItemData[] RankRewards { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], []);
-
-    public const int FollowMax = 10;
     private const int MostDrops = 10_000;
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
@@ -168,7 +166,7 @@ internal sealed class LessonResult() : Handler("lesson/result")
         {
             result = new()
             {
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = LessonGains.FollowMax,
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
                 card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
                 before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
                 drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData

@@ -29,4 +29,4 @@ public enum DegreeUnlockType { Normal = 1, Growth }
 public sealed partial record DegreeMasterModel(int Id, DegreeType Type, string Name, string Description, DegreeUnlockType UnlockType);
 
 /// <summary>A condition of a title that grows.</summary>
-public sealed record DegreeUnlockConditionMasterModel(int Id, string Description);
+public sealed partial record DegreeUnlockConditionMasterModel(int Id, string Description);

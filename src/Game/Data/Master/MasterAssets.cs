@@ -88,6 +88,7 @@ public sealed partial class MasterAssets : DataAsset
     public EventFesRequestRarityMasterAsset EventFesRequestRarityMasterAsset { get; } = new();
     public CyBRIOlingHeightInfoMasterAsset CyBRIOlingHeightInfoMasterAsset { get; } = new();
     public CyBRIOlingComboMasterAsset CyBRIOlingComboMasterAsset { get; } = new();
+    public DegreeUnlockConditionMasterAsset DegreeUnlockConditionMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

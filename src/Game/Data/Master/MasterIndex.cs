@@ -4,6 +4,7 @@ namespace BRIO;
 internal sealed class MasterIndex(MasterAssets master)
 {
     public readonly Dictionary<int, DegreeMasterModel> Degrees = By(master.DegreeMasterAsset.ModelList, static row => row.Id);
+    public readonly Dictionary<int, DegreeUnlockConditionMasterModel> DegreeConditions = By(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.Id);
 
     // Cards
     public readonly Dictionary<int, CardMasterModel> Cards = By(master.CardMasterAsset.ModelList, static row => row.Id);

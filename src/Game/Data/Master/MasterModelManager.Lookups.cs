@@ -35,6 +35,7 @@ public sealed partial class MasterModelManager
     public ItemCostMasterModel? GetItemCost(ItemTypeId typeId) => Get(typeId, index.ItemCosts);
     public StaminaMasterModel? GetStamina(StaminaType type) => Get(type, staminas);
     public DegreeMasterModel? GetDegree(int degreeId) => Get(degreeId, index.Degrees);
+    public DegreeUnlockConditionMasterModel? GetDegreeUnlockCondition(int id) => Get(id, index.DegreeConditions);
     public HousingMusicMasterModel? GetHousingMusic(int id) => Get(id, index.Music);
     public HousingEquipmentMasterModel? GetHousingEquipment(int id) => Get(id, index.Equipment);
 

@@ -72,6 +72,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
 
     private async Task<SceneBase> ProcessChangeScene(string sceneName, SceneLoadMode loadMode, int presenterIndex, LoadType loadType, Action stopIfPointless)
     {
+        var blur = UIManager.Instance.BackgroundBlur;
         UIManager.Instance.ReleaseBlurStack();
         SceneBase? next = null;
         try
@@ -84,6 +85,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         catch when (loadMode == SceneLoadMode.Additive)
         {
             Unload(next, sceneName, null);
+            UIManager.Instance.BackgroundBlur = blur; // the present scene stays
             throw;
         }
         var previous = prevSceneBase.Exists() ? prevSceneBase : null;

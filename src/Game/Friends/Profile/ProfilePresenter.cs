@@ -1,0 +1,46 @@
+using Quill;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Profile;
+
+/// <summary>What the player can change about themselves.</summary>
+public sealed class ProfilePresenter : Component
+{
+    [Authored] private ProfileView view;
+    [Authored] private ProfilePlyaerRenamePopup renamePopup;
+    [Authored] private ProfileMessageUpdatePopup messagePopup;
+    [Authored] private ProfilePlayerIdCopyPopup idCopyPopup;
+    [Authored] private DegreeListPopup degreeListPopup;
+    [Authored] private Home.HomeDeckPopup homeDeckPopup;
+    [Authored] private GuestDeckPopup guestDeckPopup;
+
+    public void Init(ProfileSceneModel model)
+    {
+        var user = UserModelManager.Instance;
+        view.OnRenameAsObservable.Subscribe(_ => PopupManager.Instance.Open(renamePopup).Init(model)).AddTo(this);
+        view.OnGreetingAsObservable.Subscribe(_ => PopupManager.Instance.Open(messagePopup).Init(model)).AddTo(this);
+        view.OnPlayerIdCopyAsObservable.Subscribe(_ =>
+        {
+            PluginManager.SetClipBoard(user.UserCode);
+            PopupManager.Instance.Open(idCopyPopup).Init();
+        }).AddTo(this);
+        view.OnCardChangeAsObservable.Subscribe(_ => PopupManager.Instance.Open(homeDeckPopup).Init(user.HomeDeck!, null)).AddTo(this);
+        view.OnDegreeChangeAsObservable.Subscribe(_ => model.RequestDegreeIndex(() => PopupManager.Instance.Open(degreeListPopup).Init(model),
+            static error => PopupManager.Instance.Error(error.Message))).AddTo(this);
+        view.GuestAsObservable.Subscribe(_ => PopupManager.Instance.Open(guestDeckPopup).Init(user.GuestDeck!)).AddTo(this);
+        view.BusinessCardAsObservable.Subscribe(static _ => SequenceManager.Instance.ChangeScene(SceneType.BusinessCard, SceneLoadMode.Additive, LoadType.Auto, null)).AddTo(this);
+
+        this.Watch(() => user.UserName, view.SetPlayerName);
+        this.Watch(() => model.Greeting, view.SetGreeting);
+        this.Watch(() => user.HomeDeck?.CardList.FirstOrDefault(), card =>
+        {
+            if (card is not null)
+                view.SetCardImage(card);
+        });
+        this.Watch(() => model.SettingDegreeList, view.SetDegree);
+        this.Watch(() => model.HasNewDegree, view.SetDegreeBadge);
+        UpdateView(model);
+    }
+
+    public void UpdateView(ProfileSceneModel model) => view.SetView(model);
+}

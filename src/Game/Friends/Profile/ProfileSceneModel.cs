@@ -1,0 +1,104 @@
+using Quill.Network;
+
+namespace BRIO.Menu.Profile;
+
+/// <summary>The places for titles.</summary>
+public enum DegreeSetType { None, Main, Sub }
+
+/// <summary>The player as others see them, and all titles.</summary>
+public sealed class ProfileSceneModel
+{
+    public string Greeting { get; private set; } = "";
+
+    /// <summary>What the player wears: the main title, then the second one. It is another list after each change.</summary>
+    public DegreeModel?[] SettingDegreeList { get; private set; } = [null, null];
+    public int CardCount { get; private set; }
+    public int ScenarioCount { get; private set; }
+    public int LinkSkillCount { get; private set; }
+    public int RecordingCount { get; private set; }
+    public int ShowingCount { get; private set; }
+    public int DegreeCount { get; private set; }
+    public DateTime StartAt { get; private set; }
+    public int PlayCount { get; private set; }
+
+    /// <summary>All there are, earned or not, once they have been asked for.</summary>
+    public DegreeModel[] PosessionDegreeList { get; private set; } = [];
+
+    /// <summary>The player has yet to look at one of them.</summary>
+    public bool HasNewDegree { get; private set; }
+
+    public void RequestIndex(Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new Api.Profile();
+        command.Play(() =>
+        {
+            var data = command.ResponseData;
+            (Greeting, StartAt, PlayCount, HasNewDegree) = (data.greeting, TimeManager.GetDateTimeFromUnixTime(data.start_at), data.play_count, data.has_new_degree);
+            (CardCount, ScenarioCount, LinkSkillCount) = (data.card_count, data.card_scenario_count, data.link_skill_count);
+            (RecordingCount, ShowingCount, DegreeCount) = (data.recording_count, data.showing_count, data.degree_count);
+            SetDegrees(data.degree_list);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    public void RequestRename(string name, Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new ProfileRename(name);
+        command.Play(() =>
+        {
+            UserModelManager.Instance.SetUserName(command.ResponseData.player_name);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    public void RequestGreetingUpdate(string greeting, Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new ProfileGreetingUpdate(greeting);
+        command.Play(() =>
+        {
+            Greeting = command.ResponseData.greeting;
+            AppNotificationModel.Add(command.ResponseData.app_notification);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    public void RequestDegreeIndex(Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new Api.Degree();
+        command.Play(() =>
+        {
+            SetDegrees(command.ResponseData.setting_degree_list);
+            PosessionDegreeList = Array.ConvertAll(command.ResponseData.degree_list, static degree => new DegreeModel(degree));
+            NoticeModel.Instance.Remove(NoticeId.NewDegree);
+            HasNewDegree = false;
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    public void RequestDegreeSet(int type, int degreeId, Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new DegreeSet(type, degreeId);
+        command.Play(() =>
+        {
+            SetDegrees(command.ResponseData.setting_degree_list);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    public void RequestDegreeRemove(int type, Action? onCompleted, ErrorDelegate onError)
+    {
+        var command = new DegreeRemove(type);
+        command.Play(() =>
+        {
+            SetDegrees(command.ResponseData.setting_degree_list);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    private void SetDegrees(Common.DegreeData[] list) => SettingDegreeList = Array.ConvertAll(list, static degree => DegreeModel.Create(degree, isUnlock: true));
+
+    public DegreeModel[] GetDegreeList(DegreeType type, bool isUnlock) => Array.FindAll(PosessionDegreeList, degree => degree.Master.Type == type && (degree.IsUnlock || !isUnlock));
+
+    /// <summary>Where the player wears it, if they do.</summary>
+    public DegreeSetType CheckType(DegreeModel model) => (DegreeSetType)(1 + Array.FindIndex(SettingDegreeList, degree => degree?.Id == model.Id));
+}

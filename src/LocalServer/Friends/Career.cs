@@ -1,0 +1,69 @@
+namespace LocalServer;
+
+/// <summary>What a career is made of. Accounts know it by its number.</summary>
+internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow }
+
+/// <summary>What a player has done since they came, for the profile and for titles.</summary>
+public sealed class Career
+{
+    public long started_at;
+    public int grade = 1; // in the festival, from 1 to 7
+    public int[] done = [];
+
+    /// <summary>When the player came. Accounts from before careers were written down still have their first cards.</summary>
+    internal static long StartOf(Account account)
+    {
+        var career = account.Get<Career>();
+        if (career.started_at == 0)
+            career.started_at = account.Get<CardBox>().cards.Min(static card => card.get_at);
+        return career.started_at;
+    }
+
+    internal int Done(Work work) => (int)work < done.Length ? done[(int)work] : 0;
+
+    /// <summary>Remembers a command that was carried out.</summary>
+    internal static void Note(string command, Call call)
+    {
+        Work? work = command switch
+        {
+            "lesson/start" or "lesson/retry" => Work.Lesson,
+            "recording/start" => Work.Recording,
+            "showing/start" => Work.Showing,
+            "story/card_clear" => Work.Story,
+            "portal/gift" => Work.Gift,
+            "friend/follow" => Work.Follow,
+            _ when command.StartsWith("gacha/", StringComparison.Ordinal) && command.EndsWith("_play", StringComparison.Ordinal) => Work.Scout,
+            _ => null,
+        };
+        if (work is { } kind)
+            call.Account.Get<Career>().Add(kind);
+    }
+
+    private void Add(Work work)
+    {
+        if ((int)work >= done.Length)
+            Array.Resize(ref done, (int)work + 1);
+        done[(int)work]++;
+    }
+
+    internal void Advance(World world, bool isAll)
+    {
+        started_at = world.Time - (long)TimeSpan.FromDays(isAll ? 400 : 23).TotalSeconds;
+        (grade, done) = (isAll ? 7 : 3, isAll ? [2841, 1630, 412, 96, 300, 512, 38] : [126, 58, 9, 7, 14, 31, 12]);
+    }
+
+    /// <summary>The player as others see them.</summary>
+    internal static CommonFriend.FriendDetailData Detail(Call call)
+    {
+        var (career, titles, box) = (call.Account.Get<Career>(), call.Account.Get<Titles>(), call.Account.Get<CardBox>());
+        return new()
+        {
+            gradefes_rank = career.grade, player_message = call.Account.Get<Introduction>().greeting,
+            card_count = box.cards.Count, card_scenario_count = career.Done(Work.Story), link_skill_count = box.link_bonuses.Count(static link => link.level > 0),
+            recording_count = career.Done(Work.Recording), showing_count = career.Done(Work.Showing), degree_count = titles.earned.Count,
+            guest_card_list = [.. box.guest_deck.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()],
+            degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => titles.Tell(call, id))],
+            last_login_at = call.World.Time,
+        };
+    }
+}

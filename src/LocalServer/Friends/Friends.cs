@@ -1,0 +1,54 @@
+namespace LocalServer;
+
+/// <summary>Whom a player follows, and who follows them; the latest come last.</summary>
+public sealed class Friends
+{
+    public const int FollowerMax = 100;
+    private const int Day = 24 * 3600;
+
+    public List<Bond> follows = [], followers = [];
+    public List<string> removed = []; // followers whom the player did not want
+    public int days; // for how many of them somebody new has heard of the player
+
+    public sealed class Bond
+    {
+        public string code = "";
+        public long at;
+        public bool is_seen; // in the list
+    }
+
+    public bool HasNew => followers.Exists(static bond => !bond.is_seen);
+
+    /// <summary>How many one can follow at this rank.</summary>
+    public static int FollowMax(int rank) => 10 + rank / 5;
+
+    /// <summary>Whoever has come to follow the player since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
+    internal void Meet(Call call)
+    {
+        var now = call.World.Time;
+        foreach (var bond in follows)
+            if (Colleagues.Look(bond.code)?.FollowsBackAfter is { } delay && bond.at + delay <= now)
+                Come(bond.code, bond.at + delay);
+        var start = Career.StartOf(call.Account);
+        for (; start + (days + 1L) * Day <= now && days < Colleagues.All.Length; days++)
+            Come(Colleagues.All[(int)((call.Account.Id + days * 5) % Colleagues.All.Length)].Code, start + (days + 1L) * Day);
+    }
+
+    private void Come(string code, long at)
+    {
+        if (followers.Count < FollowerMax && !removed.Contains(code) && !followers.Exists(bond => bond.code == code))
+            followers.Add(new() { code = code, at = at });
+    }
+
+    /// <summary>Some weeks among colleagues.</summary>
+    internal static void Advance(Account account, World world, bool isAll)
+    {
+        var friends = account.Get<Friends>();
+        var codes = Colleagues.All.Select(static colleague => colleague.Code).ToArray();
+        friends.follows = [.. codes.Where((_, i) => i % (isAll ? 2 : 5) == 0).Select(code => New(code, isSeen: true))];
+        friends.followers = [.. codes.Where((_, i) => isAll || i % 3 == 0 || i % 5 == 0).Select((code, i) => New(code, isSeen: isAll || i > 0))];
+        friends.days = (int)((world.Time - account.Get<Career>().started_at) / Day);
+
+        Bond New(string code, bool isSeen) => new() { code = code, at = world.Time - Day, is_seen = isSeen };
+    }
+}

@@ -1,0 +1,88 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>How a player presents themselves.</summary>
+public sealed class Introduction
+{
+    public string greeting = "よろしくおねがいします！", comment = "いい声、おとどけします。";
+    public int x = 5000, y = 6000, scale = 8500, layout = 1;
+}
+
+internal sealed class Profile() : Handler("profile")
+{
+    public override Api.Profile.Answer Answer(Call call)
+    {
+        call.Account.Get<Titles>().Update(call);
+        var detail = Career.Detail(call);
+        return new()
+        {
+            player_name = call.Account.Get<Standing>().name, greeting = detail.player_message, degree_list = detail.degree_list,
+            card_count = detail.card_count, card_scenario_count = detail.card_scenario_count, link_skill_count = detail.link_skill_count,
+            recording_count = detail.recording_count, showing_count = detail.showing_count, degree_count = detail.degree_count,
+            start_at = Career.StartOf(call.Account), play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)BRIO.Menu.Mission.MissionType.Total)?.Done(Deed.Come) ?? 1,
+            has_new_degree = call.Account.Get<Titles>().HasNew,
+        };
+    }
+
+    /// <summary>A text as players may write it. Nobody may pass for the staff, or lead others out of the game.</summary>
+    public static string Read(Call call, string field, int max, NetworkResultCode refusal)
+    {
+        var text = UserModelManager.CheckNgCharAndName(call[field].GetString() ?? "", max);
+        string[] banned = ["運営", "公式", "http", "www."];
+        return text.Length > 0 && !Array.Exists(banned, word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) ? text
+            : throw new Refusal((int)refusal, "使用できない文字が含まれています");
+    }
+}
+
+internal sealed class ProfileRename() : Handler("profile/rename")
+{
+    public override Api.ProfileRename.Answer Answer(Call call) => new()
+    {
+        player_name = call.Account.Get<Standing>().name = Profile.Read(call, "player_name", UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck),
+    };
+}
+
+internal sealed class ProfileGreetingUpdate() : Handler("profile/greeting_update")
+{
+    public override Api.ProfileGreetingUpdate.Answer Answer(Call call) => new()
+    {
+        greeting = call.Account.Get<Introduction>().greeting = Profile.Read(call, "greeting", UserModelManager.UserMessageMax, NetworkResultCode.ProfileIntroductionNgCheck),
+    };
+}
+
+internal sealed class Businesscard() : Handler("businesscard")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.Businesscard.Answer Answer(Call call)
+    {
+        var card = call.Account.Get<Introduction>();
+        return new()
+        {
+            card_position_x = card.x, card_position_y = card.y, card_scale = card.scale, comment = card.comment, layout_type = card.layout,
+            degree_list = call.Account.Get<Titles>().Worn(call), grade = call.Account.Get<Career>().grade,
+        };
+    }
+}
+
+internal sealed class BusinesscardUpdate() : Handler("businesscard/update")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var card = call.Account.Get<Introduction>();
+        card.comment = Profile.Read(call, "comment", UserModelManager.BusinessCardMessageMax, NetworkResultCode.ProfileIntroductionNgCheck);
+        (card.x, card.y, card.scale, card.layout) = (Part("card_position_x", 0, 10_000), Part("card_position_y", 0, 10_000), Part("card_scale", 1000, 20_000), call["layout_type"].GetInt32() == 2 ? 2 : 1);
+        return null;
+
+        int Part(string field, int least, int most) => Math.Clamp(call[field].GetInt32(), least, most);
+    }
+}
+
+/// <summary>Nobody here counts posts.</summary>
+internal sealed class SnsPost() : Handler("sns/post")
+{
+    public override bool OnlyLooks => true;
+
+    public override CommandBase.ResponseDataBase? Answer(Call call) => null;
+}

@@ -1,0 +1,130 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The titles that a player has earned, and the two that they wear. One that was earned stays.</summary>
+public sealed class Titles
+{
+    private const int First = 1;
+
+    public List<int> earned = [], seen = [];
+    public int[] worn = [First, 0]; // the main one and the second; 0 for none
+
+    /// <summary>What titles of the first kind are earned with. The others come as rewards.</summary>
+    private static readonly Dictionary<int, Func<Call, bool>> Rules = new()
+    {
+        [First] = static _ => true,
+        [2] = static call => Done(call, Work.Follow, 30),
+        [3] = static call => Done(call, Work.Gift, 50),
+        [4] = static call => Done(call, Work.Lesson, 100),
+        [5] = static call => Done(call, Work.Recording, 100),
+        [10] = static call => call.Account.Get<Purse>().items.Where(static item => (ItemType)item.type == ItemType.ActPiece).Sum(static item => item.quantity) >= 10_000,
+        [18] = static call => Done(call, Work.Scout, 1),
+    };
+
+    /// <summary>What those of the second kind grow with, by the table of conditions.</summary>
+    private static readonly (int Id, Func<Call, bool> IsMet)[] Conditions =
+    [
+        (161, static call => Befriended(call, 4)), (162, static call => Befriended(call, 8)), (163, static call => Befriended(call, 16)),
+        (171, static call => Trained(call, 1)), (172, static call => Trained(call, 5)), (173, static call => Trained(call, 20)),
+    ];
+
+    private static bool Done(Call call, Work work, int times) => call.Account.Get<Career>().Done(work) >= times;
+
+    private static bool Befriended(Call call, int heroines)
+    {
+        const int close = 5;
+        return call.Account.Get<Standing>().heroines.Count(static heroine => heroine.bonds_level >= close) >= heroines;
+    }
+
+    private static bool Trained(Call call, int cards)
+    {
+        var (master, rarities) = (call.World.Master.CardMasterAsset.ModelList, call.World.Master.CardRarityMasterAsset.ModelList);
+        return call.Account.Get<CardBox>().cards.Count(card =>
+            card.level >= Array.Find(rarities, rarity => rarity.Id == Array.Find(master, row => row.Id == card.master_id)!.Rarity)!.MaxLevel) >= cards;
+    }
+
+    private static IEnumerable<(int Id, Func<Call, bool> IsMet)> ConditionsOf(int title) => Conditions.Where(condition => condition.Id / 10 == title);
+
+    public bool HasNew => earned.Exists(id => !seen.Contains(id));
+
+    internal void Begin() => (earned, seen) = ([First], [First]);
+
+    internal void Advance(MasterAssets master, bool isAll)
+    {
+        earned = isAll ? [.. master.DegreeMasterAsset.ModelList.Select(static row => row.Id)] : [First, 3, 4, 8, 12, 18, 31, 33];
+        seen = isAll ? [.. earned] : [.. earned[..^1]];
+        worn = isAll ? [35, 17] : [4, 12];
+    }
+
+    /// <summary>Adds what has been earned since the last time.</summary>
+    internal void Update(Call call)
+    {
+        foreach (var row in call.World.Master.DegreeMasterAsset.ModelList)
+            if (!earned.Contains(row.Id) && IsEarned(call, row.Id))
+                earned.Add(row.Id);
+    }
+
+    /// <summary>As a reward.</summary>
+    internal void Earn(int id)
+    {
+        if (!earned.Contains(id))
+            earned.Add(id);
+    }
+
+    private static bool IsEarned(Call call, int id) => Rules.TryGetValue(id, out var rule) && rule(call)
+        || ConditionsOf(id).Any(condition => condition.IsMet(call));
+
+    internal Common.DegreeData Tell(Call call, int id) => new() { id = id, level = ConditionsOf(id).Count(condition => condition.IsMet(call)) };
+
+    internal Common.DegreeData[] Worn(Call call) => Array.ConvertAll(worn, id => id == 0 ? new() : Tell(call, id));
+
+    internal Api.Degree.Answer.DegreeData[] All(Call call) => Array.ConvertAll(call.World.Master.DegreeMasterAsset.ModelList, row => new Api.Degree.Answer.DegreeData
+    {
+        id = row.Id, level = ConditionsOf(row.Id).Count(condition => condition.IsMet(call)), is_unlock = earned.Contains(row.Id) ? 1 : 0, is_new = earned.Contains(row.Id) && !seen.Contains(row.Id),
+        unlock_condition_list = [.. ConditionsOf(row.Id).Select(condition => new Api.Degree.Answer.DegreeData.UnlockConditionData { id = condition.Id, is_unlock = condition.IsMet(call) ? 1 : 0 })],
+    });
+}
+
+internal sealed class Degree() : Handler("degree")
+{
+    public override Api.Degree.Answer Answer(Call call)
+    {
+        var titles = call.Account.Get<Titles>();
+        titles.Update(call);
+        var all = titles.All(call);
+        titles.seen = [.. titles.earned];
+        return new() { setting_degree_list = titles.Worn(call), degree_list = all };
+    }
+}
+
+/// <summary>A title is worn in one place: set in the other one, it leaves its old.</summary>
+internal sealed class DegreeSet() : Handler("degree/set")
+{
+    public override Api.DegreeSet.Answer Answer(Call call)
+    {
+        var (titles, place, id) = (call.Account.Get<Titles>(), PlaceOf(call), call["degree_id"].GetInt32());
+        if (!titles.earned.Contains(id))
+            throw new Refusal((int)NetworkResultCode.DegreeIdInvalid, "この称号は、まだ持っていません");
+        // The two change places.
+        if (titles.worn[1 - place] == id)
+            titles.worn[1 - place] = titles.worn[place];
+        titles.worn[place] = id;
+        return new() { setting_degree_list = titles.Worn(call) };
+    }
+
+    public static int PlaceOf(Call call) => call["degree_type"].GetInt32() is var type and (1 or 2) ? type - 1
+        : throw new Refusal((int)NetworkResultCode.DegreeTypeInvalid, "称号をつける場所が正しくありません");
+}
+
+internal sealed class DegreeRemove() : Handler("degree/remove")
+{
+    public override Api.DegreeRemove.Answer Answer(Call call)
+    {
+        var (titles, place) = (call.Account.Get<Titles>(), DegreeSet.PlaceOf(call));
+        if (titles.worn[place] == 0)
+            throw new Refusal((int)NetworkResultCode.DegreeShortEmpty, "称号は、もう外れています");
+        titles.worn[place] = 0;
+        return new() { setting_degree_list = titles.Worn(call) };
+    }
+}
