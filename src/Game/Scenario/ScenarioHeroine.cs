@@ -1,7 +1,8 @@
 using System.Numerics;
-using HeroineModel = BRIO.Menu.Scenario.ScenarioHeroineModel.HeroineModel;
 
 namespace BRIO.Menu.Scenario;
+
+using HeroineModel = ScenarioHeroineModel.HeroineModel;
 
 /// <summary>
 /// The heroines on the stage: brings them on, moves them and takes them off. Whoever turns to a side looks at those who stand there,
@@ -196,7 +197,20 @@ public sealed class ScenarioHeroine : Component
 
     public void SetCustomEyeAngle(int index, int angle)
     {
-        if (!created    public void UpdateAutoEyeControl(Heroine heroine)
+        if (!createdHeroine.TryGetValue(index, out var heroine))
+            return;
+        heroine.Model.SetCustomAngle(angle);
+        if (angle < 1)
+            UpdateAutoEyeControl(heroine);
+    }
+
+    public void UpdateAutoEyeControls()
+    {
+        foreach (var heroine in Shown)
+            UpdateAutoEyeControl(heroine);
+    }
+
+    public void UpdateAutoEyeControl(Heroine heroine)
     {
         var model = heroine.Model;
         var others = model.DirectionType switch

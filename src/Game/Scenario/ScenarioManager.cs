@@ -17,6 +17,9 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>
     [Authored] private ScenarioMovie movie;
     [Authored] private ScenarioConfigAssets configAssets;
 
+    /// <summary>Hides the stage until the first place stands.</summary>
+    [Authored] private Image curtain;
+
     private readonly ScenarioSceneModel model = new();
     private readonly List<ScenarioCommandBase> subCommandList = [];
     private Action? endEvent;
@@ -49,6 +52,17 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>
 
     /// <summary>The player can read, and use the menu.</summary>
     public void StartScenario() => ui.Initialize(model, OnEndCommand);
+
+    /// <summary>Shows the stage, whoever has covered it.</summary>
+    public void RaiseCurtain(Action completedEvent)
+    {
+        TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, UncoverTime);
+        curtain.FadeTo(0, UncoverTime).InRealTime().Then(() =>
+        {
+            curtain.Object.Active = false;
+            completedEvent();
+        });
+    }
 
     // The loop
 
@@ -150,7 +164,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>
         }
         currentIndex = place + 1;
         var point = Script[place];
-        model.ChangeBackground(point, UncoverTime, () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, UncoverTime, () =>
+        model.ChangeBackground(point, UncoverTime, () => RaiseCurtain(() =>
         {
             ScenarioSceneSoundManager.Instance.BgmPlay(point.Value(2), BgmFadeTime);
             StartScenario();

@@ -74,7 +74,7 @@ public class ScenarioSceneSoundManager : SceneSoundManagerBase
         timeDisposable?.Dispose();
         timeDisposable = this.EachUpdate().TakeWhile(_ => !IsVoicePlayEnd).Subscribe(_ =>
         {
-            ui.DebugSetVoicePlayTime(time += Run.Clock.Delta, Color.Red);
+            ui.DebugSetVoicePlayTime(time += Run.Clock.Delta, new Color(1, 0, 0));
             ui.DebugSetRms(CriSoundManager.Instance.GetRms<ScenarioSceneSoundManager>());
         });
     }

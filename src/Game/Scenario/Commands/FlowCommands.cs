@@ -1,4 +1,3 @@
-using BRIO.Menu.EndRoll;
 using BRIO.Sound;
 
 namespace BRIO.Menu.Scenario;
@@ -9,7 +8,6 @@ namespace BRIO.Menu.Scenario;
 /// </summary>
 public sealed class CommandStart : ScenarioCommandBase
 {
-    private const float UncoverTime = 0.3f;
     private const float TitleTime = 1;
     private const float BgmFadeTime = 0.25f;
 
@@ -22,7 +20,7 @@ public sealed class CommandStart : ScenarioCommandBase
         SceneModel.ChangeBackground(CommandModel, 0, () =>
         {
             Manager.Heroine.SetMaterial(CommandChangeScene.Light);
-            TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, UncoverTime, () =>
+            Manager.RaiseCurtain(() =>
             {
                 if (ScenarioModel.Instance.Type == ScenarioType.RealEvent)
                     TakeSeats(completedEvent);
