@@ -17,6 +17,13 @@ partial class StoryReader
     };
 
     private static readonly string[] Hours = ["day", "evening", "night"];
+
+    /// <summary>What is heard, as in <c>content/Sound/Effects/Scenario.effects</c>.</summary>
+    private static readonly string[] Sounds =
+    [
+        "", "knock", "door", "phone", "run", "fall", "idea", "huh", "shock", "stomach", "oven", "applause", "crow", "rain", "clock", "slide", "tada",
+    ];
+
     private static readonly string[] Transitions = ["plain", "black", "white", "cut", "cross", "dissolve"];
     private static readonly string[] Effects = ["", "black", "white", "shade", "sepia", "memory", "green"];
 
@@ -53,7 +60,7 @@ partial class StoryReader
             new CommandParam(after, [line.NextOf("others") is null ? line.Int("an angle") : 0])),
         "eyes" => Timed(line, CommandType.CharaEyeClose, static (line, after, _) => new CommandParam(after, [Switch(line, "closed", "open") ? 1 : 0])),
         "music" => Music(line),
-        "sound" => new ScenarioCommandModel { CommandType = CommandType.SetSe, Time = line.Option("after", 0), Id = line.Int("a sound") },
+        "sound" => new ScenarioCommandModel { CommandType = CommandType.SetSe, Time = line.Option("after", 0), Id = OneOf(line, Sounds, "a sound") },
         "loop" => Loop(line),
         "telop" => Telop(line),
         "window" => new ScenarioCommandModel { CommandType = CommandType.WindowView, IsActive = Switch(line, "on", "off") },
@@ -118,7 +125,7 @@ partial class StoryReader
     private static ScenarioCommandModel Loop(StoryLine line)
     {
         var (after, fade, isOn) = (line.Option("after", 0), line.Option("in", 0.5f), line.NextOf("off") is null);
-        return new ScenarioCommandModel { CommandType = CommandType.SetSeLoop, Time = after, FadeTime = fade, IsActive = isOn, Id = isOn ? line.Int("a sound") : 0 };
+        return new ScenarioCommandModel { CommandType = CommandType.SetSeLoop, Time = after, FadeTime = fade, IsActive = isOn, Id = isOn ? OneOf(line, Sounds, "a sound") : 0 };
     }
 
     private static ScenarioCommandModel Telop(StoryLine line)

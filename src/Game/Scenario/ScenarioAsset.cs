@@ -5,7 +5,11 @@ namespace BRIO;
 /// <summary>A story as it is played: its script, and what has to be there before it begins.</summary>
 public sealed class ScenarioAsset : DataAsset
 {
-    private Script script = new();
+    private Script script;
+
+    private ScenarioAsset() : this(new Script()) { }
+
+    public ScenarioAsset(Script script) => this.script = script;
 
     /// <summary>The steps, in their order.</summary>
     public ScenarioParentCommandModel[] MainCommands => script.mainCommands;

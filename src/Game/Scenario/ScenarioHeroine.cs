@@ -52,7 +52,10 @@ public sealed class ScenarioHeroine : Component
         }
     }
 
-    public HeroineModel? GetModel(int index) => createdHeroine.GetValueOrDefault(index)?.Model;
+    /// <summary>None whom the story does not list.</summary>
+    public Heroine? Find(int index) => createdHeroine.GetValueOrDefault(index);
+
+    public HeroineModel? GetModel(int index) => Find(index)?.Model;
 
     // Coming and going
 
@@ -73,7 +76,7 @@ public sealed class ScenarioHeroine : Component
     public void Show(int index, float beforePositionX, float afterPositionX, float positionY, float scale, float fadeTime, DirectionType directionType, int motionId, int facialId,
         bool isRevisionHeight, Action? completedEvent)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine) || heroine.IsShow)
+        if (Find(index) is not { IsShow: false } heroine)
         {
             completedEvent?.Invoke();
             return;
@@ -96,7 +99,7 @@ public sealed class ScenarioHeroine : Component
 
     public void Hide(int index, float afterPosition, float fadeTime)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine) || !heroine.IsShow)
+        if (Find(index) is not { IsShow: true } heroine)
             return;
         if (heroine.PositionX != afterPosition)
             Move(index, afterPosition, fadeTime);
@@ -118,7 +121,7 @@ public sealed class ScenarioHeroine : Component
     /// <returns>Stops her where she is.</returns>
     public IDisposable Move(int index, float position, float moveTime)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is not { } heroine)
             return Disposable.Empty;
         var from = heroine.Image.Place.Offset.X;
         return Count(moveTime, passed => Put(heroine, from + (position - from) * Math.Clamp(moveCurve.At(passed), 0, 1)), () => SetPosition(index, position));
@@ -126,13 +129,13 @@ public sealed class ScenarioHeroine : Component
 
     public void SetPosition(int index, float positionX)
     {
-        if (createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is { } heroine)
             SetPosition(index, positionX, heroine.Image.Place.Offset.Y);
     }
 
     public void SetPosition(int index, float positionX, float positionY)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is not { } heroine)
             return;
         heroine.Image.Place.Offset = new Vector2(positionX, positionY);
         heroine.PositionX = positionX;
@@ -147,7 +150,7 @@ public sealed class ScenarioHeroine : Component
 
     // Looks
 
-    public void SetImageScale(int index, float scale) => createdHeroine.GetValueOrDefault(index)?.SetImageScale(scale);
+    public void SetImageScale(int index, float scale) => Find(index)?.SetImageScale(scale);
 
     /// <summary>Puts all of them into the light of a place.</summary>
     public void SetMaterial(Material? material)
@@ -167,7 +170,7 @@ public sealed class ScenarioHeroine : Component
 
     private void Act(int index, Action<HeroineModel> act)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is not { } heroine)
             return;
         act(heroine.Model);
         if (heroine.Model.IsAutoEye)
@@ -188,7 +191,7 @@ public sealed class ScenarioHeroine : Component
 
     public void ChangeAutoEyeControl(int index, bool isAuto)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is not { } heroine)
             return;
         heroine.Model.ChangeAutoEyeControl(isAuto);
         if (isAuto)
@@ -197,7 +200,7 @@ public sealed class ScenarioHeroine : Component
 
     public void SetCustomEyeAngle(int index, int angle)
     {
-        if (!createdHeroine.TryGetValue(index, out var heroine))
+        if (Find(index) is not { } heroine)
             return;
         heroine.Model.SetCustomAngle(angle);
         if (angle < 1)
