@@ -9,24 +9,57 @@ namespace Looks;
 /// <summary>Stories as they are read.</summary>
 public static class Scenario
 {
-    [Look("Scenario")] public static void Line(Run run) => Read(run, ScenarioType.Main, 1, 1, 1);
+    [Look("Scenario")] public static void Line(Run run) => Read(run, new(ScenarioType.Main, 1, 1, 1), line: 8);
+    [Look("Scenario/Several")] public static void Several(Run run) => Read(run, new(ScenarioType.Event, 0, 2, 2), line: 6);
+    [Look("Scenario/Together")] public static void Together(Run run) => Read(run, new(ScenarioType.LinkSkill, 0, 207, 1), line: 14);
+    [Look("Scenario/Night")] public static void Night(Run run) => Read(run, new(ScenarioType.Card, 0, 14, 1, 1401, 2), line: 4);
+    [Look("Scenario/Title")] public static void Title(Run run) => Open(run, new(ScenarioType.Main, 1, 0, 1), 1.6f);
+    [Look("Scenario/End")] public static void End(Run run) => GoTo(run, new(ScenarioType.LessonTalk, 0, 6, 10601), CommandType.End, 1.2f);
+    [Look("Scenario/ToBeContinued")] public static void ToBeContinued(Run run) => GoTo(run, new(ScenarioType.Main, 1, 1, 1), CommandType.End, 1.2f);
+    [Look("Scenario/Telop")] public static void Telop(Run run) => GoTo(run, new(ScenarioType.Event, 0, 2, 2), CommandType.SetTelop, 0.8f);
 
-    /// <summary>Opens a story and goes on to its first line.</summary>
-    public static void Read(Run run, ScenarioType type, int part, int chapter, int story, bool isDebug = false)
+    /// <summary>Reads a story up to one of its lines, taking the first answer of each choice.</summary>
+    public static void Read(Run run, ScenarioAddress story, int line)
+    {
+        Open(run, story, 0);
+        TapUntil(run, () => ScenarioManager.Instance.Model.LogList.Count >= line);
+        run.Frames(45);
+    }
+
+    /// <summary>Reads a story up to the first command of a kind, and some seconds of that.</summary>
+    private static void GoTo(Run run, ScenarioAddress story, CommandType command, float seconds)
+    {
+        Open(run, story, 0);
+        TapUntil(run, () => ScenarioManager.Instance.CurrentCommandModel?.CommandType == command);
+        run.Frames((int)(seconds * 30));
+    }
+
+    private static void TapUntil(Run run, Func<bool> isThere)
+    {
+        var hand = new Hand(run);
+        run.Until(() =>
+        {
+            if (isThere())
+                return true;
+            if (UIManager.Instance.IsTouchEnabled && PopupManager.Instance.IsOpenPopup)
+                hand.Tap("selectButtons");
+            else if (ScenarioManager.Instance.CurrentCommandModel is { CommandType: CommandType.HeroineMessage or CommandType.MultiHeroineMessage or CommandType.ManagerMessage or CommandType.MobMessage })
+                hand.Tap("nextButton");
+            return false;
+        }, seconds: 120);
+    }
+
+    /// <summary>Opens a story from the home screen, as if the player had chosen it there.</summary>
+    private static void Open(Run run, ScenarioAddress story, float seconds)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        Open(run, type, part, chapter, story, isDebug);
-        run.Until(static () => ScenarioManager.Instance.Model.LogList.Count > 0, seconds: 30);
-        run.Frames(60);
-    }
-
-    public static void Open(Run run, ScenarioType type, int part, int chapter, int story, bool isDebug = false)
-    {
         var model = ScenarioModel.Instance;
         model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
-        model.SetDebug(type, part, chapter, story, isVoice: true, isDebug,
+        (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
+        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug: false,
             static () => SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null));
-        run.Until(static () => ScenarioManager.IsValid, seconds: 30);
+        run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
+        run.Frames((int)(seconds * 30));
     }
 }

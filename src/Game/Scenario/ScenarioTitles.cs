@@ -1,3 +1,5 @@
+using BRIO.Sound;
+
 namespace BRIO.Menu.Scenario;
 
 /// <summary>What the story is called, before it begins.</summary>
@@ -7,6 +9,9 @@ public sealed class ScenarioTitle : Component
 
     [Authored] private Label titleText;
     [Authored] private Label chapterNumText;
+
+    /// <summary>Only the main story has chapters; the one before the first is none.</summary>
+    [Authored] private SceneObject chapterObject;
     [Authored] private Label stroyNumText;
     [Authored] private Animator titleAnimator;
 
@@ -14,7 +19,7 @@ public sealed class ScenarioTitle : Component
 
     public void SetStartAnimation(int chapter, int story, string? title)
     {
-        chapterNumText.Text = $"{chapter}";
+        (chapterNumText.Text, chapterObject.Active) = ($"{chapter}", chapter > 0);
         stroyNumText.Text = $"{story}話";
         titleText.Text = string.IsNullOrEmpty(title) ? NoTitle : title;
         Object.Active = true;
@@ -80,11 +85,15 @@ public sealed class ScenarioEnd : Component
 {
     [Authored] private Animator endAnimator;
 
+    /// <summary>The stamp comes down.</summary>
+    [Authored] private ScenarioAnimationEvent stampEvent;
+
     public Animator EndAnimator => endAnimator;
 
     public void SetStartAnimation()
     {
         Object.Active = true;
+        stampEvent.SetAnimationEvent(static () => CriSoundManager.CommonSeManager?.Play(CommonSeType.Stamp));
         endAnimator.Trigger("StoryClear");
     }
 }
