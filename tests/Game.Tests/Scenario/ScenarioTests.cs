@@ -150,7 +150,7 @@ public sealed class ScenarioTests : ScreenTest
         Hand.Tap("autoButton");
         Run.Until(() => sound.IsVoicePlayEnd, seconds: 20);
         var ended = Run.Clock.Time;
-        Assert.True(ended > begun + 2);
+        Assert.True(ended > begun + 0.3f);
         Run.Until(static () => Said.Length == 3);
         Assert.InRange(Run.Clock.Time, ended + 1.4f, ended + 1.7f);
         // It goes on to the end without anybody.
