@@ -18,6 +18,57 @@ public static class Scenario
     [Look("Scenario/ToBeContinued")] public static void ToBeContinued(Run run) => GoTo(run, new(ScenarioType.Main, 1, 1, 1), CommandType.End, 1.2f);
     [Look("Scenario/Telop")] public static void Telop(Run run) => GoTo(run, new(ScenarioType.Event, 0, 2, 2), CommandType.SetTelop, 0.8f);
 
+    [Look("Scenario/Log")] public static void Log(Run run) => ReadAndTap(run, new(ScenarioType.LinkSkill, 0, 207, 1), 14, "logButton");
+    [Look("Scenario/Skip")] public static void Skip(Run run) => ReadAndTap(run, new(ScenarioType.Main, 1, 1, 1), 3, "skipButton");
+    [Look("Scenario/Memory")] public static void Memory(Run run) => Show(run, static (effect, done) => effect.PlayBackgroundSepiaFadeIn(0, done));
+    [Look("Scenario/Finder")] public static void Finder(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 1));
+    [Look("Scenario/Cinema")] public static void Cinema(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 2));
+    [Look("Scenario/Flowers")] public static void Flowers(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 3));
+    [Look("Scenario/Dissolve")] public static void Dissolve(Run run) => Show(run, static (effect, done) => effect.PlayDissolveIn(done), frames: 16);
+
+    [Look("Scenario/Choice")]
+    public static void Choice(Run run)
+    {
+        Open(run, new(ScenarioType.Main, 1, 0, 1), 0);
+        TapUntil(run, static () => PopupManager.Instance.IsOpenPopup);
+        run.Frames(20);
+    }
+
+    [Look("LiveScenario")]
+    public static void Live(Run run)
+    {
+        Open(run, new(ScenarioType.RealEvent, 0, 1, 1), 0, SceneType.LiveScenario);
+        run.Until(static () => ScenarioManager.Instance.Model.LogList.Count >= 3, seconds: 60);
+        run.Frames(30);
+    }
+
+    [Look("EndRoll")]
+    public static void Credits(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
+        Playing.Await(run, SceneType.EndRoll);
+        run.Frames(30 * 24);
+    }
+
+    private static void ReadAndTap(Run run, ScenarioAddress story, int line, string button)
+    {
+        Read(run, story, line);
+        var hand = new Hand(run);
+        hand.Tap("menuButton");
+        run.Frames(15);
+        hand.Tap(button);
+        run.Frames(30);
+    }
+
+    private static void Show(Run run, Action<ScenarioEffect, Action> play, int frames = 10)
+    {
+        Read(run, new(ScenarioType.LinkSkill, 0, 207, 1), line: 9);
+        play(ScenarioManager.Instance.Effect, static () => { });
+        run.Frames(frames);
+    }
+
     /// <summary>Reads a story up to one of its lines, taking the first answer of each choice.</summary>
     public static void Read(Run run, ScenarioAddress story, int line)
     {
@@ -50,7 +101,7 @@ public static class Scenario
     }
 
     /// <summary>Opens a story from the home screen, as if the player had chosen it there.</summary>
-    private static void Open(Run run, ScenarioAddress story, float seconds)
+    private static void Open(Run run, ScenarioAddress story, float seconds, SceneType scene = SceneType.Scenario)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
@@ -58,7 +109,7 @@ public static class Scenario
         model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
         (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
         model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug: false,
-            static () => SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null));
+            () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         run.Frames((int)(seconds * 30));
     }

@@ -27,6 +27,8 @@ partial class StoryReader
     private static readonly string[] Transitions = ["plain", "black", "white", "cut", "cross", "dissolve"];
     private static readonly string[] Effects = ["", "black", "white", "shade", "sepia", "memory", "green"];
 
+    private static readonly string[] Overlays = ["", "finder", "cinema", "flowers"];
+
     private static readonly Dictionary<string, int> Spots = new() { ["farleft"] = -430, ["left"] = -270, ["center"] = 0, ["right"] = 270, ["farright"] = 430 };
 
     /// <summary>Anything this far is out of sight.</summary>
@@ -73,7 +75,9 @@ partial class StoryReader
         {
             CommandType = CommandType.ViewEffectLoop, Time = line.Option("in", 0.5f), Id = OneOf(line, Effects, "an effect"), IsActive = Switch(line, "on", "off"),
         },
-        "overlay" => new ScenarioCommandModel { CommandType = CommandType.SetOverlay, Id = line.Int("an overlay"), IsActive = line.NextOf("off") is null },
+        "overlay" => line.NextOf("off") is not null ? new ScenarioCommandModel { CommandType = CommandType.SetOverlay }
+            : new ScenarioCommandModel { CommandType = CommandType.SetOverlay, Id = OneOf(line, Overlays, "an overlay"), IsActive = true },
+        "sway" => Sway(line),
         "movie" => Movie(line),
         _ => throw line.Wrong($"nobody knows how to '{word}'"),
     };
@@ -194,6 +198,13 @@ partial class StoryReader
         }
         while (line.HasMore);
         return Act(line, member, acts);
+    }
+
+    /// <summary>Her head drifts while she listens; only performances know it.</summary>
+    private ScenarioCommandModel Sway(StoryLine line)
+    {
+        var (after, member) = (line.Option("after", 0), Member(line));
+        return new ScenarioCommandModel { CommandType = CommandType.CharaWaveFace, Id = member.Id, Time = after, IsActive = Switch(line, "on", "off"), Rates = [0.35f, 1.6f, 1, 0.5f] };
     }
 
     private ScenarioCommandModel Timed(StoryLine line, CommandType type, Func<StoryLine, float, int, CommandParam> read)

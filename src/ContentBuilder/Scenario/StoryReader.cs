@@ -29,8 +29,14 @@ internal sealed partial class StoryReader
     /// <summary>Above all numbers that commands have by their places.</summary>
     private const int FirstLabel = 10000;
 
+    /// <summary>How long subtitles stay when all has been said.</summary>
+    private const float SubTitleTail = 0.8f;
+
     /// <summary>A command of the script, with those alongside it.</summary>
     private sealed record Step(ScenarioCommandModel Command, List<ScenarioCommandModel> Meanwhile);
+
+    /// <summary>Its lines are heard, and read only as subtitles.</summary>
+    private bool IsPerformance => address.Type == ScenarioType.RealEvent;
 
     private StoryReader(string root, string file, StoryCast cast)
     {
@@ -141,28 +147,38 @@ internal sealed partial class StoryReader
     /// <summary>Written in kana alone, a line is its own reading.</summary>
     private void Speak(StoryLine line, StoryCast.Member[] speakers, string? mood, string text, StoryLine? reading)
     {
-        var voice = Sing(speakers, text, reading);
+        var (voice, seconds) = Sing(speakers, text, reading);
         float[] mouth = [1, 1];
+        var together = Array.ConvertAll(speakers, speaker => new ScenarioCommandModel.MultiHeroineParam(speaker.Id, mouth));
         foreach (var speaker in speakers)
             costumes.TryAdd(speaker.Id, 1);
-        Add(line, speakers is [var one]
-            ? new ScenarioCommandModel { CommandType = CommandType.HeroineMessage, Id = one.Id, Message = text, Values = [voice], Rates = mouth }
-            : new ScenarioCommandModel
+        if (speakers is [var one])
+            Add(line, new ScenarioCommandModel { CommandType = CommandType.HeroineMessage, Id = one.Id, Message = text, Values = [voice], Rates = mouth });
+        else
+            Add(line, new ScenarioCommandModel
             {
-                CommandType = CommandType.MultiHeroineMessage, Message = text, Values = [voice],
-                MultiHeroineParams = Array.ConvertAll(speakers, speaker => new ScenarioCommandModel.MultiHeroineParam(speaker.Id, mouth)),
+                CommandType = IsPerformance ? CommandType.PlayLongVoice : CommandType.MultiHeroineMessage, Message = text, Values = [voice], MultiHeroineParams = together,
             });
+        if (IsPerformance)
+        {
+            steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.SetMultiLipSync, Time = seconds, MultiHeroineParams = together });
+            steps[^1].Meanwhile.Add(new ScenarioCommandModel
+            {
+                CommandType = CommandType.SubTitle, Id = speakers.Length == 1 ? speakers[0].Id : 0, Message = text, Rates = [seconds + SubTitleTail],
+                Name = speakers.Length == 1 ? "" : "みんな",
+            });
+        }
         if (mood is not null)
             foreach (var speaker in speakers)
                 steps[^1].Meanwhile.Add(Act(line, speaker, [(0, mood)]));
     }
 
-    /// <returns>The number of the voice; 0 for none.</returns>
-    private int Sing(StoryCast.Member[] speakers, string text, StoryLine? reading)
+    /// <returns>The number of the voice and how long it is; 0 for none.</returns>
+    private (int Number, float Seconds) Sing(StoryCast.Member[] speakers, string text, StoryLine? reading)
     {
         Speaker[] throats = [.. speakers.Select(static speaker => speaker.Speaker).OfType<Speaker>()];
         if (throats.Length < speakers.Length)
-            return 0;
+            return (0, 0);
         List<Mora> said;
         try
         {
@@ -170,13 +186,13 @@ internal sealed partial class StoryReader
         }
         catch (FormatException e)
         {
-            return reading is null ? 0 : throw reading.Wrong(e.Message);
+            return reading is null ? (0, 0) : throw reading.Wrong(e.Message);
         }
         if (said.Count == 0)
-            return 0;
+            return (0, 0);
         var number = voices.Count + 1;
         voices.Add(new SpokenLine($"{sheet}/{address.GetCueName(number, "")}", throats, said));
-        return number;
+        return (number, (float)throats.Max(throat => new Speech(throat, said).Length));
     }
 
     private int Choose(StoryLine[] lines, int i)

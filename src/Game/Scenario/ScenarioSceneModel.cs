@@ -153,4 +153,16 @@ public sealed class ScenarioSceneModel
         CommandType.SetOverlay => new CommandOverlayEffect(),
         _ => null,
     };
+
+    /// <summary>The same for a performance.</summary>
+    public static ScenarioCommandBase? GetLiveScenarioCommand(ScenarioCommandModel record) => record.CommandType switch
+    {
+        CommandType.HeroineMessage => new LiveScenarioCommandCharaMessage(),
+        CommandType.SetLipSync => new LiveScenarioCommandSetLipSync(),
+        CommandType.SetMultiLipSync => new LiveScenarioCommandMultiSetLipSync(),
+        CommandType.CharaWaveFace => new LiveScenarioCommandCharaWaveFace(),
+        CommandType.SubTitle => new LiveScenarioCommandSubTitle(),
+        CommandType.PlayLongVoice => new LiveScenarioCommandPlayVoice(),
+        _ => GetCommand(record),
+    };
 }
