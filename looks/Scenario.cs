@@ -24,7 +24,21 @@ public static class Scenario
     [Look("Scenario/Finder")] public static void Finder(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 1));
     [Look("Scenario/Cinema")] public static void Cinema(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 2));
     [Look("Scenario/Flowers")] public static void Flowers(Run run) => Show(run, static (effect, _) => effect.SetOverlayEffect(true, 3));
-    [Look("Scenario/Dissolve")] public static void Dissolve(Run run) => Show(run, static (effect, done) => effect.PlayDissolveIn(done), frames: 16);
+
+    /// <summary>The mask stands still half-way.</summary>
+    [Look("Scenario/Dissolve")]
+    public static void Dissolve(Run run)
+    {
+        Show(run, static (effect, done) => effect.PlayDissolveIn(done), frames: 14);
+        Run.Clock.Scale = 0;
+    }
+
+    [Look("Scenario/Menu")]
+    public static void Menu(Run run)
+    {
+        Read(run, new(ScenarioType.LessonTalk, 0, 6, 10601), line: 4);
+        new Hand(run).Tap("menuButton");
+    }
 
     [Look("Scenario/Choice")]
     public static void Choice(Run run)

@@ -55,9 +55,7 @@ public sealed class ScenarioLogListItem : Component
         for (var i = 0; i < nameFieldList.Length; i++)
         {
             var (field, name) = (nameFieldList[i], model.LogHeroineList.ElementAtOrDefault(i));
-            field.Panel.Object.Active = !string.IsNullOrEmpty(name?.Name);
-            if (name is not null)
-                (field.Text.Text, field.Text.Color, field.Panel.Color) = (name.Name, name.FontColor, name.ImageColor);
+            ScenarioNamePlate.Show(field.Text, field.Panel, name?.Name, name?.FontColor ?? default, name?.ImageColor ?? default);
         }
         messageText.Text = model.Message;
         voiceButton.Object.Active = ScenarioModel.Instance.IsVoice && (model.VoiceId >= 1 || model.VoiceCueName.Length > 0);

@@ -73,8 +73,7 @@ public sealed class ScenarioMessage : Component
         for (var i = 0; i < namePanelList.Length; i++)
         {
             var speaker = speakers.ElementAtOrDefault(i);
-            namePanelList[i].Object.Active = !string.IsNullOrEmpty(speaker.Name);
-            (nameTextList[i].Text, nameTextList[i].Color, namePanelList[i].Color) = (speaker.Name ?? "", speaker.Font, speaker.Plate);
+            ScenarioNamePlate.Show(nameTextList[i], namePanelList[i], speaker.Name, speaker.Font, speaker.Plate);
         }
         Refresh();
     }

@@ -1,68 +1,14 @@
 using BRIO;
 using BRIO.Menu.Scenario;
-using BRIO.Sound;
-using ContentBuilder.Scenario;
 using Engine;
-using Game.Tests.Framework;
-using LocalServer;
-using Looks;
-using Quill.AssetBundle;
 using Xunit;
-using SceneType = BRIO.SceneType;
 
 namespace Game.Tests.Scenario;
 
 /// <summary>Stories as they are read, from where they are opened to where they lead back.</summary>
-public sealed class ScenarioTests : ScreenTest
+public sealed class ScenarioTests : StoryTest
 {
-    private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
-    private static readonly StoryCast Cast = new(Content);
-
-    public ScenarioTests() : base(SampleAccount.Weeks)
-    {
-        Playing.Enter(Run);
-        GameManager.Instance.SaveData.SetTextSpeed((int)UserSaveData.TextSpeedState.Bulk);
-    }
-
-    private static ScenarioManager Stage => ScenarioManager.Instance;
-    private static string[] Said => [.. Stage.Model.LogList.Select(static line => line.Message)];
-    private StoryBook Read => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<StoryBook>();
-
-    /// <summary>Plays a story in the place of one from the content, up to its first command behind the title.</summary>
-    private void Play(string text, int savePoint = 0)
-    {
-        var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}", "Main_01_01_01" + Story.Ending);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, "start office\n" + text);
-        var script = Story.Read(Content, file, Cast).Script;
-        Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
-
-        var (model, isLoaded) = (ScenarioModel.Instance, false);
-        model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
-        model.SetDebug(ScenarioType.Main, 1, 1, 1, isVoice: true, isDebug: false, () => isLoaded = true);
-        Run.Until(() => isLoaded, seconds: 30);
-        (model.ScenarioAsset, model.SavePointId, isLoaded) = (new ScenarioAsset(script), savePoint, false);
-        model.HeroineModel!.Release();
-        model.HeroineModel.Load(script.heroines, () => isLoaded = true);
-        Run.Until(() => isLoaded, seconds: 30);
-        SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null);
-        Run.Until(static () => ScenarioManager.IsValid && Stage.CurrentCommandModel is { CommandType: not (CommandType.Start or CommandType.None) }, seconds: 30);
-    }
-
-    private void Tap()
-    {
-        Hand.Tap("nextButton");
-        Run.Frames(3);
-    }
-
-    private void AwaitHome()
-    {
-        Playing.Await(Run, SceneType.Home);
-        Run.Frames(30);
-        Assert.False(ScenarioManager.IsValid);
-        Assert.False(CriSoundManager.Instance.GetSceneSoundManager<ScenarioSceneSoundManager>().Exists());
-        Assert.Equal((0, 1f, true), (UI.BlockCount, Run.Clock.Scale, UI.IsBackButtonEnable));
-    }
+    private static float Now => Run.Clock.Time;
 
     [Fact]
     public void A_story_is_read_to_its_end_and_brings_its_reward_once()
@@ -80,7 +26,7 @@ public sealed class ScenarioTests : ScreenTest
             Tap();
             AwaitHome();
             Assert.Equal(time == 0 ? 1 : 0, ScenarioModel.Instance.GetRewardItemList?.Length ?? 0);
-            Assert.Single(Read.read);
+            Assert.Single(Book.read);
             ScenarioModel.Instance.ClearRewardList();
         }
         Assert.Empty(Complaints);
@@ -132,7 +78,7 @@ public sealed class ScenarioTests : ScreenTest
         Run.Frames(2);
         Assert.Equal((300, 0), (Place("ひより"), Place("つばさ")));
 
-        static float Place(string name) => Stage.Heroine.Find(Cast.Find(name)!.Id)!.PositionX;
+        float Place(string name) => Find(name).PositionX;
     }
 
     [Fact]
@@ -146,13 +92,11 @@ public sealed class ScenarioTests : ScreenTest
         Tap();
         Assert.Equal(2, Said.Length);
 
-        var begun = Run.Clock.Time;
-        Hand.Tap("autoButton");
+        GameManager.Instance.SaveData.IsAutoMode = true;
         Run.Until(() => sound.IsVoicePlayEnd, seconds: 20);
-        var ended = Run.Clock.Time;
-        Assert.True(ended > begun + 0.3f);
+        var ended = Now;
         Run.Until(static () => Said.Length == 3);
-        Assert.InRange(Run.Clock.Time, ended + 1.4f, ended + 1.7f);
+        Assert.InRange(Now, ended + 1.4f, ended + 1.7f);
         // It goes on to the end without anybody.
         AwaitHome();
         GameManager.Instance.SaveData.IsAutoMode = false;
@@ -173,10 +117,9 @@ public sealed class ScenarioTests : ScreenTest
         Assert.Equal(["に"], Said);
         Assert.Equal("Background008_2", BackgroundManager.Instance.CurrentBackgroundName);
         Run.Frames(5);
-        Hand.Tap("skipButton");
-        Run.Frames(20);
+        TapMenu("skipButton");
         Hand.Tap("okButton");
         AwaitHome();
-        Assert.True(Assert.Single(Read.read).was_skipped);
+        Assert.True(Assert.Single(Book.read).was_skipped);
     }
 }

@@ -21,9 +21,9 @@ public sealed class LiveScenarioSubTitle : Component
     public void Show(HeroineMasterModel? master, string name, string message)
     {
         messageTextTr.Place.Width = message.Split('\n').Max(static line => line.Length) * widthPerLetter;
-        (messageText.Text, nameText.Text) = (message, name);
+        messageText.Text = message;
         var plate = master?.ImageColor ?? StrangerColor;
-        (nameBGImage.Color, nameText.Color) = (plate.WithAlpha(plate.A * nameBgAlpha), master?.FontColor ?? Color.White);
+        ScenarioNamePlate.Show(nameText, nameBGImage, name, master?.FontColor ?? Color.White, plate.WithAlpha(plate.A * nameBgAlpha));
         animator.Play("Show");
     }
 
