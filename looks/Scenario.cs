@@ -9,6 +9,19 @@ namespace Looks;
 /// <summary>Stories as they are read.</summary>
 public static class Scenario
 {
+    // From their beginnings, for who wants to read them: ./brio play --look Story/Wall
+
+    [Look("Story/Lamp")] public static void Lamp(Run run) => Open(run, new(ScenarioType.Main, 1, 0, 1));
+    [Look("Story/Wall")] public static void Wall(Run run) => Open(run, new(ScenarioType.Main, 1, 1, 1));
+    [Look("Story/ThreeMinutes")] public static void ThreeMinutes(Run run) => Open(run, new(ScenarioType.Card, 0, 3, 1, 301, 2));
+    [Look("Story/FiveMinutes")] public static void FiveMinutes(Run run) => Open(run, new(ScenarioType.Card, 0, 14, 1, 1401, 2));
+    [Look("Story/Tongues")] public static void Tongues(Run run) => Open(run, new(ScenarioType.Event, 0, 2, 2));
+    [Look("Story/Bread")] public static void Bread(Run run) => Open(run, new(ScenarioType.LinkSkill, 0, 207, 1));
+    [Look("Story/Catch")] public static void Catch(Run run) => Open(run, new(ScenarioType.LessonTalk, 0, 6, 10601));
+    [Look("Story/Recording")] public static void Recording(Run run) => Open(run, new(ScenarioType.RealEvent, 0, 1, 1), scene: SceneType.LiveScenario);
+
+    // Moments
+
     [Look("Scenario")] public static void Line(Run run) => Read(run, new(ScenarioType.Main, 1, 1, 1), line: 8);
     [Look("Scenario/Several")] public static void Several(Run run) => Read(run, new(ScenarioType.Event, 0, 2, 2), line: 6);
     [Look("Scenario/Together")] public static void Together(Run run) => Read(run, new(ScenarioType.LinkSkill, 0, 207, 1), line: 14);
@@ -43,7 +56,7 @@ public static class Scenario
     [Look("Scenario/Choice")]
     public static void Choice(Run run)
     {
-        Open(run, new(ScenarioType.Main, 1, 0, 1), 0);
+        Open(run, new(ScenarioType.Main, 1, 0, 1));
         TapUntil(run, static () => PopupManager.Instance.IsOpenPopup);
         run.Frames(20);
     }
@@ -51,7 +64,7 @@ public static class Scenario
     [Look("LiveScenario")]
     public static void Live(Run run)
     {
-        Open(run, new(ScenarioType.RealEvent, 0, 1, 1), 0, SceneType.LiveScenario);
+        Open(run, new(ScenarioType.RealEvent, 0, 1, 1), scene: SceneType.LiveScenario);
         run.Until(static () => ScenarioManager.Instance.Model.LogList.Count >= 3, seconds: 60);
         run.Frames(30);
     }
@@ -86,7 +99,7 @@ public static class Scenario
     /// <summary>Reads a story up to one of its lines, taking the first answer of each choice.</summary>
     public static void Read(Run run, ScenarioAddress story, int line)
     {
-        Open(run, story, 0);
+        Open(run, story);
         TapUntil(run, () => ScenarioManager.Instance.Model.LogList.Count >= line);
         run.Frames(45);
     }
@@ -94,7 +107,7 @@ public static class Scenario
     /// <summary>Reads a story up to the first command of a kind, and some seconds of that.</summary>
     private static void GoTo(Run run, ScenarioAddress story, CommandType command, float seconds)
     {
-        Open(run, story, 0);
+        Open(run, story);
         TapUntil(run, () => ScenarioManager.Instance.CurrentCommandModel?.CommandType == command);
         run.Frames((int)(seconds * 30));
     }
@@ -106,18 +119,24 @@ public static class Scenario
         {
             if (isThere())
                 return true;
-            if (UIManager.Instance.IsTouchEnabled && PopupManager.Instance.IsOpenPopup)
-                hand.Tap("selectButtons");
-            else if (ScenarioManager.Instance.CurrentCommandModel is { CommandType: CommandType.HeroineMessage or CommandType.MultiHeroineMessage or CommandType.ManagerMessage or CommandType.MobMessage })
+            if (PopupManager.Instance.IsOpenPopup)
+            {
+                if (UIManager.Instance.IsTouchEnabled && PopupManager.Instance.Object.GetAllBelow<Button>().Find(static answer => answer.Interactable) is { } answer)
+                    hand.Tap(answer);
+            }
+            else if (ScenarioManager.Instance.CurrentCommandModel is { Message.Length: > 0 })
+            {
                 hand.Tap("nextButton");
+            }
             return false;
         }, seconds: 120);
     }
 
     /// <summary>Opens a story from the home screen, as if the player had chosen it there.</summary>
-    private static void Open(Run run, ScenarioAddress story, float seconds, SceneType scene = SceneType.Scenario)
+    private static void Open(Run run, ScenarioAddress story, float seconds = 0, SceneType scene = SceneType.Scenario)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        // Who owns everything may read everything.
+        Playing.Start(run, SceneType.Title, SampleAccount.Everything);
         Playing.Enter(run);
         var model = ScenarioModel.Instance;
         model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
