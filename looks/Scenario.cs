@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Scenario;
+using BRIO.Menu.Story;
 using Engine;
 using LocalServer;
 using Quill.AssetBundle;
@@ -51,6 +52,23 @@ public static class Scenario
     {
         Read(run, new(ScenarioType.LessonTalk, 0, 6, 10601), line: 4);
         new Hand(run).Tap("menuButton");
+    }
+
+    [Look("Scenario/VoiceQuestion")]
+    public static void VoiceQuestion(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        ScenarioModel.Instance.LoadModel(new StoryMainScenarioModel(1, 1, 1, IsUnread: true), new StoryMainChapterModel(), 0, 0, null);
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+    }
+
+    [Look("Scenario/Tools")]
+    public static void Tools(Run run)
+    {
+        Open(run, new(ScenarioType.Main, 1, 1, 1), isDebug: true);
+        TapUntil(run, static () => ScenarioManager.Instance.Model.LogList.Count >= 2);
+        run.Frames(45);
     }
 
     [Look("Scenario/Choice")]
@@ -133,7 +151,7 @@ public static class Scenario
     }
 
     /// <summary>Opens a story from the home screen, as if the player had chosen it there.</summary>
-    private static void Open(Run run, ScenarioAddress story, float seconds = 0, SceneType scene = SceneType.Scenario)
+    private static void Open(Run run, ScenarioAddress story, float seconds = 0, SceneType scene = SceneType.Scenario, bool isDebug = false)
     {
         // Who owns everything may read everything.
         Playing.Start(run, SceneType.Title, SampleAccount.Everything);
@@ -141,7 +159,7 @@ public static class Scenario
         var model = ScenarioModel.Instance;
         model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
         (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
-        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug: false,
+        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug,
             () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         run.Frames((int)(seconds * 30));

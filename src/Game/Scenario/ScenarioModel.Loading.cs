@@ -1,5 +1,6 @@
 using BRIO.Menu.Story;
 using BRIO.Sound;
+using Quill.AssetBundle;
 
 namespace BRIO.Menu.Scenario;
 
@@ -61,11 +62,17 @@ partial class ScenarioModel
     /// <param name="completed">Does not come if the story can't be had; the player has been told then.</param>
     public void LoadAsset(bool displayImage, Action? completed)
     {
+        command?.Release();
+        command = GetResourceCommand();
+        if (!AssetManager.Instance.IsListed(command.AssetPath))
+        {
+            // Its title is known before it has been written.
+            ComingSoon.Show();
+            return;
+        }
         var touches = UIManager.Instance.Block(GameManager.Instance);
         var sign = LoadingManager.Wait();
         SetAdjustStoryStart();
-        command?.Release();
-        command = GetResourceCommand();
         command.Load(asset =>
         {
             if (!asset.IsCorrect)

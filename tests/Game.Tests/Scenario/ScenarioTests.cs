@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Scenario;
+using BRIO.Menu.Story;
 using Engine;
 using Xunit;
 
@@ -121,5 +122,27 @@ public sealed class ScenarioTests : StoryTest
         Hand.Tap("okButton");
         AwaitHome();
         Assert.True(Assert.Single(Book.read).was_skipped);
+    }
+
+    [Fact]
+    public void Who_does_not_want_the_voices_reads_in_silence_and_what_is_not_written_yet_says_so()
+    {
+        var (model, isLoaded) = (ScenarioModel.Instance, false);
+        Load(chapter: 99);
+        Run.Frames(20);
+        Hand.See("準備中");
+        Hand.Tap("okButton");
+        Run.Until(static () => !Popups.IsOpenPopup && UI.BlockCount == 0);
+        Assert.False(isLoaded);
+
+        Load(chapter: 1);
+        Run.Frames(20);
+        Hand.Tap("声なしで読む");
+        Run.Until(() => isLoaded, seconds: 30);
+        Assert.False(model.IsVoice);
+        Assert.DoesNotContain(model.GetSoundAssetNames(), static name => name.StartsWith("voice/"));
+        model.Unload();
+
+        void Load(int chapter) => model.LoadModel(new StoryMainScenarioModel(1, chapter, 1, IsUnread: true), new StoryMainChapterModel(), 0, 0, () => isLoaded = true);
     }
 }
