@@ -56,7 +56,7 @@ internal sealed class Packer(string root, string output)
         if (tables is not null)
             mistakes.AddRange(PictureCheck.Run(tables, pictures.Keys));
         var situations = Situations.Read(root, mistakes);
-        var stories = ReadStories();
+        var stories = Story.All(root, mistakes);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -85,24 +85,6 @@ internal sealed class Packer(string root, string output)
             written.Add(Path.GetFullPath(file));
             WriteIfNew(file, bundle);
         }
-    }
-
-    private List<Story> ReadStories()
-    {
-        var stories = new List<Story>();
-        if (!Story.Files(root).Any())
-            return stories;
-        var cast = new StoryCast(root);
-        foreach (var file in Story.Files(root))
-            try
-            {
-                stories.Add(Story.Read(root, file, cast));
-            }
-            catch (MarkupException e)
-            {
-                mistakes.AddRange(e.Mistakes);
-            }
-        return stories;
     }
 
     private Markup? ReadMarkup(Source source)

@@ -59,12 +59,11 @@ internal sealed class SoundCheck
 
     private void CheckStories(string root)
     {
-        var cast = new StoryCast(root);
-        foreach (var file in Story.Files(root))
+        foreach (var story in Story.All(root, mistakes))
         {
-            var (place, script) = (new Mistake(file, 1, ""), Story.Read(root, file, cast).Script);
-            Check(place, script.bgmIds.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
-            Check(place, script.mainCommands.SelectMany(static step => step.SubCommands.Prepend(step))
+            var place = new Mistake(story.File, 1, "");
+            Check(place, story.Script.bgmIds.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
+            Check(place, story.Script.mainCommands.SelectMany(static step => step.SubCommands.Prepend(step))
                 .Where(static command => command.CommandType is CommandType.SetSe || command is { CommandType: CommandType.SetSeLoop, IsActive: true })
                 .Select(static command => (new CueSheetCommand(CueSheetType.ScenarioSe), $"scenario_{command.Id:D3}")));
         }

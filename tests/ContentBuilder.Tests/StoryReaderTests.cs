@@ -17,7 +17,7 @@ public sealed class StoryReaderTests
         {
             var file = Path.Combine(folder, name + Story.Ending);
             File.WriteAllText(file, text);
-            return Story.Read(Root, file, Cast);
+            return StoryReader.Read(Root, file, Cast);
         }
         finally
         {

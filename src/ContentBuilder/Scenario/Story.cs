@@ -7,18 +7,31 @@ using Engine;
 namespace ContentBuilder.Scenario;
 
 /// <summary>A story that was read: its script, and what is heard in it.</summary>
-internal sealed partial record Story(ScenarioAddress Address, ScenarioAsset.Script Script, List<SpokenLine> Lines)
+internal sealed partial record Story(string File, ScenarioAddress Address, ScenarioAsset.Script Script, List<SpokenLine> Lines)
 {
     public const string Ending = ".scenario";
 
     public string AssetPath => Address.GetResourceCommand().AssetPath;
 
-    /// <exception cref="MarkupException">Tells the first thing that is wrong with it.</exception>
-    public static Story Read(string root, string file, StoryCast cast) => StoryReader.Read(root, file, cast);
-
-    /// <summary>All stories of a content folder.</summary>
-    public static IEnumerable<string> Files(string root) => Path.Combine(root, "Scenario/Stories") is var folder && Directory.Exists(folder)
-        ? Directory.EnumerateFiles(folder, "*" + Ending).Order(StringComparer.Ordinal) : [];
+    /// <summary>All stories of a content folder that can be read; what is wrong with the others joins the mistakes.</summary>
+    public static List<Story> All(string root, List<Mistake> mistakes)
+    {
+        var stories = new List<Story>();
+        var folder = Path.Combine(root, "Scenario/Stories");
+        if (!Directory.Exists(folder))
+            return stories;
+        var cast = new StoryCast(root);
+        foreach (var file in Directory.GetFiles(folder, "*" + Ending).Order(StringComparer.Ordinal))
+            try
+            {
+                stories.Add(StoryReader.Read(root, file, cast));
+            }
+            catch (MarkupException e)
+            {
+                mistakes.AddRange(e.Mistakes);
+            }
+        return stories;
+    }
 
     /// <summary>A file's name says which story it is: <c>Main_01_00_01</c>, <c>Card_0000101_2</c>, <c>Lesson_10101</c>, <c>Link_001</c>, <c>Event_001_01</c>.</summary>
     /// <exception cref="MarkupException">The name says nothing.</exception>

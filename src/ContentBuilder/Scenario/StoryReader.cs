@@ -63,7 +63,7 @@ internal sealed partial class StoryReader
         foreach (var (name, label) in labels)
             if (!reached.Contains(name))
                 throw label.Line.Wrong($"no label '{name}'");
-        return new Story(address, new ScenarioAsset.Script
+        return new Story(file, address, new ScenarioAsset.Script
         {
             mainCommands = [.. steps.Select(static (step, i) => With(step.Command, step.Command.Index > 0 ? step.Command.Index : i + 1, step.Meanwhile))],
             heroines = [.. costumes.Select(static heroine => new ScenarioAsset.Heroine(heroine.Key, heroine.Key, heroine.Value))],

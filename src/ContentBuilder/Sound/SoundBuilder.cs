@@ -63,26 +63,12 @@ internal sealed class SoundBuilder(string root, string output)
     }
 
     /// <summary>The voices of the stories. Each line is kept by itself, so that whoever writes does not wait for the others.</summary>
-    private IEnumerable<EncodedCue> BuildStories()
+    private IEnumerable<EncodedCue> BuildStories() => Story.All(root, mistakes).SelectMany(static story => story.Lines).AsParallel().AsOrdered().Select(line =>
     {
-        var (cast, lines) = (new StoryCast(root), new List<SpokenLine>());
-        foreach (var file in Story.Files(root))
-            try
-            {
-                lines.AddRange(Story.Read(root, file, cast).Lines);
-            }
-            catch (MarkupException e)
-            {
-                lock (mistakes)
-                    mistakes.AddRange(e.Mistakes);
-            }
-        return lines.AsParallel().AsOrdered().Select(line =>
-        {
-            var said = $"{Code}\n{string.Join<Speaker>('\n', line.Speakers)}\n{string.Join(' ', line.Morae)}";
-            var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(said)))[..32];
-            return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([line.Record()])))[0] with { Name = line.Cue };
-        }).ToList();
-    }
+        var said = $"{Code}\n{string.Join<Speaker>('\n', line.Speakers)}\n{string.Join(' ', line.Morae)}";
+        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(said)))[..32];
+        return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([line.Record()])))[0] with { Name = line.Cue };
+    });
 
     /// <summary>The pitch and the tempo of a heroine's voice stand in her description, whose number begins the file's name.</summary>
     private string VoiceOf(string file)

@@ -36,7 +36,7 @@ public abstract class StoryTest : ScreenTest
         var folder = Directory.CreateTempSubdirectory("story-").FullName;
         var file = Path.Combine(folder, (type == ScenarioType.Main ? "Main_01_01_01" : "RealEvent_001_01") + Story.Ending);
         File.WriteAllText(file, "start office\n" + text);
-        var script = Story.Read(Content, file, Cast).Script;
+        var script = StoryReader.Read(Content, file, Cast).Script;
         Directory.Delete(folder, recursive: true);
 
         var (model, isLoaded) = (ScenarioModel.Instance, false);

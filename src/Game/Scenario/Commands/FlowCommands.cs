@@ -86,6 +86,8 @@ public sealed class CommandChangeScene : ScenarioCommandBase
     private const float QuickTime = 0.15f;
     private const float BgmFadeTime = 0.25f;
 
+    private bool isSkipped;
+
     /// <summary>In which heroines stand at the present place.</summary>
     internal static Material? Light => BackgroundManager.Instance.CurrentBackground is var place && place.Exists() ? place.GetLive2dMaterial(false) : null;
 
@@ -116,7 +118,7 @@ public sealed class CommandChangeScene : ScenarioCommandBase
 
     private void ChangeElements(float fadeTime, Action changed) => SceneModel.ChangeBackground(CommandModel, fadeTime, () =>
     {
-        if (!Manager.Exists())
+        if (!Manager.Exists() || isSkipped)
             return;
         Manager.Heroine.SetMaterial(Light);
         if (ScenarioModel.Instance.Type != ScenarioType.RealEvent)
@@ -124,6 +126,9 @@ public sealed class CommandChangeScene : ScenarioCommandBase
         Manager.ExecSubCommand();
         changed();
     });
+
+    /// <summary>The place may still come, but neither its music nor anybody with it.</summary>
+    public override void Skip() => isSkipped = true;
 }
 
 /// <summary>Goes on with the command of this number.</summary>
