@@ -10,7 +10,21 @@ namespace Looks;
 /// <summary>Stories as they are read.</summary>
 public static class Scenario
 {
-    // From their beginnings, for who wants to read them: ./brio play --look Story/Wall
+    /// <summary>All that there is to read: ./brio play --look Stories. After each story, the shelf opens again.</summary>
+    [Look("Stories")]
+    public static void Shelf(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Everything);
+        Playing.Enter(run);
+        SequenceManager.Instance.Watch(static () => SequenceManager.Instance.CurrentSceneType, static scene =>
+        {
+            if (scene == SceneType.Home)
+                StoryShelf.Show();
+        });
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+    }
+
+    // From their beginnings
 
     [Look("Story/Lamp")] public static void Lamp(Run run) => Open(run, new(ScenarioType.Main, 1, 0, 1));
     [Look("Story/Wall")] public static void Wall(Run run) => Open(run, new(ScenarioType.Main, 1, 1, 1));
@@ -156,11 +170,7 @@ public static class Scenario
         // Who owns everything may read everything.
         Playing.Start(run, SceneType.Title, SampleAccount.Everything);
         Playing.Enter(run);
-        var model = ScenarioModel.Instance;
-        model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
-        (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
-        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug,
-            () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
+        StoryShelf.Read(story, scene, isDebug);
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         run.Frames((int)(seconds * 30));
     }
