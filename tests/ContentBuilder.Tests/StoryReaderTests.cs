@@ -75,6 +75,7 @@ public sealed class StoryReaderTests
     [InlineData("start office\nひより Hungry: いち\nend", 2, "no mood")]
     [InlineData("start office\nひより: 一\n  > one\nend", 3, "cannot be said")]
     [InlineData("start office\ngo nowhere\nend", 2, "no label")]
+    [InlineData("start office\n: いち\n  : に\nend", 3, "nobody speaks")]
     [InlineData("start office\ndance\nend", 2, "nobody knows how")]
     [InlineData("start office\nwait 1 2\nend", 2, "nobody understands")]
     [InlineData("start office\nchoose\nend", 2, "one to three")]

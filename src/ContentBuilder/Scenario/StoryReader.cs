@@ -9,6 +9,12 @@ namespace ContentBuilder.Scenario;
 /// <summary>Reads stories as they are written; content/Scenario/About.txt tells how.</summary>
 internal sealed partial class StoryReader
 {
+    /// <summary>Above all numbers that commands have by their places.</summary>
+    private const int FirstLabel = 10000;
+
+    /// <summary>How long subtitles stay when all has been said.</summary>
+    private const float SubTitleTail = 0.8f;
+
     private readonly string root;
     private readonly StoryCast cast;
     private readonly ScenarioAddress address;
@@ -25,12 +31,6 @@ internal sealed partial class StoryReader
     private readonly HashSet<ScenarioAsset.Background> places = [];
     private readonly HashSet<int> music = [];
     private readonly HashSet<string> movies = [];
-
-    /// <summary>Above all numbers that commands have by their places.</summary>
-    private const int FirstLabel = 10000;
-
-    /// <summary>How long subtitles stay when all has been said.</summary>
-    private const float SubTitleTail = 0.8f;
 
     /// <summary>A command of the script, with those alongside it.</summary>
     private sealed record Step(ScenarioCommandModel Command, List<ScenarioCommandModel> Meanwhile);
@@ -84,6 +84,8 @@ internal sealed partial class StoryReader
         var line = lines[i];
         if (IsSpeech(line.Text, out var colon))
         {
+            if (line.IsMeanwhile)
+                throw line.Wrong("nobody speaks while others do");
             var reading = i + 1 < lines.Length && lines[i + 1] is { IsMeanwhile: true, Text: ['>', ..] } below ? below : null;
             Speak(line, line.Text[..colon], line.Text[(colon + 1)..].Trim(), reading);
             return reading is null ? i : i + 1;

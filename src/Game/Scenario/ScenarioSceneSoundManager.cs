@@ -86,7 +86,6 @@ public class ScenarioSceneSoundManager : SceneSoundManagerBase
         if (seCueSheetCmd is null)
             return;
         var source = SeSourceList[index];
-        source.Stop();
         FadeInSe(source, fadeTime, null);
         Play(source, seCueSheetCmd, $"scenario_{id:D3}", isLoop);
     }
@@ -104,7 +103,6 @@ public class ScenarioSceneSoundManager : SceneSoundManagerBase
         if (gachaSeCueSheetCmd is null)
             return;
         var source = SeSourceList[0];
-        source.Stop();
         FadeInSe(source, 0, null);
         Play(source, gachaSeCueSheetCmd, "gacha_011", isLoop: false);
     }
