@@ -5,6 +5,7 @@ using BRIO;
 using ContentBuilder.Heroines;
 using ContentBuilder.Master;
 using ContentBuilder.Pictures;
+using ContentBuilder.Scenario;
 using Engine;
 
 namespace ContentBuilder;
@@ -55,6 +56,7 @@ internal sealed class Packer(string root, string output)
         if (tables is not null)
             mistakes.AddRange(PictureCheck.Run(tables, pictures.Keys));
         var situations = Situations.Read(root, mistakes);
+        var stories = Story.All(root, mistakes);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -69,6 +71,8 @@ internal sealed class Packer(string root, string output)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         if (situations.Length > 0)
             Write(Live2DManager.SituationAssetName, Pack(Live2DManager.SituationAssetName, typeof(SituationAsset).FullName!, SituationAsset.Pack(situations)));
+        foreach (var story in stories)
+            Write(story.AssetPath, Pack(story.AssetPath, typeof(ScenarioAsset).FullName!, ScenarioAsset.Pack(story.Script)));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
             if (!written.Contains(Path.GetFullPath(old)) && !MediaCatalogue.IsOne(old))
                 File.Delete(old);

@@ -1,5 +1,7 @@
 using BRIO;
+using BRIO.Menu.Scenario;
 using BRIO.Sound;
+using ContentBuilder.Scenario;
 using Engine;
 using SituationSet = BRIO.SituationAsset.SituationSet;
 
@@ -29,6 +31,7 @@ internal sealed class SoundCheck
         foreach (var source in Source.All(root).Where(static source => source.Kind == ".xml"))
             if (File.ReadAllText(source.File) is var text && (text.Contains("<heroine ") || text.Contains("bgmId=")))
                 check.CheckMarkup(Markup.Read(text, $"content/{source.Path}.xml"));
+        check.CheckStories(root);
         return check.mistakes;
     }
 
@@ -55,6 +58,18 @@ internal sealed class SoundCheck
         foreach (var effect in Enum.GetValues<BRIOSoundProject.Cue>())
             if (sheets.GetValueOrDefault(new CueSheetCommand(CueSheetType.CommonSe).CueSheetName)?.Find(effect.ToString().Replace("SE_", "common_")) is { } cue && cue.Number != (int)effect)
                 mistakes.Add(place with { Text = $"'{cue}' is number {cue.Number} of its sheet, and must be {(int)effect}" });
+    }
+
+    private void CheckStories(string root)
+    {
+        foreach (var story in Story.All(root, mistakes))
+        {
+            var place = new Mistake(story.File, 1, "");
+            Check(place, story.Script.bgmIds.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
+            Check(place, story.Script.mainCommands.SelectMany(static step => step.SubCommands.Prepend(step))
+                .Where(static command => command.CommandType is CommandType.SetSe || command is { CommandType: CommandType.SetSeLoop, IsActive: true })
+                .Select(static command => (new CueSheetCommand(CueSheetType.ScenarioSe), $"scenario_{command.Id:D3}")));
+        }
     }
 
     private void CheckMarkup(Markup element)

@@ -51,7 +51,7 @@ public sealed record WorldOptions
 public sealed class World : IDisposable
 {
     private static readonly Dictionary<string, Handler> Handlers = typeof(Handler).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(Handler)))
+        .Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract)
         .Select(static type => (Handler)Activator.CreateInstance(type)!)
         .ToDictionary(static handler => handler.Path);
 

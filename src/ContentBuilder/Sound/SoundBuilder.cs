@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
+using ContentBuilder.Scenario;
 using Engine;
 
 namespace ContentBuilder.Sound;
@@ -33,7 +34,7 @@ internal sealed class SoundBuilder(string root, string output)
         var built = new List<EncodedCue>[files.Length];
         // The long ones first, so that none of them is left over at the end.
         Parallel.ForEach(Enumerable.Range(0, files.Length).OrderBy(i => Path.GetExtension(files[i]) != ".song"), i => built[i] = Build(files[i], band, instruments));
-        var all = built.SelectMany(static cues => cues).ToList();
+        var all = built.SelectMany(static cues => cues).Concat(BuildStories()).ToList();
         foreach (var twice in all.GroupBy(static cue => cue.Name).Where(static same => same.Count() > 1))
             mistakes.Add(new Mistake(recipes, 1, $"{twice.Key} is there {twice.Count()} times"));
         if (mistakes.Count == 0)
@@ -60,6 +61,14 @@ internal sealed class SoundBuilder(string root, string output)
             return [];
         }
     }
+
+    /// <summary>The voices of the stories. Each line is kept by itself, so that whoever writes does not wait for the others.</summary>
+    private IEnumerable<EncodedCue> BuildStories() => Story.All(root, mistakes).SelectMany(static story => story.Lines).AsParallel().AsOrdered().Select(line =>
+    {
+        var said = $"{Code}\n{string.Join<Speaker>('\n', line.Speakers)}\n{string.Join(' ', line.Morae)}";
+        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(said)))[..32];
+        return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([line.Record()])))[0] with { Name = line.Cue };
+    });
 
     /// <summary>The pitch and the tempo of a heroine's voice stand in her description, whose number begins the file's name.</summary>
     private string VoiceOf(string file)

@@ -1,7 +1,7 @@
 namespace ContentBuilder.Sound;
 
 /// <summary>What makes a voice her own.</summary>
-internal sealed class Speaker
+internal sealed record Speaker
 {
     /// <summary>The middle of her voice in Hz, and how many semitones a word rises and falls.</summary>
     public float Pitch { get; set; } = 300;

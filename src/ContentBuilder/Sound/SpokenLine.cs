@@ -1,12 +1,12 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>Something a heroine says.</summary>
+/// <summary>Something that is said, by one heroine or by several at once.</summary>
 /// <remarks>
 /// A file describes how its heroine speaks, names a cue sheet and then its cues, each with its reading in kana: a blank between
 /// words, <c>'</c> where a word's melody falls, and the signs that end a phrase. What stands before a cue, the words in her bubble and
 /// what she does meanwhile, is read by <see cref="Heroines.Situations"/>.
 /// </remarks>
-internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
+internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Morae)
 {
     /// <summary>What the voice bus reads while she speaks at full volume.</summary>
     private const float Level = 0.16f;
@@ -16,17 +16,16 @@ internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
     {
         var said = new List<SpokenLine>();
         var speaker = new Speaker();
-        var own = voice.Split(',');
         var sheet = "";
         foreach (var line in lines)
             if (line.Word == "speaker")
-                speaker = line.Fill(new Speaker { Pitch = line.Float(own[0]), Tempo = line.Float(own[^1]) }, line.Words);
+                speaker = SpeakerOf([line], voice)!;
             else if (line.Word == "sheet")
                 sheet = line.Rest;
             else if (line.Word is not ("says" or "acts"))
                 try
                 {
-                    said.Add(new SpokenLine($"{sheet}/{line.Word}", speaker, Kana.Read(line.Rest)));
+                    said.Add(new SpokenLine($"{sheet}/{line.Word}", [speaker], Kana.Read(line.Rest)));
                 }
                 catch (FormatException e)
                 {
@@ -35,9 +34,29 @@ internal sealed record SpokenLine(string Cue, Speaker Speaker, List<Mora> Morae)
         return said;
     }
 
+    /// <summary>How somebody speaks, from what her file says of it.</summary>
+    public static Speaker? SpeakerOf(List<RecipeLine> lines, string voice)
+    {
+        var own = voice.Split(',');
+        return lines.Find(static line => line.Word == "speaker") is { } line
+            ? line.Fill(new Speaker { Pitch = line.Float(own[0]), Tempo = line.Float(own[^1]) }, line.Words) : null;
+    }
+
+    /// <summary>Each in her own time, but all from the same moment.</summary>
+    private float[] Sing()
+    {
+        var voices = Array.ConvertAll(Speakers, speaker => Throat.Sing(speaker, new Speech(speaker, Morae)));
+        var samples = voices.MaxBy(static voice => voice.Length)!;
+        foreach (var voice in voices)
+            if (voice != samples)
+                for (var i = 0; i < voice.Length; i++)
+                    samples[i] += voice[i];
+        return samples;
+    }
+
     public EncodedCue Record()
     {
-        var samples = Throat.Sing(Speaker, new Speech(Speaker, Morae));
+        var samples = Sing();
         const int Window = Stereo.Rate / 30;
         var powers = samples.Chunk(Window).Select(static part => part.Average(static sample => sample * sample)).ToArray();
         var mean = powers.Average();

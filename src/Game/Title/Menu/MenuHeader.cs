@@ -116,7 +116,7 @@ public sealed class MenuHeader : Component
         {
             SceneType.Title or SceneType.GachaAnime or SceneType.BusinessCard or SceneType.LessonAction or SceneType.Cutin or SceneType.LoginBonus
                 or SceneType.Surprise or SceneType.Scenario or SceneType.ShowingAction or SceneType.RecordingAction or SceneType.BroadcastScenario
-                or SceneType.EndRoll or SceneType.MoviePlayer or SceneType.CyclingGame or SceneType.BroadcastDemo => DispFlag.None,
+                or SceneType.EndRoll or SceneType.LiveScenario or SceneType.MoviePlayer or SceneType.CyclingGame or SceneType.BroadcastDemo => DispFlag.None,
             SceneType.Gacha => GameModel.IsTutorialEnd ? DispFlag.MenuButton : DispFlag.None,
             SceneType.EventGacha => DispFlag.MenuButton,
             _ => DispFlag.Full,

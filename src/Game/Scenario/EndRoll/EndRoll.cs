@@ -1,0 +1,67 @@
+using BRIO.Sound;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.EndRoll;
+
+/// <summary>Tells who has made all this, to music of its own. The player may leave before its end.</summary>
+public sealed class EndRoll : SceneBase
+{
+    private const int BgmId = 102;
+    private const string Roll = "EndRoll";
+    private const float MusicFadeTime = 0.25f;
+
+    private static readonly RunLocal<SceneType> Return = new();
+
+    [Authored] private Animator anime;
+    [Authored] private Button skipButton;
+
+    private CueSheetCommand? bgm;
+    private bool isEnd;
+
+    /// <summary>Where the player goes afterwards; without one, back. It holds for one time.</summary>
+    public static SceneType ReturnScene { get => Return.Value; set => Return.Value = value; }
+
+    public override bool IsPlayBgm => false;
+
+    /// <summary>Music that can't be had is handed over too, and is not heard.</summary>
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => CriSoundManager.BgmManager.Load(BgmId, loaded =>
+    {
+        bgm = loaded;
+        completedEvent();
+    });
+
+    protected override void OnStart()
+    {
+        CriSoundManager.BgmManager.Play(bgm!, null, 1, 1, false);
+        Run.Screen.KeepAwake = true;
+        anime.Play(Roll);
+        anime.WaitForAction(Roll, End);
+        this.OnTap(skipButton, () =>
+        {
+            if (!isEnd)
+                PopupManager.Instance.OpenYesNo("スキップ確認", "エンドロールを終了しますか？", End, null, false);
+        });
+    }
+
+    public void End()
+    {
+        if (isEnd)
+            return;
+        isEnd = true;
+        CriSoundManager.BgmManager.Stop(MusicFadeTime);
+        Run.Screen.KeepAwake = false;
+        UserModelManager.Instance.ContentsLock.SetUnlockCredit(true);
+        var next = ReturnScene;
+        ReturnScene = SceneType.None;
+        if (next == SceneType.None)
+            SequenceManager.Instance.Back();
+        else
+            SequenceManager.Instance.ChangeScene(next, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        Run.Screen.KeepAwake = false;
+    }
+}

@@ -1,0 +1,60 @@
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Scenario;
+
+/// <summary>Plays the story that <see cref="ScenarioModel"/> has loaded, and goes back to where the player came from.</summary>
+public sealed class Scenario : SceneBase
+{
+    private const string TemplateName = "Prefabs/ScenarioScenePrefab";
+    private const float CoverTime = 0.3f;
+
+    private ScenarioManager? createdManager;
+    private PrefabRequestCommand<ScenarioManager>? scenarioManagerCommand;
+
+    public override bool IsPlayBgm => false;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        UIManager.Instance.IsBackButtonEnable = false;
+        scenarioManagerCommand = new PrefabRequestCommand<ScenarioManager>(TemplateName);
+        scenarioManagerCommand.RequestAsObservable().Subscribe(template =>
+        {
+            createdManager = template.Copy(Object);
+            completedEvent();
+        }, end =>
+        {
+            if (end.IsFailure)
+                errorEvent(new SequenceException(end.Exception));
+        }).AddTo(this);
+    }
+
+    protected override void OnStart() => createdManager!.Initialize(End);
+
+    private void End() => TransitionManager.Instance.FadeIn(BRIO.TransitionType.Normal, CoverTime, () =>
+    {
+        createdManager!.Object.Destroy();
+        var model = ScenarioModel.Instance;
+        SequenceManager.Instance.ChangeScene(model.ReturnSceneType, model.ReturnPresenterIndex, false, model.ReturnLoadSceneMode, LoadType.Auto,
+            static _ => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
+        model.Unload();
+    });
+
+    protected override void OnRelease() => Release();
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        // It may go without being closed.
+        Release();
+    }
+
+    private void Release()
+    {
+        if (scenarioManagerCommand is null)
+            return;
+        scenarioManagerCommand.Release(false);
+        scenarioManagerCommand = null;
+        if (UIManager.IsValid)
+            UIManager.Instance.IsBackButtonEnable = true;
+    }
+}

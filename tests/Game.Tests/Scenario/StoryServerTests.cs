@@ -1,0 +1,37 @@
+using BRIO;
+using LocalServer;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Scenario;
+
+/// <summary>What reading brings, as the server decides it.</summary>
+public sealed class StoryServerTests
+{
+    /// <summary>Heroine 1's third story brings gems, a gift and a costume of her own.</summary>
+    [Fact]
+    public void A_story_of_a_card_is_rewarded_once_and_only_who_knows_her_may_read_it()
+    {
+        using var run = new ServerRun(account: SampleAccount.Everything);
+        run.LogIn();
+        var presents = run.Play(new Present(1, 0, 0, [])).ResponseData.present_count;
+        var answer = run.Play(Read()).ResponseData;
+        Assert.Equal([ItemType.Gem, ItemType.PortalGift, ItemType.Costume], answer.get_reward_list.Select(static item => (ItemType)item.type));
+        Assert.Equal(presents + 2, answer.present_count);
+        Assert.Equal(302802, ErrorOf(run, Read()));
+
+        using var stranger = new ServerRun(account: SampleAccount.New);
+        stranger.LogIn();
+        Assert.Equal(Refusal.BadInput, ErrorOf(stranger, Read()));
+
+        static StoryCardClear Read() => new(1, 3, 0, 1, 0, 95, 0, 0);
+    }
+
+    private static int ErrorOf(ServerRun run, CommandBase command)
+    {
+        var error = 0;
+        command.Play(static () => { }, exception => error = exception.ErrorId);
+        run.Run.Until(() => error != 0);
+        return error;
+    }
+}
