@@ -1,0 +1,135 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>Shows one card: her shadow first, then the card that turns, then all of it with her name.</summary>
+public abstract class GachaAnimeStageCard(string animeName, float animeLength, float animeSkipTime) : GachaAnimeStageBase
+{
+    [Authored] private Image[] cardImageList = [];
+    [Authored] private Image cardFace;
+    [Authored] private Image cardName;
+    [Authored] private Image[] charaList = [];
+    [Authored] private Image[] colorList = [];
+    [Authored] private AttributeIcon attribute;
+    [Authored] private RarityIcons[] rarityList = [];
+    [Authored] private RarityFrame frame;
+    [Authored] private SceneObject newObject;
+
+    private readonly Dictionary<string, Sprite> pictures = [];
+    private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
+    private bool isPlayedVoice;
+
+    private protected GachaResultCardModel? CurrentCard { get; private set; }
+
+    /// <summary>How much of the animation lies behind when everything has been revealed.</summary>
+    private protected float SkipNormalTime => animeSkipTime / animeLength;
+
+    // Loading
+
+    /// <summary>Gets the pictures of all its cards, so that none of them has to wait.</summary>
+    public virtual void LoadAsset(GachaResultCardModel[] cardList, Action completeEvent)
+    {
+        var commands = cardList.SelectMany(PicturesOf).DistinctBy(static command => command.AssetPath).ToArray();
+        var pending = commands.Length;
+        foreach (var command in commands)
+        {
+            spriteResourceList.Add(command);
+            command.Load(picture =>
+            {
+                pictures[command.AssetPath] = picture;
+                Arrive();
+            }, _ => Arrive());
+        }
+
+        void Arrive()
+        {
+            if (--pending == 0)
+                completeEvent();
+        }
+    }
+
+    private protected virtual IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) =>
+        [card.CardAResourceCmd, card.CardBResourceCmd, card.CardNameResourceCmd, ShapeOf(card)];
+
+    private static ResourceCommand<Sprite> ShapeOf(CardModel card) => new(ResourceType.UpperBody, card.HeroineMaster.Id);
+
+    private protected Sprite? PictureOf(ResourceCommand<Sprite> command) => pictures.GetValueOrDefault(command.AssetPath);
+
+    public virtual void Release()
+    {
+        foreach (var command in spriteResourceList)
+            command.Release();
+        spriteResourceList.Clear();
+    }
+
+    // Playing
+
+    /// <summary>Calls back when the card can be shown.</summary>
+    public virtual void Init(GachaResultCardModel card, Action completeEvent)
+    {
+        (CurrentCard, isPlayedVoice, IsSkipable) = (card, false, false);
+        foreach (var image in cardImageList)
+            image.Sprite = PictureOf(card.CardBResourceCmd);
+        (cardFace.Sprite, cardName.Sprite) = (PictureOf(card.CardAResourceCmd), PictureOf(card.CardNameResourceCmd));
+        foreach (var image in charaList)
+            image.Sprite = PictureOf(ShapeOf(card));
+        foreach (var image in colorList)
+            image.Color = card.HeroineMaster.ImageColor with { A = image.Color.A };
+        attribute.Init(card);
+        frame.Init(card);
+        foreach (var stars in rarityList)
+            stars.Init(card);
+        newObject.Active = card.IsNew;
+        completeEvent();
+    }
+
+    /// <summary>Whether the player may hurry on at once; who comes for the first time is seen in full.</summary>
+    private protected virtual bool IsFree => !CurrentCard!.IsNew;
+
+    protected override void OnPlay() => PlayToEnd(animeName, 0, IsFree, OnEnd);
+
+    /// <summary>Plays a state; up to the moment in which everything is revealed the player can hurry it.</summary>
+    private protected void PlayToEnd(string name, float at, bool isSkipable, Action onEnd)
+    {
+        IsSkipable = isSkipable;
+        anime.Play(name, 0, at);
+        watch.Disposable = anime.EndAsObservable(name).Subscribe(static _ => { }, _ => onEnd());
+    }
+
+    private readonly SerialDisposable watch = new();
+
+    protected override void Created() => Own(watch);
+
+    protected override void Updated()
+    {
+        if (IsSkipable && anime.State().Time >= SkipNormalTime)
+            IsSkipable = false;
+    }
+
+    public override void Skip()
+    {
+        PlayToEnd(animeName, SkipNormalTime, false, OnEnd);
+        PlayVoice();
+    }
+
+    private protected abstract GachaVoice Voice { get; }
+
+    // For the animation
+    public void PlayVoice()
+    {
+        if (!isPlayedVoice && CurrentCard is { } card)
+            GachaSceneSoundManager.Say(card.VoiceCmd, Voice);
+        isPlayedVoice = true;
+    }
+
+    public void PlaySe(GachaSe cue) => GachaSceneSoundManager.Play(cue);
+}
+
+public sealed class GachaAnimeStageRare1_2() : GachaAnimeStageCard("GachaRare1_2", 4.1f, 3)
+{
+    private protected override bool IsFree => true;
+    private protected override GachaVoice Voice => GachaVoice.voice_gacha_001;
+}
+
+public sealed class GachaAnimeStageRare3_4() : GachaAnimeStageCard("GachaRare3_4", 6.2f, 5)
+{
+    private protected override GachaVoice Voice => GachaVoice.voice_gacha_002;
+}

@@ -1,0 +1,61 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>A part of the show. It ends once, by itself or hurried by the player.</summary>
+public abstract class GachaAnimeStageBase : Component
+{
+    [Authored] private protected Animator anime;
+
+    private Action? animCompleteEvent;
+
+    public bool IsSkipable { get; private protected set; }
+
+    public void Play(Action onCompleted)
+    {
+        animCompleteEvent = onCompleted;
+        OnPlay();
+    }
+
+    protected abstract void OnPlay();
+    public abstract void Skip();
+
+    protected virtual void OnEnd()
+    {
+        IsSkipable = false;
+        var completed = animCompleteEvent;
+        animCompleteEvent = null;
+        completed?.Invoke();
+    }
+}
+
+/// <summary>A knock. The light behind the door tells whether somebody rare is among them.</summary>
+public sealed class GachaAnimeStageEntry : GachaAnimeStageBase
+{
+    [Authored] private SpriteList colors;
+    [Authored] private Image[] lightList = [];
+    [Authored] private Material rainbow;
+    [Authored] private SceneObject sparkles;
+
+    public void Init(int rarity)
+    {
+        foreach (var light in lightList)
+            (light.Color, light.Material) = (colors.GetColor(rarity), rarity >= 4 ? rainbow : null);
+        sparkles.Active = rarity >= 4;
+    }
+
+    protected override void OnPlay()
+    {
+        IsSkipable = true;
+        anime.PlayAsObservable("GachaEntry").Subscribe(static _ => { }, _ => OnEnd()).AddTo(this);
+    }
+
+    /// <summary>To the moment in which the door opens.</summary>
+    public override void Skip()
+    {
+        IsSkipable = false;
+        anime.Play("GachaEntry", 0, 0.75f);
+    }
+
+    // For the animation
+    public void Knock() => GachaSceneSoundManager.Play(GachaSe.gacha_012);
+    public void Open() => GachaSceneSoundManager.Play(GachaSe.gacha_010);
+}

@@ -1,0 +1,8 @@
+namespace LocalServer;
+
+internal sealed class SnsPost() : Handler("sns/post")
+{
+    public override bool OnlyLooks => true;
+
+    public override CommandBase.ResponseDataBase? Answer(Call call) => null;
+}
