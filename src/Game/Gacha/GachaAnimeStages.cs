@@ -3,10 +3,11 @@ namespace BRIO.Menu.Gacha;
 /// <summary>A part of the show. It ends once, by itself or hurried by the player.</summary>
 public abstract class GachaAnimeStageBase : Component
 {
-    [Authored] private protected Animator anime;
-
     private Action? animCompleteEvent;
 
+    private protected Animator anime => Get<Animator>()!;
+
+    /// <summary>The player can hurry it.</summary>
     public bool IsSkipable { get; private protected set; }
 
     public void Play(Action onCompleted)

@@ -111,3 +111,9 @@ public abstract class GachaPagePresenterBase : Component
 {
     public abstract void Init(GachaDataModel model, PageSwipeController swipe);
 }
+
+/// <summary>The screen has no bar with a way back.</summary>
+public sealed class GachaBackButton : Component
+{
+    protected override void Created() => this.OnTap(Get<Button>()!, SequenceManager.Instance.Back);
+}
