@@ -14,6 +14,7 @@ public sealed class GachaAnime : SceneBase
     [Authored] private GachaAnimeStageRare4First rare4First;
     [Authored] private Button skipButton;
     [Authored] private Button nextButton;
+    [Authored] private SceneObject count;
     [Authored] private Label countText;
 
     private GachaResultCardModel[] cardList = [];
@@ -40,6 +41,7 @@ public sealed class GachaAnime : SceneBase
             foreach (var one in Stages)
                 if (Array.FindAll(cardList, card => StageOf(card) == one) is { Length: > 0 } cards)
                     one.LoadAsset(cards, loading.Add());
+            Live2DManager.Instance.LoadSituationAsset(loading.Add());
             loading.Then(completedEvent);
         }), notEnoughSpaceEndEvent: completedEvent);
     }
@@ -53,7 +55,7 @@ public sealed class GachaAnime : SceneBase
             if (state != State.End && stage.Exists() && stage.IsSkipable)
                 stage.Skip();
         }).AddTo(this);
-        countText.Object.Active = false;
+        count.Active = false;
         // Without any card this comes before the change to this scene is over.
         this.Once(static () => SequenceManager.Instance.IsScene(SceneType.GachaAnime), () => Next(State.Entry));
     }
@@ -102,7 +104,7 @@ public sealed class GachaAnime : SceneBase
     private void PlayCard(GachaResultCardModel card)
     {
         var next = StageOf(card)!;
-        countText.Object.Active = cardList.Length > 1;
+        count.Active = cardList.Length > 1;
         countText.Text = $"{currentIndex} / {cardList.Length}";
         next.Object.Active = true;
         next.Init(card, () =>

@@ -12,6 +12,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     [Authored] private RarityIcons[] rarityList = [];
     [Authored] private RarityFrame frame;
     [Authored] private SceneObject newObject;
+    [Authored] private Label message;
 
     private readonly Dictionary<string, Sprite> pictures = [];
     private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
@@ -78,6 +79,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
         foreach (var stars in rarityList)
             stars.Init(card);
         newObject.Active = card.IsNew;
+        message.Text = Live2DManager.Instance.SituationAsset.GetReturnGift(card.HeroineMaster.Id, SituationType.Gacha, (int)Voice + 1).message ?? "";
         completeEvent();
     }
 

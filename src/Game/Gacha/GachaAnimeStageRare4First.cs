@@ -78,6 +78,8 @@ public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare
 
     private void ShowMovie(bool isShown)
     {
+        // Over all else, the light in which she vanished too.
+        movieFrame.MoveLast();
         movieFrame.Active = isShown;
         for (var i = 0; i < movieControllerList.Length; i++)
             movieControllerList[i].Object.Active = isShown && movieControllerList[i] == Movie;

@@ -94,7 +94,10 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
     public void DebugGachaAnime(int cardMasterId)
     {
         DebugGachaAnimeCardMasterId = cardMasterId;
-        PopupManager.Instance.CloseAll(GachaPresenter.GoToAnime);
+        if (PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseAll(GachaPresenter.GoToAnime);
+        else
+            GachaPresenter.GoToAnime();
     }
 
     public void ClearDebugData() => DebugGachaAnimeCardMasterId = 0;

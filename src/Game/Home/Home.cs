@@ -1,3 +1,4 @@
+using BRIO.Menu.Gacha;
 using BRIO.Menu.PresentBox;
 using BRIO.Sound;
 
@@ -85,7 +86,10 @@ public sealed class Home : SceneBase
                 PopupManager.Instance.Open(presentTimeLimitAlertPopup).Init(Next(FirstProcessType.AppealBanner));
                 break;
             case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
-                PlayAppealBanner(Next(FirstProcessType.End));
+                PlayAppealBanner(Next(FirstProcessType.GachaReloadComplete));
+                break;
+            case FirstProcessType.GachaReloadComplete when HomeModel.Instance.IsNeedGachaReloadComplete:
+                PlayGachaReloadComplete(Next(FirstProcessType.End));
                 break;
         }
 
@@ -96,6 +100,11 @@ public sealed class Home : SceneBase
                 PlayFirstProcess(next);
         };
     }
+
+    /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>
+    private static void PlayGachaReloadComplete(Action onCompleted) => GachaModel.RequestDefaultReloadComplete(
+        result => GachaResultPopup.Open(popup => popup.Init(result, null, true, onCompleted)),
+        error => PopupManager.Instance.Error(error, onCompleted));
 
     public void PlayAppealBanner(Action onCompleted)
     {
