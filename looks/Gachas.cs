@@ -14,12 +14,23 @@ public static class Gachas
     [Look("Gacha/History")] public static void History(Run run) => Open(run, 2, "1回スカウト", "スカウト！", "スキップ", "OK", "履歴");
     [Look("Gacha/Confirm")] public static void Confirm(Run run) => Open(run, 2, "10回スカウト");
     [Look("Gacha/Result")] public static void Result(Run run) => Open(run, 2, "10回スカウト", "スカウト！", "スキップ");
-    [Look("Gacha/Redraw")] public static void Redraw(Run run) => Open(run, 3, "10回", "スカウト！", "スキップ");
+    [Look("Gacha/Redraw")] public static void Redraw(Run run) => Open(run, 3, "10回（引きなおしOK）", "スカウト！", "スキップ");
     [Look("Gacha/Stamps")] public static void Stamps(Run run) => Open(run, 5, "1回スカウト", "スカウト！", "スキップ", "OK");
-    [Look("Gacha/Choice")] public static void Choice(Run run) => Open(run, 21, "ご指名カード/playButton");
 
-    [Look("Gacha/Panels")]
-    public static void Panels(Run run) => Open(run, 6, "パネル", "えらぶ", "はい");
+    [Look("Gacha/Panels")] public static void Panels(Run run) => Open(run, 6, "パネル", "えらぶ", "はい");
+
+    [Look("Gacha/Choice")]
+    public static void Choice(Run run)
+    {
+        Open(run, 21);
+        var row = Run.Scenes.Find("Gacha")!.Roots[0].GetAllBelow<GachaTicketListItem>()[^1];
+        var hand = new Hand(run);
+        hand.ScrollTo(row.Object.Parent!);
+        run.Frames(10);
+        hand.Tap(row.Object.GetAllBelow<Button>()[^1]);
+        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+        run.Frames(40);
+    }
 
     [Look("Gacha/Door")]
     public static void Door(Run run)

@@ -58,6 +58,10 @@ internal static class GachaTable
 {
     public const int ChoiceTicket = 1, Panels = 12;
 
+    /// <summary>All that pays for a draw or for another one.</summary>
+    public static readonly (ItemType Type, int Id)[] Tickets =
+        [(ItemType.GachaTicket, 1), (ItemType.GachaTicket, 2), (ItemType.GachaTicket, 99999), (ItemType.GachaChoice, ChoiceTicket), (ItemType.GachaReloadTicket, 1)];
+
     private static readonly int[] Usual = [800, 170, 30], Better = [700, 250, 50], Golden = [0, 900, 100], Plain = [950, 50, 0];
 
     /// <summary>In the order in which players see them. Those for tickets share one page at the end.</summary>

@@ -106,7 +106,7 @@ internal sealed class Gacha() : Handler("gacha")
             player = new()
             {
                 charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point,
-                gacha_ticket_list = [purse.Find(ItemType.GachaTicket, 1), purse.Find(ItemType.GachaTicket, 2), purse.Find(ItemType.GachaTicket, 99999), purse.Find(ItemType.GachaChoice, GachaTable.ChoiceTicket)],
+                gacha_ticket_list = Array.ConvertAll(GachaTable.Tickets, ticket => purse.Find(ticket.Type, ticket.Id)),
                 reload_ticket = purse.Find(ItemType.GachaReloadTicket, 1),
             },
             gacha_list = gachas.All,
