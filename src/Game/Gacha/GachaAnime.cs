@@ -62,7 +62,8 @@ public sealed class GachaAnime : SceneBase
 
     public void Next(State next)
     {
-        if (state == State.End)
+        // Stages that are taken away end too.
+        if (state == State.End || !IsActive)
             return;
         state = next;
         switch (state)

@@ -2,7 +2,10 @@ using Quill.Network;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>How cards are drawn. The server pays and gives; what it answers becomes the player's state and the result.</summary>
+/// <summary>
+/// How cards are drawn. The server pays and gives; what it answers becomes the player's state and the result. An answer that got
+/// lost is asked for again with the same request, which counts once: otherwise the next try would be paid for once more.
+/// </summary>
 partial class GachaModel
 {
     /// <summary>One draw. Of the callbacks exactly one comes.</summary>
@@ -33,7 +36,7 @@ partial class GachaModel
             var (player, result) = (command.ResponseData.player, command.ResponseData.result);
             UserModelManager.Instance.SetTotalGem(player.charge_gem, player.free_gem);
             Finish(new GachaResultModel(gacha, package, result), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     /// <summary>Cards that the player may draw again; without a ticket left for that, they are theirs at once.</summary>
@@ -50,7 +53,7 @@ partial class GachaModel
                 onCompleted();
             else
                 RequestDefaultReloadComplete(Result, result => Finish(result, onCompleted), onError);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     public void RequestNormalPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
@@ -60,7 +63,7 @@ partial class GachaModel
         {
             UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyFriend, command.ResponseData.player.friend_point);
             Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     public void RequestTicketPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
@@ -70,7 +73,7 @@ partial class GachaModel
         {
             UserModelManager.Instance.SetItemData(command.ResponseData.player.gacha_ticket);
             Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     public void RequestStepupPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
@@ -80,7 +83,7 @@ partial class GachaModel
         {
             UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
             Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     public void RequestStampPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
@@ -91,7 +94,7 @@ partial class GachaModel
             UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
             UserModelManager.Instance.SetItemData(command.ResponseData.player.ticket);
             Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     public void RequestPanelPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
@@ -101,7 +104,7 @@ partial class GachaModel
         {
             UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
             Finish(new GachaResultModel(gacha, package, command.ResponseData), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 
     private void Finish(GachaResultModel result, Action onCompleted)
@@ -142,6 +145,6 @@ partial class GachaModel
             UserModelManager.Instance.SetItemData(data.player.choice_ticket);
             UserModelManager.Instance.SetPresentCount(data.present_count);
             Finish(new GachaResultModel(gacha, package, [new GachaResultCardModel(selectCardMasterId, data.is_new_card)], ItemModel.Create(data.gift_item_list)), onCompleted);
-        }, onError);
+        }, onError, isForceRetry: true);
     }
 }
