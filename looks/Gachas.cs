@@ -39,10 +39,10 @@ public static class Gachas
         run.Frames(30);
     }
 
-    [Look("Gacha/Two")] public static void Two(Run run) => Show(run, 101, 3.2f);
-    [Look("Gacha/Three")] public static void Three(Run run) => Show(run, 302, 5);
-    [Look("Gacha/Four")] public static void Four(Run run) => Show(run, 1103, 6);
-    [Look("Gacha/Film")] public static void Film(Run run) => Show(run, 1103, 10.4f);
+    [Look("Gacha/Two")] public static void Two(Run run) => Show(run, 101, 2.4f);
+    [Look("Gacha/Three")] public static void Three(Run run) => Show(run, 302, 4.5f);
+    [Look("Gacha/Four")] public static void Four(Run run) => Show(run, 1103, 5);
+    [Look("Gacha/Film")] public static void Film(Run run) => Show(run, 1103, 12.1f);
 
     /// <summary>A player some weeks in, on the page of a gacha.</summary>
     public static World Open(Run run, int gacha, params ReadOnlySpan<string> buttons)
