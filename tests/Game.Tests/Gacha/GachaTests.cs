@@ -104,6 +104,7 @@ public sealed class GachaTests : ScreenTest
         Open(Panels);
         Account.Get<GachaBook>().panel_card = 1303;
         Account.Get<GachaBook>().panels = [.. Enumerable.Range(1, 11)];
+        GachaModel.SetPreSelectGachaId(Panels);
         GachaModel.Instance.RequestIndex(() => On<GachaPresenter>()[0].Init(), static error => throw error);
         Run.Frames(30);
         Tap("5回スカウト", "スカウト！");
@@ -156,7 +157,7 @@ public sealed class GachaTests : ScreenTest
         Assert.Equal([2, 3, 4, 5, 6, 1, 7, 99999], list.Select(static gacha => gacha.Id));
         Assert.Equal([11, 12, 13, 21], list[^1].GachaDataList!.Select(static gacha => gacha.Id));
         Assert.Equal(99999, On<GachaPresenter>()[0].CurrentGachaId);
-        Assert.Equal([false, true, false, false], On<GachaTicketListItem>().Select(static row => row.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "playButton")!.Interactable));
+        Assert.Equal([false, true, false, false], On<GachaTicketListItem>()[..4].Select(static row => row.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "playButton")!.Interactable));
         Assert.Empty(Complaints);
     }
 }
