@@ -52,8 +52,12 @@ public sealed class GachaAnime : SceneBase
         this.OnTap(skipButton, () => Next(State.End));
         nextButton.Clicks.Subscribe(_ =>
         {
-            if (state != State.End && stage.Exists() && stage.IsSkipable)
+            if (state == State.End || !stage.Exists())
+                return;
+            if (stage.IsSkipable)
                 stage.Skip();
+            else
+                stage.GoOn();
         }).AddTo(this);
         count.Active = false;
         // Without any card this comes before the change to this scene is over.

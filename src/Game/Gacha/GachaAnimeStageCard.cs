@@ -3,6 +3,9 @@ namespace BRIO.Menu.Gacha;
 /// <summary>Shows one card: her shadow first, then the card that turns, then all of it with her name.</summary>
 public abstract class GachaAnimeStageCard(string animeName, float animeLength, float animeSkipTime) : GachaAnimeStageBase
 {
+    /// <summary>How much of an animation lies behind when the next one is about to come.</summary>
+    private const float FarewellTime = 0.93f;
+
     [Authored] private Image[] cardImageList = [];
     [Authored] private Image cardFace;
     [Authored] private Image cardName;
@@ -17,6 +20,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     private readonly Dictionary<string, Sprite> pictures = [];
     private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
     private bool isPlayedVoice;
+    private bool isHeardOut;
 
     private protected GachaResultCardModel? CurrentCard { get; private set; }
 
@@ -66,7 +70,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     /// <summary>Calls back when the card can be shown.</summary>
     public virtual void Init(GachaResultCardModel card, Action completeEvent)
     {
-        (CurrentCard, isPlayedVoice, IsSkipable) = (card, false, false);
+        (CurrentCard, isPlayedVoice, isHeardOut, IsSkipable) = (card, false, false, false);
         foreach (var image in cardImageList)
             image.Sprite = PictureOf(card.CardBResourceCmd);
         (cardFace.Sprite, cardName.Sprite) = (PictureOf(card.CardAResourceCmd), PictureOf(card.CardNameResourceCmd));
@@ -102,9 +106,14 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
 
     protected override void Updated()
     {
-        if (IsSkipable && anime.State().Time >= SkipNormalTime)
+        var time = anime.State().Time;
+        if (IsSkipable && time >= SkipNormalTime)
             IsSkipable = false;
+        // Before the light takes her she may finish what she says.
+        anime.Speed = time >= FarewellTime && !isHeardOut && GachaSceneSoundManager.IsSpeaking ? 0 : 1;
     }
+
+    public override void GoOn() => isHeardOut |= anime.Speed == 0;
 
     public override void Skip()
     {

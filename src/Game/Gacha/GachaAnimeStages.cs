@@ -19,6 +19,9 @@ public abstract class GachaAnimeStageBase : Component
     protected abstract void OnPlay();
     public abstract void Skip();
 
+    /// <summary>The player has heard enough.</summary>
+    public virtual void GoOn() { }
+
     protected virtual void OnEnd()
     {
         IsSkipable = false;

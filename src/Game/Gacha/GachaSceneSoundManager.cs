@@ -59,6 +59,15 @@ public sealed class GachaSceneSoundManager : SceneSoundManagerBase
             sound.PlayVoice(sheet, 0);
     }
 
+    public static bool IsSpeaking
+    {
+        get
+        {
+            var sound = Instance;
+            return sound.Exists() && sound.IsVoicePlaying;
+        }
+    }
+
     public static void Silence()
     {
         var sound = Instance;

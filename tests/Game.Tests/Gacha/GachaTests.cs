@@ -23,6 +23,7 @@ public sealed class GachaTests : ScreenTest
         {
             var purse = account.Get<Purse>();
             (purse.free_gem, purse.charge_gem) = (500, 300);
+            account.Get<Standing>().manuals_read = [(int)ManualId.PanelGacha, (int)ManualId.PlatinumMetalGacha];
             prepare?.Invoke(purse);
         });
         Playing.Enter(Run);
@@ -143,9 +144,13 @@ public sealed class GachaTests : ScreenTest
         Run.Frames(20);
         var begin = Run.Clock.Frame;
         Assert.Equal(canHurry, On<GachaAnimeStageCard>("GachaAnime")[0].IsSkipable);
-        Tap("nextButton");
-        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Gacha), seconds: 60);
-        Assert.Equal(canHurry, Run.Clock.Frame - begin < 100);
+        while (!SequenceManager.Instance.IsScene(SceneType.Gacha))
+        {
+            if (Run.Scenes.Find("GachaAnime") is not null && UI.IsTouchEnabled && On<GachaAnimeStageCard>("GachaAnime").Length > 0)
+                Hand.Tap("nextButton");
+            Run.Frames(8);
+        }
+        Assert.Equal(canHurry, Run.Clock.Frame - begin < 130);
         Assert.Empty(Complaints);
     }
 
