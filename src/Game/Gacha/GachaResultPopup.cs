@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace BRIO.Menu.Gacha;
 
 /// <summary>All cards of a draw, and what came with them.</summary>
@@ -72,11 +74,14 @@ public sealed class GachaResultPopup : BasePopup
     }
 
     private void DoTweet(GachaResultModel model, GachaScreenShotController screenShot) => screenShot.DoScreenShot(model, iconRoot.Object, picture =>
+    {
+        Own(picture);
         TwitterManager.Instance.TweetWithPostPopup(model.TwitterMessage, picture, static () =>
         {
             PopupManager.Instance.OpenOK(null, "投稿しました", null);
             SnsModel.Instance.RequestTwitterPost((int)SnsModel.PostType.Scout);
-        }, static error => PopupManager.Instance.OpenOK("エラー", error, null)));
+        }, static error => PopupManager.Instance.OpenOK("エラー", error, null));
+    });
 }
 
 /// <summary>Ten places for cards.</summary>
@@ -114,6 +119,8 @@ public sealed class GachaResultCardIcon : Component
 /// <summary>The picture of a draw that players share.</summary>
 public sealed class GachaScreenShotController : ScreenShotController
 {
+    private static readonly Vector2 Middle = new(0.5f);
+
     [Authored] private Label date;
     [Authored] private Image logo;
     [Authored] private Label message;
@@ -135,7 +142,9 @@ public sealed class GachaScreenShotController : ScreenShotController
             date.Text = TimeManager.Instance.GetCurrentDateTime().ToString("yyyy/M/d");
             message.Text = model.TwitterInImageMessage;
             endAt.Text = model.TwitterEndAt == 0 ? "" : TimeManager.Instance.GetLongEndTimeString(model.TwitterEndAt);
-            Instantiate(obj);
+            // The popup's column had its own place for them.
+            var place = Instantiate(obj).Place;
+            (place.AnchorMin, place.AnchorMax, place.Pivot, place.Offset) = (Middle, Middle, Middle, Vector2.Zero);
             var taken = DoScreenShot();
             Release();
             onTaken(taken);
