@@ -8,7 +8,9 @@ public sealed class Gacha : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         Refill(completedEvent, error => errorEvent(new SequenceException(error)));
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        var user = UserModelManager.Instance;
+        user.OnItemUpdated += OnItemUpdated;
+        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
     }
 
     private void Refill(Action completedEvent, Api.ErrorDelegate errorEvent) => GachaModel.Instance.RequestIndex(() =>
@@ -82,6 +84,4 @@ public sealed class Gacha : SceneBase
         GachaModel.SetPreSelectGachaId(presenter.CurrentGachaId);
         Refill(static () => { }, static error => PopupManager.Instance.Error(error));
     }
-
-    protected override void OnRelease() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
 }

@@ -35,15 +35,21 @@ public sealed class GachaAnime : SceneBase
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<GachaSceneSoundManager>();
         var films = cardList.Where(static card => StateOf(card) == State.Rare4).Select(static card => GachaAnimeStageRare4First.GetMovieName(card.CardMasterId)).Distinct();
         var batch = new DownloadModel([], [.. sound.ReadyLoad(cardList)], [.. films], false, false, true, DownloadViewMode.Main);
-        DownloadManager.Instance.Download(batch, completedEvent: () => sound.Load(() =>
-        {
-            var loading = new Pending(SequenceManager.Instance);
-            foreach (var one in Stages)
-                if (Array.FindAll(cardList, card => StageOf(card) == one) is { Length: > 0 } cards)
-                    one.LoadAsset(cards, loading.Add());
-            Live2DManager.Instance.LoadSituationAsset(loading.Add());
-            loading.Then(completedEvent);
-        }), notEnoughSpaceEndEvent: completedEvent);
+        // The knock at the door needs nothing but its sound; everything else comes until it opens.
+        sound.LoadEffects(completedEvent);
+        DownloadManager.Instance.Download(batch, completedEvent: () => sound.Load(LoadAssets), notEnoughSpaceEndEvent: () => Next(State.End));
+    }
+
+    private void LoadAssets()
+    {
+        if (!this.Exists())
+            return;
+        var loading = new Pending(SequenceManager.Instance);
+        foreach (var one in Stages)
+            if (Array.FindAll(cardList, card => StageOf(card) == one) is { Length: > 0 } cards)
+                one.LoadAsset(cards, loading.Add());
+        Live2DManager.Instance.LoadSituationAsset(loading.Add());
+        loading.Then(() => entry.IsReady = true);
     }
 
     protected override void OnStart()

@@ -34,10 +34,16 @@ public abstract class GachaAnimeStageBase : Component
 /// <summary>A knock. The light behind the door tells whether somebody rare is among them.</summary>
 public sealed class GachaAnimeStageEntry : GachaAnimeStageBase
 {
+    /// <summary>How much lies behind when the door opens.</summary>
+    private const float OpeningTime = 0.67f;
+
     [Authored] private SpriteList colors;
     [Authored] private Image[] lightList = [];
     [Authored] private Material rainbow;
     [Authored] private SceneObject sparkles;
+
+    /// <summary>Those behind the door have everything that they need.</summary>
+    public bool IsReady { get; set; }
 
     public void Init(int rarity)
     {
@@ -56,8 +62,10 @@ public sealed class GachaAnimeStageEntry : GachaAnimeStageBase
     public override void Skip()
     {
         IsSkipable = false;
-        anime.Play("GachaEntry", 0, 0.75f);
+        anime.Play("GachaEntry", 0, OpeningTime);
     }
+
+    protected override void Updated() => anime.Speed = IsReady || anime.State().Time < OpeningTime ? 1 : 0;
 
     // For the animation
     public void Knock() => GachaSceneSoundManager.Play(GachaSe.gacha_012);

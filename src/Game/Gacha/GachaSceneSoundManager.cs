@@ -28,11 +28,12 @@ public sealed class GachaSceneSoundManager : SceneSoundManagerBase
     /// <summary>The sheets that these cards need.</summary>
     public string[] ReadyLoad(GachaResultCardModel[] cardModels)
     {
-        cmdList = [.. cardModels.Select(static card => card.VoiceCmd).Append(cmdSe).Concat(cardModels.Select(static card => card.CardVoiceCmd).OfType<CueSheetCommand>())
+        cmdList = [.. cardModels.Select(static card => card.VoiceCmd).Concat(cardModels.Select(static card => card.CardVoiceCmd).OfType<CueSheetCommand>())
             .DistinctBy(static command => command.CueSheetName)];
         return Array.ConvertAll(cmdList, static command => command.CueSheetName);
     }
 
+    public void LoadEffects(Action completeEvent) => Load(cmdSe, completeEvent);
     public void Load(Action completeEvent) => Load(cmdList, completeEvent);
 
     // The scene's sounds end with it, while its animations may still run.
