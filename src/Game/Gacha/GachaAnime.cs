@@ -42,7 +42,8 @@ public sealed class GachaAnime : SceneBase
 
     private void LoadAssets()
     {
-        if (!this.Exists())
+        // The player may have gone on already.
+        if (state == State.End || !this.Exists())
             return;
         var loading = new Pending(SequenceManager.Instance);
         foreach (var one in Stages)

@@ -19,6 +19,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
 
     private readonly Dictionary<string, Sprite> pictures = [];
     private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
+    private readonly SerialDisposable end = new();
     private bool isPlayedVoice;
     private bool isHeardOut;
 
@@ -26,6 +27,10 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
 
     /// <summary>How much of the animation lies behind when everything has been revealed.</summary>
     private protected float SkipNormalTime => animeSkipTime / animeLength;
+
+    private protected abstract GachaVoice Voice { get; }
+
+    protected override void Created() => Own(end);
 
     // Loading
 
@@ -70,7 +75,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     /// <summary>Calls back when the card can be shown.</summary>
     public virtual void Init(GachaResultCardModel card, Action completeEvent)
     {
-        (CurrentCard, isPlayedVoice, isHeardOut, IsSkipable) = (card, false, false, false);
+        (CurrentCard, isPlayedVoice, IsSkipable) = (card, false, false);
         foreach (var image in cardImageList)
             image.Sprite = PictureOf(card.CardBResourceCmd);
         (cardFace.Sprite, cardName.Sprite) = (PictureOf(card.CardAResourceCmd), PictureOf(card.CardNameResourceCmd));
@@ -95,33 +100,27 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     /// <summary>Plays a state; up to the moment in which everything is revealed the player can hurry it.</summary>
     private protected void PlayToEnd(string name, float at, bool isSkipable, Action onEnd)
     {
-        IsSkipable = isSkipable;
-        anime.Play(name, 0, at);
-        watch.Disposable = anime.EndAsObservable(name).Subscribe(static _ => { }, _ => onEnd());
+        (IsSkipable, isHeardOut) = (isSkipable, false);
+        Anime.Play(name, 0, at);
+        end.Disposable = Anime.EndAsObservable(name).Subscribe(static _ => { }, _ => onEnd());
     }
-
-    private readonly SerialDisposable watch = new();
-
-    protected override void Created() => Own(watch);
 
     protected override void Updated()
     {
-        var time = anime.State().Time;
+        var time = Anime.State().Time;
         if (IsSkipable && time >= SkipNormalTime)
             IsSkipable = false;
         // Before the light takes her she may finish what she says.
-        anime.Speed = time >= FarewellTime && !isHeardOut && GachaSceneSoundManager.IsSpeaking ? 0 : 1;
+        Anime.Speed = time >= FarewellTime && !isHeardOut && GachaSceneSoundManager.IsSpeaking ? 0 : 1;
     }
 
-    public override void GoOn() => isHeardOut |= anime.Speed == 0;
+    public override void GoOn() => isHeardOut |= Anime.State().Time >= SkipNormalTime;
 
     public override void Skip()
     {
         PlayToEnd(animeName, SkipNormalTime, false, OnEnd);
         PlayVoice();
     }
-
-    private protected abstract GachaVoice Voice { get; }
 
     // For the animation
     public void PlayVoice()

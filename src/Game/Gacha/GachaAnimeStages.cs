@@ -5,7 +5,7 @@ public abstract class GachaAnimeStageBase : Component
 {
     private Action? animCompleteEvent;
 
-    private protected Animator anime => Get<Animator>()!;
+    private protected Animator Anime => Get<Animator>()!;
 
     /// <summary>The player can hurry it.</summary>
     public bool IsSkipable { get; private protected set; }
@@ -55,17 +55,17 @@ public sealed class GachaAnimeStageEntry : GachaAnimeStageBase
     protected override void OnPlay()
     {
         IsSkipable = true;
-        anime.PlayAsObservable("GachaEntry").Subscribe(static _ => { }, _ => OnEnd()).AddTo(this);
+        Anime.PlayAsObservable("GachaEntry").Subscribe(static _ => { }, _ => OnEnd()).AddTo(this);
     }
 
     /// <summary>To the moment in which the door opens.</summary>
     public override void Skip()
     {
         IsSkipable = false;
-        anime.Play("GachaEntry", 0, OpeningTime);
+        Anime.Play("GachaEntry", 0, OpeningTime);
     }
 
-    protected override void Updated() => anime.Speed = IsReady || anime.State().Time < OpeningTime ? 1 : 0;
+    protected override void Updated() => Anime.Speed = IsReady || Anime.State().Time < OpeningTime ? 1 : 0;
 
     // For the animation
     public void Knock() => GachaSceneSoundManager.Play(GachaSe.gacha_012);
