@@ -5,7 +5,8 @@ public enum GachaType { Invalid, Default, Normal, Choice, Ticket, Beginner, Box,
 /// <summary>A gacha: a page of its screen, with a button for each way to draw.</summary>
 public sealed class GachaDataModel
 {
-    private const int TicketPageId = 99999;
+    /// <summary>The page that all gachas for tickets share.</summary>
+    public const int TicketPageId = 99999;
 
     public GachaDataModel(Api.CommonGacha.GachaData data)
     {
@@ -28,7 +29,7 @@ public sealed class GachaDataModel
             ReloadTicket = UserModelManager.Instance.GetItem(ItemTypeId.GachaReloadTicket);
     }
 
-    /// <summary>The page that all gachas for tickets share.</summary>
+    /// <summary>That page.</summary>
     public GachaDataModel(GachaDataModel[] tickets) => (Id, Type, GachaDataList) = (TicketPageId, tickets[0].Type, tickets);
 
     public int Id { get; }

@@ -165,4 +165,14 @@ public sealed class GachaTests : ScreenTest
         Assert.Equal([false, true, false, false], On<GachaTicketListItem>()[..4].Select(static row => row.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "playButton")!.Interactable));
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void Whoever_can_be_drawn_has_her_voices_and_the_rarest_cards_a_film()
+    {
+        var cards = Array.ConvertAll(World.Master.CardMasterAsset.ModelList, static card => new GachaResultCardModel(card.Id, true));
+        var sheets = cards.Select(static card => card.VoiceCmd).Concat(cards.Select(static card => card.CardVoiceCmd).OfType<CueSheetCommand>());
+        var films = cards.Where(static card => card.CardVoiceCmd is not null).Select(static card => GachaAnimeStageRare4First.GetMovieName(card.CardMasterId));
+        Assert.True(DownloadManager.Instance.GetRestDownloadSize(new DownloadModel([], [.. sheets.Select(static sheet => sheet.CueSheetName)], [.. films], false, false, false, DownloadViewMode.Main)) > 0);
+        Assert.Empty(Complaints);
+    }
 }
