@@ -19,7 +19,11 @@ partial class GachaModel
             case GachaType.Stepup: RequestStepupPlay(gacha, package, onCompleted, onError); break;
             case GachaType.Stamp: RequestStampPlay(gacha, package, onCompleted, onError); break;
             case GachaType.Panel: RequestPanelPlay(gacha, package, onCompleted, onError); break;
-            default: Run.Log.Warning($"Nothing can be drawn from a gacha of the kind {gacha.Type}"); break;
+            default:
+                var error = new NetworkException();
+                error.SetMessage("このスカウトは、まだできません。");
+                onError(error);
+                break;
         }
     }
 
