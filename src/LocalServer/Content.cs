@@ -8,6 +8,8 @@ namespace LocalServer;
 /// <summary>Hands out what the content was built into.</summary>
 internal static class Content
 {
+    private const string OddsMark = "{odds}";
+
     private static readonly FileExtensionContentTypeProvider Types = new();
 
     public static Task Send(HttpContext http, World world, string path) =>
@@ -28,7 +30,7 @@ internal static class Content
 
     /// <summary>
     /// The page of a path, or of one thing on it: news?id=3 is news/3.html. Where it says {player} and {code}, it names the
-    /// player who opened it.
+    /// player who opened it; where it says {odds}, what the gacha draws by.
     /// </summary>
     public static async Task SendPage(HttpContext http, World world, string path)
     {
@@ -47,6 +49,8 @@ internal static class Content
         }
         var (code, player) = world.Reader(query["user_code"].ToString(), query["hash"].ToString());
         var page = await File.ReadAllTextAsync(file);
+        if (page.Contains(OddsMark))
+            page = page.Replace(OddsMark, Odds.Page(id, world.Master));
         http.Response.ContentType = "text/html; charset=utf-8";
         await http.Response.WriteAsync(page.Replace("{player}", WebUtility.HtmlEncode(player)).Replace("{code}", code));
     }

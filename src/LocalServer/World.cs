@@ -118,6 +118,9 @@ public sealed class World : IDisposable
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 
+    /// <summary>When a day begins, in Unix seconds.</summary>
+    public static long StartOf(long day) => day * 86400 - 9 * 3600;
+
     internal string? ContentFolder => options.ContentFolder;
     internal Action<string> Log => options.Log;
 

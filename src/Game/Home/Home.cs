@@ -1,3 +1,4 @@
+using BRIO.Menu.Gacha;
 using BRIO.Menu.PresentBox;
 using BRIO.Sound;
 
@@ -85,9 +86,12 @@ public sealed partial class Home : SceneBase
                 PopupManager.Instance.Open(presentTimeLimitAlertPopup).Init(Next(FirstProcessType.AppealBanner));
                 break;
             case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
-                PlayAppealBanner(Next(FirstProcessType.Lesson));
+                PlayAppealBanner(Next(FirstProcessType.GachaReloadComplete));
                 break;
-            case FirstProcessType.Lesson:
+            case FirstProcessType.GachaReloadComplete when HomeModel.Instance.IsNeedGachaReloadComplete:
+                PlayGachaReloadComplete(Next(FirstProcessType.Lesson));
+                break;
+            case FirstProcessType.GachaReloadComplete or FirstProcessType.Lesson:
                 PlayLessonProcess(Next(FirstProcessType.End));
                 break;
         }
@@ -99,6 +103,11 @@ public sealed partial class Home : SceneBase
                 PlayFirstProcess(next);
         };
     }
+
+    /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>
+    private static void PlayGachaReloadComplete(Action onCompleted) => GachaModel.RequestDefaultReloadComplete(
+        result => GachaResultPopup.Open(popup => popup.Init(result, null, true, onCompleted)),
+        error => PopupManager.Instance.Error(error, onCompleted));
 
     public void PlayAppealBanner(Action onCompleted)
     {

@@ -61,7 +61,12 @@ public sealed class HomeNotice : Component
             var item = itemPrefab.Copy(scrollRect.Content);
             item.Object.Active = true;
             item.Init(asset);
-            item.ClickAsObservable.Subscribe(_ => asset.Link.DoLink(() => Close(null))).AddTo(this);
+            item.ClickAsObservable.Subscribe(_ =>
+            {
+                if (asset.Link.Type == LinkType.Gacha)
+                    Gacha.GachaModel.SetPreSelectNoticeId(id);
+                asset.Link.DoLink(() => Close(null));
+            }).AddTo(this);
             this.Once(() => !noticeIdList.Contains(id), () => item.Object.Active = false);
         }
         itemPrefab.Object.Active = false;

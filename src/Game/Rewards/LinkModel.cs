@@ -60,7 +60,11 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             case LinkType.Portal: Go(SceneType.Portal); break;
             case LinkType.Showing when CheckUnlockLink(linkType, location): Go(SceneType.ShowingPreparation); break;
             case LinkType.Showing: PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedShowingMessage, null); break;
-            case LinkType.Gacha: Go(SceneType.Gacha); break;
+            case LinkType.Gacha:
+                if (id != 0)
+                    Menu.Gacha.GachaModel.SetPreSelectGachaId(id);
+                Go(SceneType.Gacha);
+                break;
             case LinkType.Shop: Go(SceneType.Shop); break;
             case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go(SceneType.Exchange); break;
             case LinkType.Mission when id == 1: Go(SceneType.BeginnerMission); break;

@@ -42,6 +42,7 @@ public sealed class VoiceModel
         SituationType.CardTop => (CueSheetType.CharaVoice, "voice_chara_{0:D3}"),
         SituationType.HomeCard => (CueSheetType.CardHomeVoice, "{0}"),
         SituationType.Archive => (CueSheetType.VoiceArchive, "voice_archive_{0:D3}"),
+        SituationType.Gacha => (CueSheetType.GachaVoice, "voice_gacha_{0:D3}"),
         _ => (CueSheetType.None, ""),
     };
 

@@ -78,11 +78,3 @@ internal sealed class BusinesscardUpdate() : Handler("businesscard/update")
         int Part(string field, int least, int most) => Math.Clamp(call[field].GetInt32(), least, most);
     }
 }
-
-/// <summary>Nobody here counts posts.</summary>
-internal sealed class SnsPost() : Handler("sns/post")
-{
-    public override bool OnlyLooks => true;
-
-    public override CommandBase.ResponseDataBase? Answer(Call call) => null;
-}

@@ -21,7 +21,7 @@ internal sealed class Home() : Handler("home")
             event_info_list = [.. world.HeldEvents.Select(held => Events.Info(world, held))],
             banner_list =
             [
-                Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing),
@@ -29,7 +29,8 @@ internal sealed class Home() : Handler("home")
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(call, purse, missions),
+            notice_id_list = Notices(call, purse, missions, new Gachas(call)),
+            is_gacha_reload = call.Account.Get<GachaBook>().open.gacha != 0,
             player = new()
             {
                 stamina_list = purse.StaminasAt(world.Time),
@@ -65,7 +66,7 @@ internal sealed class Home() : Handler("home")
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
-    private static int[] Notices(Call call, Purse purse, Missions missions)
+    private static int[] Notices(Call call, Purse purse, Missions missions, Gachas gachas)
     {
         var (friends, titles) = (call.Account.Get<Friends>(), call.Account.Get<Titles>());
         friends.Meet(call);
@@ -77,6 +78,10 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewDegree);
         if (call.World.HeldEvents.Length > 0)
             notices.Add(NoticeId.NewEvent);
+        if (gachas.HasNew)
+            notices.Add(NoticeId.NewGacha);
+        if (gachas.HasFree)
+            notices.Add(NoticeId.HasFreeGacha);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
         return [.. notices.Select(static id => (int)id)];

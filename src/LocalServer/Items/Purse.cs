@@ -38,6 +38,16 @@ public sealed class Purse
         currency -= coins;
     }
 
+    /// <summary>The free ones first.</summary>
+    public void TakeGems(int quantity)
+    {
+        if (free_gem + charge_gem < quantity)
+            throw new Refusal(TooLittle, "ジェムが足りません");
+        var free = Math.Min(free_gem, quantity);
+        free_gem -= free;
+        charge_gem -= quantity - free;
+    }
+
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     public void Add(Common.ItemData some)

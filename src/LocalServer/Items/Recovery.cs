@@ -72,12 +72,8 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
         if (stamina.recovery_reset_at < world.Time)
             (stamina.recovery_count, stamina.recovery_reset_at) = (0, (world.Day + 1) * SecondsOfDay - Japan);
         var step = Array.Find(rules.recovery_progressive_list, step => step.recovery_count > stamina.recovery_count) ?? rules.recovery_progressive_list[^1];
-        if (purse.free_gem + purse.charge_gem < step.recovery_cost)
-            throw new Refusal(Purse.TooLittle, "ジェムが足りません");
+        purse.TakeGems(step.recovery_cost);
         stamina.recovery_count++;
-        var free = Math.Min(purse.free_gem, step.recovery_cost);
-        purse.free_gem -= free;
-        purse.charge_gem -= step.recovery_cost - free;
         return step.recovery_value;
     }
 }

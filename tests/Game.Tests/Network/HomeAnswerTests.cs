@@ -84,7 +84,7 @@ public sealed class HomeAnswerTests
             Assert.All(home.event_info_list, held => Assert.True(held.end_at > now && held.close_at > held.end_at));
             var live = home.event_info_list[1].broadcast_info;
             Assert.True(live.end_at >= now && live.next_live_start_at >= now);
-            Assert.Equal((3, 2), (home.banner_list.Length, home.appeal_banner_list.Length));
+            Assert.Equal((4, 2), (home.banner_list.Length, home.appeal_banner_list.Length));
             Assert.All(home.banner_list.Concat(home.appeal_banner_list), static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
         }
     }

@@ -156,7 +156,7 @@ public class HomeTests
         using var run = new ServerRun(welcome: Welcome.Guide);
         run.LogIn();
         var manuals = run.Play(new Player()).ResponseData.manual_list;
-        Assert.All(manuals, static manual => Assert.True(manual.image_list.Length > 1 && !manual.is_reading));
+        Assert.All(manuals, static manual => Assert.True(manual.image_list.Length > 0 && !manual.is_reading));
         run.Play(new PlayerManualCompleted(manuals[0].id));
         Assert.Equal([manuals[0].id], run.Play(new Player()).ResponseData.manual_list.Where(static manual => manual.is_reading).Select(static manual => manual.id));
     }

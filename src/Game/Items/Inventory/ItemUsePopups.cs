@@ -36,7 +36,8 @@ public sealed class ItemUsePopup : BasePopup
         ItemType.CardExp or ItemType.Stepup or ItemType.Overlimit or ItemType.PortalGift or ItemType.Skill or ItemType.StepupSubsusitute => new LinkModel(LinkType.Enhance, null),
         ItemType.MemoryNote or ItemType.Scenario => ItemConsumeItem.ToExchange(model),
         ItemType.CostumeTicket => new LinkModel(LinkType.ExchangeCostume, null),
-        ItemType.GachaTicket or ItemType.GachaChoice or ItemType.GachaReloadTicket => new LinkModel(LinkType.Gacha, null),
+        ItemType.GachaTicket or ItemType.GachaChoice => new LinkModel(LinkType.Gacha, $"{Gacha.GachaDataModel.TicketPageId}"),
+        ItemType.GachaReloadTicket => new LinkModel(LinkType.Gacha, null),
         _ => null,
     };
 }

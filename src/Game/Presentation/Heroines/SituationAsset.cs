@@ -7,7 +7,7 @@ public enum SituationType
 {
     Invalid, LoginBonus, Home, HomeMorning, HomeNoon, HomeNight, HomeMidNight, HomeNotice, RecordingRankS, RecordingRankABC, RecordingRankD,
     PortalRank1, PortalRank2, PortalRank3, PortalGift, PortalGiftFavorite, CardTop, PortalFirst, TotalLoginBonus, ComebackLoginBonus, PortalGiftLevelup,
-    HomeCard = 101, HomeEvent, PortalSpecialGift, Archive = 201,
+    HomeCard = 101, HomeEvent, PortalSpecialGift, Archive = 201, Gacha = 301,
 }
 
 /// <summary>

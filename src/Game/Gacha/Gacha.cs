@@ -1,0 +1,87 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>Where the player scouts. After the cards of a draw have been shown, what it brought is told here.</summary>
+public sealed class Gacha : SceneBase
+{
+    [Authored] private GachaPresenter presenter;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        Refill(completedEvent, error => errorEvent(new SequenceException(error)));
+        var user = UserModelManager.Instance;
+        user.OnItemUpdated += OnItemUpdated;
+        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+    }
+
+    private void Refill(Action completedEvent, Api.ErrorDelegate errorEvent) => GachaModel.Instance.RequestIndex(() =>
+    {
+        if (GachaModel.Instance.PreSelectGacha is not { } gacha)
+        {
+            completedEvent();
+            return;
+        }
+        gacha.LoadResource(() =>
+        {
+            presenter.Init();
+            completedEvent();
+        }).AddTo(this);
+    }, errorEvent);
+
+    protected override void OnStart()
+    {
+        var model = GachaModel.Instance;
+        if (model.Result is not { } result)
+        {
+            ShowManual();
+            return;
+        }
+        model.ClearResult();
+        ShowReloadPopup(result, settled =>
+        {
+            AppNotificationModel.Present();
+            ShowResultPopup(settled ?? result, ShowManual);
+        });
+    }
+
+    private static void ShowManual() => ManualPopup.Show(GachaModel.Instance.PreSelectGacha?.ManualId ?? ManualId.None, false, null);
+
+    /// <summary>Cards that may be drawn again come back settled; others go on at once, with nothing.</summary>
+    public void ShowReloadPopup(GachaResultModel model, Action<GachaResultModel?> onCompleted)
+    {
+        if (model.IsReloadable)
+            presenter.ShowReloadPopup(model, onCompleted);
+        else
+            onCompleted(null);
+    }
+
+    /// <summary>The cards, then the stamp or the panels that came with them.</summary>
+    public void ShowResultPopup(GachaResultModel model, Action onCompleted) => presenter.ShowResultPopup(model, () =>
+    {
+        if (!this.Exists())
+            return;
+        if (model is { Gacha.Stamp.IsCompleted: false })
+            presenter.ShowStampResultPopup(model, onCompleted);
+        else if (model.Panel is not { } panel)
+            onCompleted();
+        else
+            presenter.ShowPanelResultPopup(model, () =>
+            {
+                if (panel.Card is null)
+                {
+                    onCompleted();
+                    return;
+                }
+                GachaModel.Instance.CreatePanelCompleteResult(model);
+                GachaPresenter.GoToAnime();
+            });
+    });
+
+    /// <summary>A new ticket may open a new way to draw.</summary>
+    public void OnItemUpdated(ItemType[] addedItemTypeList, ItemType[] updatedItemTypeList)
+    {
+        if (!addedItemTypeList.Any(static type => type is ItemType.GachaChoice or ItemType.GachaTicket))
+            return;
+        GachaModel.SetPreSelectGachaId(presenter.CurrentGachaId);
+        Refill(static () => { }, static error => PopupManager.Instance.Error(error));
+    }
+}

@@ -1,0 +1,70 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>Asks before a draw, shows what it costs, and draws.</summary>
+public sealed class GachaConfirmPopup : BasePopup
+{
+    [Authored] private Label description;
+    [Authored] private Label warning;
+    [Authored] private Label itemNameLabel;
+    [Authored] private GachaItemListUseInfo useInfo;
+    [Authored] private Button cancelButton;
+    [Authored] private Button okButton;
+
+    private IDisposable? itemQuantityDisposable;
+
+    /// <param name="gacha">Where it is drawn from.</param>
+    /// <param name="package">How it is drawn.</param>
+    /// <param name="onGachaAnime">The cards are there.</param>
+    public void Init(GachaDataModel gacha, GachaPackageModel package, Action onGachaAnime)
+    {
+        var cost = package.CostItem;
+        itemNameLabel.Text = $"所持{cost.Name}";
+        description.Text = Question(package);
+        warning.Text = $"所持している{cost.Name}が\n不足しています。";
+        // Gems may arrive while it is open.
+        var held = UserModelManager.Instance.GetItem(cost.TypeId);
+        itemQuantityDisposable = Watches.Watch(() => held.Quantity).Subscribe(_ => ShowCost(package)).AddTo(this);
+        this.OnTap(cancelButton, () => Close());
+        this.OnTap(okButton, () =>
+        {
+            if (package.IsTimeEnd || gacha.IsTimeEnd)
+                PopupManager.Instance.OpenOK(null, "期間外のスカウトです。", null);
+            else
+                Play(gacha, package, onGachaAnime);
+        });
+    }
+
+    private static string Question(GachaPackageModel package)
+    {
+        var cost = package.CostItem;
+        var question = $"{cost.Name}を{Coloured(cost.Quantity.ToString("#,0"))}個使用して\n{package.GetCardQuantity}人スカウトしますか？";
+        return package.HasLimit ? $"あと{Coloured($"{package.LimitCount}")}回引くことが出来ます。\n{question}" : question;
+    }
+
+    private static string Coloured(string number) => $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Substract)}>{number}</color>";
+
+    private void ShowCost(GachaPackageModel package)
+    {
+        var canPay = package.HasItem;
+        useInfo.Init(package, isHideAfter: !canPay);
+        (description.Object.Active, warning.Object.Active) = (canPay, !canPay);
+        okButton.Object.Active = canPay || !package.IsCostGem;
+        okButton.Interactable = canPay;
+    }
+
+    private void Play(GachaDataModel gacha, GachaPackageModel package, Action onGachaAnime)
+    {
+        // The draw comes to its end, even if the player would rather leave.
+        var touches = UIManager.Instance.Block(this);
+        GachaModel.Instance.RequestPlay(gacha, package, () =>
+        {
+            touches.Dispose();
+            itemQuantityDisposable?.Dispose();
+            Close(_ => onGachaAnime());
+        }, error =>
+        {
+            touches.Dispose();
+            PopupManager.Instance.Error(error);
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace BRIO.Menu.Gacha;
+
+/// <summary>Whom the player has scouted, the latest first.</summary>
+public sealed class GachaHistoryPopup : BasePopup
+{
+    [Authored] private ScrollView scrolRect;
+    [Authored] private GachaHistoryIcon item;
+    [Authored] private SceneObject noHistory;
+
+    private readonly ScrollAssistant<GachaHistoryIcon> scroll = new();
+
+    public static void Show(GachaHistoryPopup template) =>
+        GachaModel.Instance.RequestHistory(() => PopupManager.Instance.Open(template).Init(GachaModel.Instance.HistoryList));
+
+    public void Init(GachaHistoryModel[] historyList)
+    {
+        noHistory.Active = historyList.Length == 0;
+        scroll.Init(scrolRect, item, true, true, true);
+        scroll.Load(historyList.Length, (icon, index) => icon.Init(historyList[index]));
+    }
+}
+
+public sealed class GachaHistoryIcon : Component
+{
+    [Authored] private CardIcon cardIcon;
+    [Authored] private Label cardName;
+    [Authored] private Label cardDescription;
+    [Authored] private Label getTime;
+
+    public void Init(GachaHistoryModel model)
+    {
+        cardIcon.Init(model.GetCard, ShowDetailType.LongPress, true);
+        (cardName.Text, cardDescription.Text) = (model.GetCard.FullName, model.GachaName);
+        getTime.Text = TimeManager.GetDateTimeFromUnixTime(model.GetAt).ToString("yyyy/M/dd HH:mm:ss", CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,104 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>What the player can draw from at the moment, and what they drew last.</summary>
+public sealed partial class GachaModel : SingletonClass<GachaModel>
+{
+    private static readonly RunLocal<int> PreSelectGachaId = new();
+    private static readonly RunLocal<NoticeId> PreSelectNoticeId = new();
+
+    /// <summary>The pages, in their order.</summary>
+    public GachaDataModel[] GachaList { get; private set; } = [];
+
+    /// <summary>The last draw, until its screen takes it over.</summary>
+    public GachaResultModel? Result { get; private set; }
+
+    public GachaHistoryModel[] HistoryList { get; private set; } = [];
+
+    /// <summary>The page that the screen opens on.</summary>
+    public GachaDataModel? PreSelectGacha { get; private set; }
+
+    /// <summary>For developers: the card that is shown in the place of a result; 0 for none.</summary>
+    public int DebugGachaAnimeCardMasterId { get; private set; }
+
+    /// <summary>The next time the screen opens on this gacha.</summary>
+    public static void SetPreSelectGachaId(int id) => PreSelectGachaId.Value = id;
+
+    /// <summary>The next time it opens on what this notice tells of.</summary>
+    public static void SetPreSelectNoticeId(NoticeId id) => PreSelectNoticeId.Value = id;
+
+    public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.Gacha();
+        command.Play(() =>
+        {
+            SetData(command.ResponseData);
+            onCompleted();
+        }, onError);
+    }
+
+    public void SetData(Api.Gacha.Answer data)
+    {
+        var (user, player) = (UserModelManager.Instance, data.player);
+        user.SetTotalGem(player.charge_gem, player.free_gem);
+        user.SetItemQuantity(ItemTypeId.CurrencyFriend, player.friend_point);
+        user.SetItemData(player.gacha_ticket_list);
+        user.SetItemData(player.reload_ticket);
+
+        var all = Array.ConvertAll(data.gacha_list, static gacha => new GachaDataModel(gacha));
+        var tickets = Array.FindAll(all, static gacha => gacha.IsTicket);
+        GachaList = tickets.Length == 0 ? all : [.. all.Where(static gacha => !gacha.IsTicket), new GachaDataModel(tickets)];
+        PreSelectGacha = FindPreSelected() ?? GachaList.FirstOrDefault();
+        (PreSelectGachaId.Value, PreSelectNoticeId.Value) = (0, default);
+        if (!Array.Exists(GachaList, static gacha => gacha.HasFreeGacha))
+            NoticeModel.Instance.Remove(NoticeId.HasFreeGacha);
+        if (!Array.Exists(GachaList, static gacha => gacha.HasPlayableTicketGacha()))
+            NoticeModel.Instance.Remove(NoticeId.HasGachaTicket);
+    }
+
+    private GachaDataModel? FindPreSelected()
+    {
+        if (Result?.Gacha is { } drawn && (drawn.IsExist() || drawn.IsTicket))
+            return Array.Find(GachaList, gacha => gacha.IsMatchGacha(drawn));
+        if (PreSelectGachaId.Value != 0)
+            return Array.Find(GachaList, static gacha => gacha.Id == PreSelectGachaId.Value || Array.Exists(gacha.GachaDataList ?? [], static member => member.Id == PreSelectGachaId.Value));
+        switch (PreSelectNoticeId.Value)
+        {
+            case NoticeId.NewGacha:
+                NoticeModel.Instance.Remove(NoticeId.NewGacha);
+                return null;
+            case NoticeId.HasFreeGacha:
+                return Array.Find(GachaList, static gacha => gacha.HasFreeGacha);
+            case NoticeId.HasGachaTicket:
+                return Array.Find(GachaList, static gacha => gacha.HasPlayableTicketGacha());
+            default:
+                return null;
+        }
+    }
+
+    public void RequestHistory(Action onCompleted)
+    {
+        var command = new Api.GachaHistory();
+        command.Play(() =>
+        {
+            HistoryList = Array.ConvertAll(command.ResponseData.gacha_history_list, static entry => new GachaHistoryModel(entry));
+            onCompleted();
+        }, static error => PopupManager.Instance.Error(error));
+    }
+
+    public int GetGachaIndex(GachaDataModel model) => Array.FindIndex(GachaList, gacha => gacha.Id == model.Id);
+
+    public void ClearResult() => Result = null;
+
+    // For developers
+
+    public void DebugGachaAnime(int cardMasterId)
+    {
+        DebugGachaAnimeCardMasterId = cardMasterId;
+        if (PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseAll(GachaPresenter.GoToAnime);
+        else
+            GachaPresenter.GoToAnime();
+    }
+
+    public void ClearDebugData() => DebugGachaAnimeCardMasterId = 0;
+}

@@ -1,0 +1,89 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>The cards that a gacha is about, one after the other.</summary>
+public sealed class GachaPickupBannerController : Component
+{
+    private const float TurnTime = 2;
+
+    [Authored] private PageSwipeController swipe;
+    [Authored] private GachaPickupBanner banner;
+    [Authored] private SceneObject activeDot;
+    [Authored] private SceneObject[] deactiveDot = [];
+
+    private IDisposable? turn;
+    private int bannerIndex;
+
+    public void Init(GachaPickupModel[]? pickupList)
+    {
+        Object.Active = pickupList is { Length: > 0 };
+        if (pickupList is null or [])
+            return;
+        ShowDots(pickupList.Length);
+        if (pickupList is [var only])
+        {
+            banner.Init(only, null);
+            return;
+        }
+        swipe.Init(banner, 0, pickupList.Length, (page, index, _) => page.Init(pickupList[index], swipe), index =>
+        {
+            turn?.Dispose();
+            MoveTo(index);
+        }, isInstantiateMain: false);
+        this.Watch(() => swipe.CurrentPage, page => activeDot.SiblingIndex = page);
+        SetNext();
+    }
+
+    private void ShowDots(int pages)
+    {
+        while (deactiveDot.Length < pages - 1)
+            deactiveDot = [.. deactiveDot, deactiveDot[0].Copy(deactiveDot[0].Parent!)];
+        for (var i = 0; i < deactiveDot.Length; i++)
+            deactiveDot[i].Active = i < pages - 1;
+    }
+
+    /// <summary>Waits for the next turn. It does not come while a finger is down.</summary>
+    public void SetNext()
+    {
+        turn?.Dispose();
+        turn = this.After(TurnTime, () =>
+        {
+            if (Run.Input.Touches.Count == 0 && swipe.Object.ActiveInScene)
+                MoveTo(bannerIndex + 1);
+            else
+                SetNext();
+        });
+    }
+
+    private void MoveTo(int index) => swipe.DoMove(index, () =>
+    {
+        bannerIndex = swipe.CurrentPage;
+        SetNext();
+    });
+}
+
+/// <summary>One of them; a tap shows the card.</summary>
+public sealed class GachaPickupBanner : Component
+{
+    [Authored] private Image image;
+    [Authored] private Button button;
+    [Authored] private CardDetailPopup cardDetailPopup;
+
+    private readonly SerialDisposable picture = new();
+    private readonly SerialDisposable taps = new();
+
+    protected override void Created()
+    {
+        Own(picture);
+        Own(taps);
+    }
+
+    public void Init(GachaPickupModel pickup, PageSwipeController? swipe)
+    {
+        picture.Disposable = pickup.Banner.LoadBanner(sprite => image.Sprite = sprite);
+        taps.Disposable = button.OnClickAsObservableWithTime(0.5f).Where(_ => !swipe.Exists() || !swipe.IsChanging).Subscribe(_ =>
+        {
+            pickup.Card.ResetChangeImage();
+            PopupManager.Instance.Open(cardDetailPopup).Init(pickup.Card, CardDetailType.Normal);
+        });
+    }
+}

@@ -1,0 +1,53 @@
+namespace BRIO.Menu.Gacha;
+
+/// <summary>What the player has to pay with in a gacha.</summary>
+public sealed class GachaPlayerItem : Component
+{
+    [Authored] private PlayerItemGroup[] groupList = [];
+
+    private readonly CompositeDisposable compositeDisposable = [];
+
+    /// <summary>The places for what some kinds of gachas take.</summary>
+    public sealed class PlayerItemGroup
+    {
+        public GachaType[] Types = [];
+        public SceneObject Root = null!;
+        public Item[] ItemList = [];
+    }
+
+    public sealed class Item
+    {
+        public Image Icon = null!;
+        public Label Quantity = null!;
+    }
+
+    public void ChangeGacha(GachaDataModel gacha)
+    {
+        compositeDisposable.Clear();
+        var kind = gacha is { Type: GachaType.Stamp, StampPackage.IsCostGem: true } ? GachaType.Default : gacha.Type;
+        foreach (var group in groupList)
+            group.Root.Active = group.Types.Contains(kind);
+        if (Array.Find(groupList, group => group.Types.Contains(kind)) is not { } shown)
+            return;
+        ItemTypeId[] items = kind switch
+        {
+            GachaType.Default or GachaType.Stepup or GachaType.Tutorial or GachaType.Panel => [ItemTypeId.GemCharge, ItemTypeId.GemFree],
+            GachaType.Normal => [ItemTypeId.CurrencyFriend],
+            GachaType.Ticket when gacha.PackageList is [var package, ..] => [package.CostItem.TypeId],
+            GachaType.Stamp when gacha.StampPackage is { } package => [ItemTypeId.GemCharge, ItemTypeId.GemFree, package.CostItem.TypeId],
+            _ => [],
+        };
+        foreach (var (place, item) in shown.ItemList.Zip(items))
+            SetItem(place, UserModelManager.Instance.GetItem(item));
+    }
+
+    private void SetItem(Item place, ItemModel item)
+    {
+        var icon = item.IconResourceCmd;
+        LoaderUtility.FadeIn(place.Icon, icon).AddTo(compositeDisposable);
+        Disposable.Create(icon.Release).AddTo(compositeDisposable);
+        Watches.Watch(() => item.Quantity).Subscribe(quantity => place.Quantity.Text = quantity.ToString("#,0")).AddTo(compositeDisposable);
+    }
+
+    protected override void Destroyed() => compositeDisposable.Dispose();
+}

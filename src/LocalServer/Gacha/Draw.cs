@@ -1,0 +1,138 @@
+using BRIO;
+using BRIO.Menu.Gacha;
+
+namespace LocalServer;
+
+/// <summary>One draw from a gacha: what it costs, which cards come, and what comes with them. It is carried out as a whole or not at all.</summary>
+internal sealed class Draw
+{
+    private const int IsOver = 302201, NoneLeft = 302202;
+
+    private readonly World world;
+    private readonly GachaBook book;
+    private readonly PresentBox presents;
+    private readonly CardBox box;
+    private readonly Gachas gachas;
+    private readonly HashSet<Common.CardData> changed = [];
+
+    public Draw(Call call, GachaRow gacha, OfferRow offer)
+    {
+        (world, gachas, Purse, Gacha, Offer) = (call.World, new Gachas(call), call.Account.Get<Purse>(), gacha, offer);
+        (book, presents, box) = (call.Account.Get<GachaBook>(), call.Account.Get<PresentBox>(), call.Account.Get<CardBox>());
+    }
+
+    /// <summary>What a command asks for, if the player can have it.</summary>
+    public static Draw Asked(Call call, GachaType kind)
+    {
+        var gacha = Array.Find(GachaTable.All, row => row.Id == call["gacha_id"].GetInt32());
+        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == call["package_id"].GetInt32());
+        var draw = new Draw(call, gacha!, offer ?? throw new Refusal(IsOver, "このスカウトは終了しました"));
+        if (draw.gachas.Left(gacha!, offer) == 0 || kind == GachaType.Stepup && draw.gachas.Step(gacha!) != offer)
+            throw new Refusal(NoneLeft, "いまは、このスカウトはできません");
+        return draw;
+    }
+
+    public GachaRow Gacha { get; }
+    public OfferRow Offer { get; }
+    public Purse Purse { get; }
+
+    public void Pay()
+    {
+        var price = gachas.PriceOf(Gacha, Offer);
+        switch (Offer.Cost)
+        {
+            case GachaCostType.Gem: Purse.TakeGems(price); break;
+            case GachaCostType.ChargeGemOnly when Purse.charge_gem >= price: Purse.charge_gem -= price; break;
+            case GachaCostType.FriendPoint when Purse.friend_point >= price: Purse.friend_point -= price; break;
+            case GachaCostType.Ticket: Purse.Take(ItemType.GachaTicket, Offer.Ticket, price); break;
+            default: throw new Refusal(Purse.TooLittle, "スカウトに必要なものが足りません");
+        }
+    }
+
+    /// <summary>Which cards it is.</summary>
+    public int[] Choose()
+    {
+        var (odds, last) = (Odds.Of(Gacha, Offer.Cards == 1 ? Offer.Sure : 0, world.Master), Odds.Of(Gacha, Offer.Sure, world.Master));
+        return [.. Enumerable.Range(1, Offer.Cards).Select(number => Odds.Draw(number == Offer.Cards ? last : odds, world).Id)];
+    }
+
+    /// <summary>Pays, draws and gives.</summary>
+    public CommonGacha.ResultData Play()
+    {
+        Settle();
+        Pay();
+        return Give(Choose());
+    }
+
+    /// <summary>Cards that were never accepted are the player's all the same.</summary>
+    private void Settle()
+    {
+        foreach (var card in book.open.cards)
+            changed.Add(box.Receive(Master(card), world.Time));
+        book.open = new();
+    }
+
+    public CommonGacha.ResultData Give(int[] cards)
+    {
+        var isNew = cards.Select((card, i) => !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i).ToArray();
+        foreach (var card in cards)
+            changed.Add(box.Receive(Master(card), world.Time));
+        book.Remember(cards, Gacha.Name, world.Time);
+        if (Offer.Limit != GachaLimitType.NoLimit)
+            book.Count(Offer.Id, gachas.RunOf(Gacha, Offer));
+        if (gachas.NextStamp(Gacha) is { } stamp)
+            presents.Put(stamp, "スタンプスカウトのごほうび", world.Time);
+        if (Gacha.Kind is GachaType.Stepup or GachaType.Stamp)
+            book.Count(Gacha.Id, Gacha.RunAt(world.Day));
+        foreach (var bonus in Offer.Bonus)
+            presents.Put(bonus, $"{Gacha.Name}のおまけ", world.Time);
+        var gifts = cards.Where((_, i) => isNew[i]).Select(GiftFor).ToArray();
+        WelcomeThem(gifts);
+        var best = Master(cards.MaxBy(card => Master(card).Rarity));
+        var name = Array.Find(world.Master.HeroineMasterAsset.ModelList, heroine => heroine.Id == best.HeroineId)!.FullName;
+        return new()
+        {
+            update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
+            get_card_list = [.. cards.Select((card, i) => new CommonGacha.ResultData.GetCardData { card_master_id = card, is_new = isNew[i] })],
+            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = Offer.Bonus, present_count = presents.CountAt(world.Time),
+            twitter = new() { message = $"「{Gacha.Name}」で、{best.Alias}{name}をスカウトしました！ #こだまボイス", in_image_message = $"{name}が来てくれました！" },
+        };
+    }
+
+    /// <summary>For the first card of its kind in the album.</summary>
+    private Common.ItemData GiftFor(int card) => GachaTable.Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
+
+    private void WelcomeThem(Common.ItemData[] gifts)
+    {
+        if (gifts.Length > 0)
+            presents.Put(GachaTable.Some(ItemType.Gem, 1, gifts.Sum(static gift => gift.quantity)), "声優アルバムに登録しました", world.Time);
+    }
+
+    private CardMasterModel Master(int card) => Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == card)!;
+
+    // Cards that can be drawn again
+
+    /// <summary>The first time it is paid for, then each time with a ticket.</summary>
+    public Api.GachaDefaultReloadPlay.Answer PlayOpen()
+    {
+        if (!Offer.CanRepeat)
+            throw new Refusal(NoneLeft, "このスカウトは、引きなおせません");
+        if (book.open.gacha == Gacha.Id && book.open.offer == Offer.Id)
+            Purse.Take(ItemType.GachaReloadTicket, 1, 1);
+        else
+        {
+            Settle();
+            Pay();
+        }
+        var cards = Choose();
+        book.open = new() { gacha = Gacha.Id, offer = Offer.Id, cards = cards };
+        return new()
+        {
+            player = new() { charge_gem = Purse.charge_gem, free_gem = Purse.free_gem, reload_ticket = Purse.Find(ItemType.GachaReloadTicket, 1) },
+            get_card_list = [.. cards.Select((card, i) => new Api.GachaDefaultReloadPlay.Answer.GetCardData
+            {
+                card_master_id = card, is_new = !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i,
+            })],
+        };
+    }
+}

@@ -1,0 +1,159 @@
+using BRIO;
+using BRIO.Menu.Gacha;
+
+namespace LocalServer;
+
+internal sealed class GachaDefaultPlay() : Handler("gacha/default_play")
+{
+    public override Api.GachaDefaultPlay.Answer Answer(Call call)
+    {
+        var draw = Draw.Asked(call, GachaType.Default);
+        return new() { result = draw.Play(), player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem } };
+    }
+}
+
+internal sealed class GachaDefaultReloadPlay() : Handler("gacha/default_reload_play")
+{
+    public override Api.GachaDefaultReloadPlay.Answer Answer(Call call) => Draw.Asked(call, GachaType.Default).PlayOpen();
+}
+
+internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_reload_complete")
+{
+    private const int NothingOpen = 302203;
+
+    public override Api.GachaDefaultReloadComplete.Answer Answer(Call call)
+    {
+        var book = call.Account.Get<GachaBook>();
+        var open = book.open;
+        if (open.gacha == 0)
+            throw new Refusal(NothingOpen, "確定していないスカウトはありません");
+        book.open = new();
+        var gacha = Array.Find(GachaTable.All, row => row.Id == open.gacha)!;
+        return new() { result = new Draw(call, gacha, Array.Find(gacha.Offers, row => row.Id == open.offer)!).Give(open.cards) };
+    }
+}
+
+internal sealed class GachaPointPlay() : Handler("gacha/point_play")
+{
+    public override Api.GachaPointPlay.Answer Answer(Call call)
+    {
+        var draw = Draw.Asked(call, GachaType.Normal);
+        return new() { result = draw.Play(), player = new() { friend_point = draw.Purse.friend_point } };
+    }
+}
+
+internal sealed class GachaTicketPlay() : Handler("gacha/ticket_play")
+{
+    public override Api.GachaTicketPlay.Answer Answer(Call call)
+    {
+        var draw = Draw.Asked(call, GachaType.Ticket);
+        return new() { result = draw.Play(), player = new() { gacha_ticket = draw.Purse.Find(ItemType.GachaTicket, draw.Offer.Ticket) } };
+    }
+}
+
+internal sealed class GachaStepupPlay() : Handler("gacha/stepup_play")
+{
+    public override Api.GachaStepupPlay.Answer Answer(Call call)
+    {
+        var draw = Draw.Asked(call, GachaType.Stepup);
+        return new() { result = draw.Play(), player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem } };
+    }
+}
+
+internal sealed class GachaStampPlay() : Handler("gacha/stamp_play")
+{
+    public override Api.GachaStampPlay.Answer Answer(Call call)
+    {
+        var draw = Draw.Asked(call, GachaType.Stamp);
+        return new()
+        {
+            result = draw.Play(),
+            player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem, ticket = draw.Purse.Find(ItemType.GachaTicket, 1) },
+        };
+    }
+}
+
+/// <summary>Beside its cards a draw opens panels. The last one brings the card below them all.</summary>
+internal sealed class GachaPanelPlay() : Handler("gacha/panel_play")
+{
+    public override Api.GachaPanelPlay.Answer Answer(Call call)
+    {
+        var (draw, book, world) = (Draw.Asked(call, GachaType.Panel), call.Account.Get<GachaBook>(), call.World);
+        if (book.panel_card == 0)
+            throw new Refusal(Refusal.BadInput, "先に、パネルの声優をえらんでください");
+        var (result, presents) = (draw.Play(), call.Account.Get<PresentBox>());
+        var closed = Enumerable.Range(1, GachaTable.PanelRewards.Length).Except(book.panels).ToList();
+        var opened = new int[Math.Min(closed.Count, Lot(world))];
+        for (var i = 0; i < opened.Length; i++)
+        {
+            opened[i] = closed[world.Random.Range(0, closed.Count)];
+            closed.Remove(opened[i]);
+            presents.Put(GachaTable.PanelRewards[opened[i] - 1], "パネルスカウトのごほうび", world.Time);
+        }
+        book.panels.AddRange(opened);
+        var (isWhole, card) = (closed.Count == 0, book.panel_card);
+        if (isWhole)
+        {
+            var own = call.Account.Get<CardBox>().Receive(Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == card)!, world.Time);
+            result.add_card_list = [.. result.add_card_list.Union([own])];
+            book.Remember([card], draw.Gacha.Name, world.Time);
+            presents.Put(GachaTable.PanelGift, "パネルを、ぜんぶ開きました", world.Time);
+            (book.panel_card, book.panels) = (0, []);
+        }
+        result.present_count = presents.CountAt(world.Time);
+        return new()
+        {
+            result = result,
+            player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem },
+            panel_result = new() { unlock_panel_id_list = opened, card_master_id = isWhole ? card : 0, gift_item = isWhole ? GachaTable.PanelGift : new() },
+        };
+    }
+
+    /// <summary>How many panels open.</summary>
+    private static int Lot(World world)
+    {
+        var at = world.Random.Range(0, GachaTable.PanelLottery.Sum(static entry => entry.Rate));
+        foreach (var (panels, rate) in GachaTable.PanelLottery)
+            if ((at -= rate) < 0)
+                return panels;
+        return 1;
+    }
+}
+
+/// <summary>Chooses the card below the panels and closes them all.</summary>
+internal sealed class GachaPanelReset() : Handler("gacha/panel_reset")
+{
+    public override Api.GachaPanelReset.Answer Answer(Call call)
+    {
+        var (book, card) = (call.Account.Get<GachaBook>(), call["select_card_master_id"].GetInt32());
+        if (!Gachas.PanelCards(call.World).Contains(card))
+            throw new Refusal(Refusal.BadInput, "このカードは、えらべません");
+        (book.panel_card, book.panels) = (card, []);
+        return new() { panel = new Gachas(call).Panel };
+    }
+}
+
+internal sealed class GachaChoiceList() : Handler("gacha/choice_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.GachaChoiceList.Answer Answer(Call call) => new() { choice_card_master_ids = Gachas.ChoiceCards(call.World) };
+}
+
+internal sealed class GachaChoiceSelect() : Handler("gacha/choice_select")
+{
+    public override Api.GachaChoiceSelect.Answer Answer(Call call)
+    {
+        var (world, card, presents) = (call.World, call["select_card_master_id"].GetInt32(), call.Account.Get<PresentBox>());
+        if (!Gachas.ChoiceCards(world).Contains(card))
+            throw new Refusal(Refusal.BadInput, "このカードは、えらべません");
+        var ticket = call.Account.Get<Purse>().Take(ItemType.GachaChoice, GachaTable.ChoiceTicket, 1);
+        var gacha = Array.Find(GachaTable.All, static row => row.Kind == GachaType.Choice)!;
+        var result = new Draw(call, gacha, gacha.Offers[0]).Give([card]);
+        return new()
+        {
+            player = new() { choice_ticket = ticket }, is_new_card = result.get_card_list[0].is_new, gift_item_list = result.gift_item_list,
+            present_count = presents.CountAt(world.Time),
+        };
+    }
+}
