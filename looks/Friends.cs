@@ -7,7 +7,7 @@ namespace Looks;
 /// <summary>Other managers, and how the player presents themselves to them.</summary>
 public static class Friends
 {
-    [Look("Friends")] public static void Follows(Run run) => Open(run, SceneType.Friend);
+    [Look("Friend")] public static void Follows(Run run) => Open(run, SceneType.Friend);
     [Look("Friends/Followers")] public static void Followers(Run run) => Open(run, SceneType.Friend, "フォロワー");
     [Look("Friends/Offers")] public static void Offers(Run run) => Open(run, SceneType.Friend, "おすすめ");
     [Look("Friends/New")] public static void New(Run run) => Open(run, SceneType.Friend, SampleAccount.New);

@@ -27,7 +27,7 @@ public sealed class LookTests
         })).ToList();
         threads.ForEach(static thread => thread.Start());
         threads.ForEach(static thread => thread.Join());
-        Assert.Empty(complaints);
+        Assert.True(complaints.IsEmpty, string.Join("\n", complaints));
     }
 
     private static void Open(string name, Action<string> complain)

@@ -170,7 +170,8 @@ public sealed class HeroineTests : ScreenTest
             foreach (var set in Array.Find(table.HeroineDataList, data => data.id == heroine).situationSets)
             {
                 Assert.NotEmpty(set.message);
-                Assert.NotEmpty(set.motionSetList);
+                // When she is scouted, her card is shown.
+                Assert.True(set.motionSetList.Length > 0 || set.type == SituationType.Gacha, $"{heroine} does nothing while she says {set.message}");
                 Assert.All(set.motionSetList, motion => Assert.NotNull(model.Chara.GetBodyClip(DirectionType.Center, motion.motionId, true)));
                 Assert.All(set.motionSetList, motion => Assert.NotNull(model.Chara.GetFacialClip(motion.facialId)));
             }
