@@ -190,6 +190,8 @@ public sealed class World : IDisposable
             var answer = handler.Answer(call);
             if (!handler.OnlyLooks)
                 Deeds.Note(handler.Path, call, answer);
+            if (handler is { OnlyLooks: false, IsForPlayers: true })
+                GemDiary.Note(handler.Path, call);
             // A client learns the version from the data of the gate's answer.
             return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", answer));
         }

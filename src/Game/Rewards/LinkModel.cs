@@ -62,7 +62,10 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             case LinkType.Showing: PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedShowingMessage, null); break;
             case LinkType.Gacha: Go(SceneType.Gacha); break;
             case LinkType.Shop: Go(SceneType.Shop); break;
-            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go(SceneType.Exchange); break;
+            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume:
+                Menu.Exchange.ExchangeSceneModel.SetLinkSetting(linkType, id);
+                Go(SceneType.Exchange);
+                break;
             case LinkType.Mission when id == 1: Go(SceneType.BeginnerMission); break;
             case LinkType.Profile: Go(SceneType.Profile); break;
             case LinkType.Friend: Go(SceneType.Friend, id); break;

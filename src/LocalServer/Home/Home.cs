@@ -29,7 +29,7 @@ internal sealed class Home() : Handler("home")
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(world, purse, missions),
+            notice_id_list = Notices(world, purse, missions, call.Account.Get<ShopBook>()),
             player = new()
             {
                 stamina_list = purse.StaminasAt(world.Time),
@@ -65,13 +65,15 @@ internal sealed class Home() : Handler("home")
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
-    private static int[] Notices(World world, Purse purse, Missions missions)
+    private static int[] Notices(World world, Purse purse, Missions missions, ShopBook shops)
     {
         List<NoticeId> notices = [.. missions.Notices];
         if (world.HeldEvents.Length > 0)
             notices.Add(NoticeId.NewEvent);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
+        if (Counter.HasNew(world, purse, shops))
+            notices.Add(NoticeId.NewExchange);
         return [.. notices.Select(static id => (int)id)];
     }
 }
