@@ -60,6 +60,9 @@ public sealed class ShopCostumeDetailPopup : BasePopup
         command.LoadPrefab(Object, template =>
         {
             figure = template.Copy(spineRoot);
+            // She stands in the popup, not on a stage.
+            figure.Canvas.OwnOrder = false;
+            figure.Object.SetLayer(Object.Layer);
             Move(SpineMotionType.Wait);
         });
         Disposable.Create(command.ReleasePrefab).AddTo(this);

@@ -96,7 +96,15 @@ public sealed class ShopSceneModel
 
     /// <summary>Says that there are too few gems, and shows the way to the shop.</summary>
     public static void OpenPurchaseConfirmPopup(GemType type) => ShopWidgets.Ask("ジェムが足りません", $"{(type == GemType.Charge ? "有償ジェム" : "ジェム")}が不足しています。\nショップへ行きますか？", "ショップへ",
-        static () => PopupManager.Instance.CloseAll(static () => LinkModel.DoLink(LinkType.Shop, null, null)));
+        static () =>
+        {
+            if (PopupManager.Instance.IsOpenPopup)
+                PopupManager.Instance.CloseAll(GoToShop);
+            else
+                GoToShop();
+        });
+
+    private static void GoToShop() => LinkModel.DoLink(LinkType.Shop, null, null);
 }
 
 public sealed class ShopGemAcquisitionModel(Api.ShopGemHistory.Answer.AcquisitionData data)

@@ -26,6 +26,7 @@ public sealed class ShopSpecialListItemHolder : Component
 public sealed class ShopSpecialListItem : Component
 {
     [Authored] private Label nameText;
+    [Authored] private Label? descriptionText;
     [Authored] private Image iconImage;
     [Authored] private Button detailButton;
     [Authored] private Label remainDaysText;
@@ -44,6 +45,8 @@ public sealed class ShopSpecialListItem : Component
     {
         iconImage.Show(product.IconBannerModel);
         (nameText.Text, priceText.Text, remainDaysText.Text) = (product.Name, $"{product.Price:#,0}", product.GetCurrentLimitDay());
+        if (descriptionText.Exists())
+            descriptionText.Text = product.Description;
         (remainDaysBalloon.Active, remainCountText.Object.Active) = (product.IsEndAt, product.IsLimitProduct);
         (chargeGemMark.Active, newObject.Active) = (product.GemType == ShopSceneModel.GemType.Charge, product.IsNew);
         this.Watch(() => product.CurrentQuantity, left => remainCountText.Text = $"{product.MaxQuantity}回限定!(残り {Math.Max(0, left)}回)");

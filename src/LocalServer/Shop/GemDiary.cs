@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>When gems came and went. It looks into the purse after each command, so that nothing has to be told.</summary>
+/// <summary>When gems came and went. It looks into the purse before and after each command, so that nothing has to be told.</summary>
 public sealed class GemDiary
 {
     private const int Most = 100;
@@ -17,12 +17,11 @@ public sealed class GemDiary
     public List<Api.ShopGemHistory.Answer.AcquisitionData> gains = [];
     public List<Api.ShopGemHistory.Answer.ExpenditureData> uses = [];
 
-    internal static GemDiary Note(string command, Call call)
+    internal static void Note(string command, Call call)
     {
         var (diary, purse) = (call.Account.Get<GemDiary>(), call.Account.Get<Purse>());
         diary.Note(purse.free_gem - diary.free, purse.charge_gem - diary.charge, command, call.World.Time);
         (diary.free, diary.charge) = (purse.free_gem, purse.charge_gem);
-        return diary;
     }
 
     private void Note(int free, int charge, string command, long now)
@@ -48,7 +47,7 @@ internal sealed class ShopGemHistory() : Handler("shop/gem_history")
 {
     public override Api.ShopGemHistory.Answer Answer(Call call)
     {
-        var diary = GemDiary.Note(Path, call);
+        var diary = call.Account.Get<GemDiary>();
         return new() { acquisition_list = [.. diary.gains], expenditure_list = [.. diary.uses] };
     }
 }
