@@ -61,7 +61,7 @@ public sealed class ShopPresenter : Component
     private void Open(ShopOtherListItem offer)
     {
         if (!offer.CanPay)
-            ShopSceneModel.OpenPurchaseConfirmPopup(ShopSceneModel.GemType.Free);
+            PopupManager.Instance.OpenOKSS("ジェムが足りません。", null);
         else if (offer.Type == ShopOtherType.CardMax)
             PopupManager.Instance.Open(cardMaxPopup).Init(new ShopSceneModel());
         else
@@ -102,6 +102,6 @@ public sealed class ShopOtherListItem : Component
         }
         var stamina = UserModelManager.Instance.GetStamina(StaminaType);
         limitText.Text = $"※{stamina?.RecoveryMax}を超える場合は回復できません";
-        this.Watch(() => stamina is not null && stamina.Current + stamina.GetGemRecoveryValue() <= stamina.RecoveryMax, canRecover => openButton.Interactable = canRecover);
+        this.Watch(() => stamina?.IsNotMaxRecovery(Gems, StaminaRecoveryCostType.Gem) == true, canRecover => openButton.Interactable = canRecover);
     }
 }

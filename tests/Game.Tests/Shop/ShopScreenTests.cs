@@ -37,7 +37,7 @@ public sealed class ShopScreenTests : ScreenTest
     {
         Open(LinkType.Exchange, "1");
         Hand.See("フレンド交換所");
-        var candies = Owned(ItemType.StaminaRecovery);
+        var candies = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<Purse>().Find(ItemType.StaminaRecovery, 1).quantity;
         Tap(Price(0));
         Tap("plusButton");
         var isLost = false;
