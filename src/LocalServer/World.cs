@@ -190,12 +190,17 @@ public sealed class World : IDisposable
         var call = new Call(this, handler.IsForPlayers ? Accounts.LoggedIn(request.Session) : null, json.RootElement);
         try
         {
+            var mayPay = handler is { OnlyLooks: false, IsForPlayers: true };
+            if (mayPay)
+                GemDiary.Note(handler.Path, call);
             var answer = handler.Answer(call);
             if (!handler.OnlyLooks)
             {
                 Deeds.Note(handler.Path, call, answer);
                 Career.Note(handler.Path, call);
             }
+            if (mayPay)
+                GemDiary.Note(handler.Path, call);
             // A client learns the version from the data of the gate's answer.
             return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", answer));
         }

@@ -66,7 +66,10 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 Go(SceneType.Gacha);
                 break;
             case LinkType.Shop: Go(SceneType.Shop); break;
-            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go(SceneType.Exchange); break;
+            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume:
+                Menu.Exchange.ExchangeSceneModel.SetLinkSetting(linkType, id);
+                Go(SceneType.Exchange);
+                break;
             case LinkType.Mission when id == 1: Go(SceneType.BeginnerMission); break;
             case LinkType.Profile: Go(SceneType.Profile); break;
             case LinkType.Friend: Go(SceneType.Friend, Enum.IsDefined((Menu.Friend.FriendTabType)id) ? id : 0); break;

@@ -84,6 +84,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HasFreeGacha);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
+        if (Counter.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
+            notices.Add(NoticeId.NewExchange);
         return [.. notices.Select(static id => (int)id)];
     }
 }

@@ -106,7 +106,7 @@ public sealed class ItemPopupTests : ScreenTest
     [InlineData(ItemType.RandomItemBox, 2, "たまきの宝箱詳細")]
     [InlineData(ItemType.FixedItemBox, 1, "新人応援セットのなかみ")]
     [InlineData(ItemType.ItemChoice, 1, "入手可能アイテム一覧")]
-    [InlineData(ItemType.CostumeTicket, 1, "準備中")]
+    [InlineData(ItemType.CostumeTicket, 1, "[仕立て券]ラインナップ")]
     [InlineData(ItemType.GachaTicket, 1, "スカウトチケット詳細")]
     [InlineData(ItemType.Currency, 1, null)]
     public void What_is_in_an_item_is_told_where_its_name_does_not(ItemType type, int id, string? title)

@@ -31,7 +31,7 @@ public sealed class ItemDetailButton : Component
                 ItemChoiceSelectItemPopup.ShowAsReadOnly(item);
                 break;
             case ItemType.CostumeTicket:
-                ComingSoon.Show();
+                Shop.ExchangeCostumeProductListPopup.Show(item);
                 break;
         }
     }

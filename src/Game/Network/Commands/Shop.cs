@@ -41,6 +41,7 @@ partial class ShopGemHistory() : CommandBase("shop/gem_history")
         {
             public long get_at;
             public int type; // 1: for free
+            public int price; // in yen
             public int quantity;
         }
 

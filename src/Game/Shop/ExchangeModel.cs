@@ -1,0 +1,101 @@
+namespace BRIO.Menu.Exchange;
+
+/// <summary>A page of goods that are paid for with one kind of item.</summary>
+public sealed class ExchangeModel
+{
+    public ExchangeModel(Api.Exchange.Answer.ExchangeData data)
+    {
+        (Id, Name, Banner, EndAt, ResetAt, IsEvent, IsNew) = (data.id, data.name, new BannerModel(data.banner), data.end_at, data.reset_at, data.is_event, data.is_new);
+        MainItem = UserModelManager.Instance.SetItemData(data.main_item) ?? new ItemModel();
+        GooldsList = [.. data.goods_list.OrderBy(static goods => goods.display_order).Select(static goods => new ExchangeGoodsModel(goods)).OrderBy(static goods => goods.IsEmpty)];
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+    public BannerModel Banner { get; }
+
+    // In Unix seconds; 0 for never
+    public long EndAt { get; }
+    public long ResetAt { get; }
+
+    public bool IsEvent { get; }
+    public bool IsNew { get; }
+
+    /// <summary>The player's own item that pays here.</summary>
+    public ItemModel MainItem { get; private set; }
+
+    /// <summary>What was sold out on arrival stands at the end.</summary>
+    public ExchangeGoodsModel[] GooldsList { get; }
+
+    // Of the last trade
+    public ItemModel? GetItem { get; private set; }
+    public ItemGetResultModel? GetResult { get; private set; }
+
+    public void RequestGet(ExchangeGoodsModel goods, int count, Action onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.ExchangeGet(goods.Id, count);
+        command.Play(() =>
+        {
+            var data = command.ResponseData;
+            GetItem = new ItemModel(data.get_item);
+            MainItem = UserModelManager.Instance.SetItemData(data.update_item) ?? MainItem;
+            GetResult = new ItemGetResultModel(data.item_get_result);
+            goods.Consume(count);
+            UserModelManager.Instance.SetPresentCount(data.present_count);
+            AppNotificationModel.Add(data.app_notification);
+            onCompleted();
+        }, onError);
+    }
+
+    /// <summary>For its banner.</summary>
+    public string GetLimitText() => EndAt != 0 ? $"終了まであと{TimeTo(EndAt)}" : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}で更新" : "";
+
+    /// <summary>For its page.</summary>
+    public string GetLimitMessage() => EndAt != 0 && IsEvent ? TimeManager.Instance.GetLongEndTimeString(EndAt)
+        : EndAt != 0 ? $"※終了まであと{TimeTo(EndAt)}です。"
+        : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}でリストが更新されます。" : "";
+
+    private static string TimeTo(long time) => TimeManager.Instance.GetTimeToTargetTimeString(time, TimeStringType.Days, TimeStringType.Seconds, "{0}{1}");
+}
+
+/// <summary>Something that can be had at an exchange.</summary>
+public sealed class ExchangeGoodsModel(Api.Exchange.Answer.ExchangeData.GoodsData data)
+{
+    private const int MostAtOnce = 999;
+
+    public int Id => data.id;
+
+    /// <summary>What one trade costs.</summary>
+    public ItemModel CostItem { get; } = new(data.cost_item);
+
+    /// <summary>What one trade brings.</summary>
+    public ItemModel GetItem { get; } = new(data.get_item);
+
+    /// <summary>What the player has to pay with.</summary>
+    public ItemModel PlayerItem { get; } = UserModelManager.Instance.GetItem(ItemModel.CreateTypeId(data.cost_item));
+
+    public bool HasCountLimit { get; } = data.limit_count >= 0;
+
+    /// <summary>How many trades are left.</summary>
+    public int LimitCount { get; private set; } = data.limit_count < 0 ? MostAtOnce : data.limit_count;
+
+    /// <summary>In Unix seconds; 0 for never.</summary>
+    public long EndAt => data.end_at;
+    public bool IsEmpty => HasCountLimit && LimitCount == 0;
+
+    /// <summary>How many trades the player can make now.</summary>
+    public int GetGettableCount() => CostItem.Quantity == 0 ? 0 : Math.Min(LimitCount, PlayerItem.Quantity / CostItem.Quantity);
+
+    public bool HasItem(int count) => PlayerItem.Quantity >= (long)count * CostItem.Quantity;
+
+    public string GetName() => GetItem.Quantity < 2 ? GetItem.Name
+        : GetItem.Type == ItemType.Currency ? $"{GetItem.Name}×{GetItem.Quantity:#,0}" : $"{GetItem.Name}×{GetItem.Quantity}";
+
+    public string GetCurrentLimitDay() => EndAt == 0 ? "" : $"あと<size=23>{TimeManager.Instance.GetTimeToTargetTime(EndAt).Days}</size>日";
+
+    public void Consume(int count)
+    {
+        if (HasCountLimit)
+            LimitCount -= count;
+    }
+}

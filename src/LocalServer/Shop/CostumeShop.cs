@@ -1,0 +1,122 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Tailors a costume for each heroine: for half of them for a ticket, for the others for gems.</summary>
+internal static class CostumeShop
+{
+    public const int Id = 102;
+    private const int AnyGems = 2, Tickets = 3;
+    private const int LinesToTry = 4;
+
+    private static readonly Rack[] Racks =
+    [
+        new(1, "仕立て券のアトリエ", Tickets, 1, 1, 8), new(2, "ジェムのブティック", AnyGems, 800, 9, 16),
+    ];
+
+    private static Common.ItemData SellPrice => Counter.Some(ItemType.Currency, 1, 5000);
+
+    /// <param name="Price">For each costume, in what it is paid with.</param>
+    private sealed record Rack(int Id, string Name, int PaidWith, int Price, int FirstHeroine, int LastHeroine)
+    {
+        public HeroineCostumeMasterModel[] CostumesIn(World world) => Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList,
+            costume => costume.HeroineId >= FirstHeroine && costume.HeroineId <= LastHeroine && !Wardrobe.IsUniform(costume));
+    }
+
+    public static Api.Exchange.Answer.CostumeShopData Show(Call call) => new()
+    {
+        id = Id, name = "衣装ショップ", banner = Pictures.Banner(call.World, "shop_costume"), display_order = 2,
+        costume_product_group_list = Array.ConvertAll(Racks, rack => Show(rack, call)),
+    };
+
+    private static CommonShop.CostumeProductGroupData Show(Rack rack, Call call)
+    {
+        var products = Products(rack, call);
+        var isForTickets = rack.PaidWith == Tickets;
+        return new()
+        {
+            id = rack.Id, name = rack.Name, gem_type = rack.PaidWith, total_costume_quantity = products.Length,
+            owned_costume_quantity = products.Count(static product => product.is_soldout),
+            cost_ticket = isForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(), ticket_sell_item = isForTickets ? SellPrice : new(),
+            is_new = !call.Account.Get<ShopBook>().known.Contains(Id), banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
+            live2d_bg_id = rack.Id, spine_bg_id = rack.Id, costume_product_list = products,
+        };
+    }
+
+    private static CommonShop.CostumeProductData[] Products(Rack rack, Call call)
+    {
+        var (world, owned) = (call.World, call.Account.Get<Wardrobe>().owned);
+        return Array.ConvertAll(rack.CostumesIn(world), costume => new CommonShop.CostumeProductData
+        {
+            id = costume.Id, name = costume.Name, description = DescriptionOf(costume, world), display_order = -costume.Id, is_soldout = owned.Contains(costume.Id),
+            price = rack.PaidWith == Tickets ? 0 : rack.Price, cost_ticket = rack.PaidWith == Tickets ? Counter.Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
+            heroine_costume_id = costume.Id, icon_banner = Pictures.Banner(world, $"costume_{costume.Id}"), detail_item_list = [],
+            voice_list = [.. world.HomeLines.Of(costume.HeroineId, world).Take(LinesToTry)],
+        });
+    }
+
+    private static string DescriptionOf(HeroineCostumeMasterModel costume, World world) =>
+        Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.Costume && row.Id == costume.Id)?.Description ?? "";
+
+    public static CommonShop.CostumeProductData[] ProductsFor(Call call, int ticket) =>
+        ticket == 1 ? [.. Racks.Where(static rack => rack.PaidWith == Tickets).SelectMany(rack => Products(rack, call))] : [];
+
+    public static Api.ShopCostumeBuy.Answer Buy(Call call, int id)
+    {
+        const int NotOpen = 302104, Owned = 302105, TooFewTickets = 302106;
+        var (world, purse, wardrobe) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>());
+        var rack = Array.Find(Racks, rack => Array.Exists(rack.CostumesIn(world), costume => costume.Id == id)) ?? throw new Refusal(NotOpen, "この衣装は、いまは仕立てられません");
+        if (wardrobe.owned.Contains(id))
+            throw new Refusal(Owned, "この衣装は、もう持っています");
+        if (rack.PaidWith == Tickets)
+            Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, TooFewTickets);
+        else
+            Till.TakeGems(purse, rack.Price);
+        wardrobe.owned.Add(id);
+        wardrobe.unseen.Add(id);
+        return new()
+        {
+            get_item_list = [Counter.Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+            app_notification = new() { notification_list = [] },
+        };
+    }
+
+    /// <summary>Buys tickets back from who has nothing left to have made.</summary>
+    public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
+    {
+        const int NotComplete = 302107;
+        var (world, purse) = (call.World, call.Account.Get<Purse>());
+        if (Array.Find(Racks, rack => rack.Id == group) is not { PaidWith: Tickets } rack || quantity < 1)
+            throw new Refusal(Refusal.BadInput, "売却できませんでした");
+        if (Array.Exists(rack.CostumesIn(world), costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
+            throw new Refusal(NotComplete, "まだ仕立てられる衣装があります");
+        Till.Take(purse, ItemType.CostumeTicket, 1, quantity, Purse.TooLittle);
+        var got = Counter.Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
+        purse.Add(got);
+        return new() { get_item_list = [got], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time) };
+    }
+
+    private static Common.ItemGetResultData Changed(Call call)
+    {
+        var result = new Handout(call.Account, call.World).Result;
+        result.player.item_list = [call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1)];
+        return result;
+    }
+}
+
+internal sealed class ShopCostumeTicketView() : Handler("shop/costume_ticket_view")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.ShopCostumeTicketView.Answer Answer(Call call) => new() { costume_product_list = CostumeShop.ProductsFor(call, call["item_id"].GetInt32()) };
+}
+
+internal sealed class ShopCostumeBuy() : Handler("shop/costume_buy")
+{
+    public override Api.ShopCostumeBuy.Answer Answer(Call call) => CostumeShop.Buy(call, call["product_id"].GetInt32());
+}
+
+internal sealed class ShopCostumeTicketSell() : Handler("shop/costume_ticket_sell")
+{
+    public override Api.ShopCostumeTicketSell.Answer Answer(Call call) => CostumeShop.Sell(call, call["group_id"].GetInt32(), call["quantity"].GetInt32());
+}

@@ -1,0 +1,52 @@
+namespace LocalServer;
+
+/// <summary>What a player has had in the shops, and which of them they know.</summary>
+public sealed class ShopBook
+{
+    public List<Deal> deals = [];
+    public List<int> known = []; // exchanges and shops by their ids
+
+    /// <summary>How often something was bought since it was last stocked up.</summary>
+    public sealed class Deal
+    {
+        public int ware, count;
+        public long period;
+    }
+
+    public int CountOf(int ware, long period) => deals.Find(deal => deal.ware == ware && deal.period == period)?.count ?? 0;
+
+    public void Note(int ware, long period, int count)
+    {
+        if (deals.Find(deal => deal.ware == ware) is not { } deal)
+            deals.Add(deal = new() { ware = ware });
+        (deal.period, deal.count) = (period, (deal.period == period ? deal.count : 0) + count);
+    }
+
+    public void Know(int shop)
+    {
+        if (!known.Contains(shop))
+            known.Add(shop);
+    }
+}
+
+/// <summary>When shops are stocked up.</summary>
+internal enum Renewal { Never, Daily, Monthly, WithEvents }
+
+internal static class Stock
+{
+    private static readonly TimeSpan Japan = TimeSpan.FromHours(9);
+
+    /// <summary>A number that changes with each new stock, and when the present one ends, in Unix seconds; 0 for never.</summary>
+    public static (long Period, long EndAt) PeriodOf(this World world, Renewal renewal)
+    {
+        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(Japan);
+        var month = new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, Japan).AddMonths(1);
+        return renewal switch
+        {
+            Renewal.Daily => (world.Day, new DateTimeOffset(today.Date, Japan).AddDays(1).ToUnixTimeSeconds()),
+            Renewal.Monthly => (month.ToUnixTimeSeconds(), month.ToUnixTimeSeconds()),
+            Renewal.WithEvents => (Events.EndAt(world), Events.EndAt(world)),
+            _ => (0, 0),
+        };
+    }
+}

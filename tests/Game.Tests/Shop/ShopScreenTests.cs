@@ -1,0 +1,103 @@
+using BRIO;
+using BRIO.Menu.Exchange;
+using BRIO.Menu.Shop;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Shop;
+
+/// <summary>The exchange and the shop, played by hand against the server.</summary>
+public sealed class ShopScreenTests : ScreenTest
+{
+    public ShopScreenTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+
+    private static int Owned(ItemType type, int id = 1) => UserModelManager.Instance.GetItem(type, id).Quantity;
+
+    private void Open(LinkType link, string place = "")
+    {
+        LinkModel.DoLink(link, place, null);
+        Playing.Await(Run, link == LinkType.Shop ? SceneType.Shop : SceneType.Exchange);
+        Run.Frames(20);
+    }
+
+    private void Tap(Aim target)
+    {
+        Run.Until(static () => UI.IsTouchEnabled);
+        Hand.Tap(target);
+        Run.Frames(20);
+    }
+
+    private static Button Price(int row) => Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<ExchangeGoods>()[row].Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!;
+
+    [Fact]
+    public void A_trade_whose_answer_gets_lost_counts_once()
+    {
+        Open(LinkType.Exchange, "1");
+        Hand.See("フレンド交換所");
+        var candies = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<Purse>().Find(ItemType.StaminaRecovery, 1).quantity;
+        Tap(Price(0));
+        Tap("plusButton");
+        var isLost = false;
+        Engine.Run.Web.Trouble = address => isLost || !address.Contains("exchange/get") || !(isLost = true) ? null : new WebTrouble { Cut = true };
+        Tap("交換する");
+        Run.Until(static () => Popups.Object.GetAllBelow<ItemGetPopup>().Count > 0, seconds: 30);
+        Assert.True(isLost);
+        Tap("OK");
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Assert.Equal((candies + 2, 1140), (Owned(ItemType.StaminaRecovery), Owned(ItemType.Currency, 2)));
+        Hand.See("あと1回");
+        Hand.See("1,140");
+    }
+
+    [Theory]
+    [InlineData(LinkType.Exchange, "4", "演技祭メダル交換所")]
+    [InlineData(LinkType.Exchange, "99", "フレンド交換所")]
+    [InlineData(LinkType.SpecialShop, "", "スペシャルショップ")]
+    [InlineData(LinkType.ExchangeCostume, "", "衣装ショップ")]
+    public void A_link_opens_its_page_and_is_forgotten(LinkType link, string place, string title)
+    {
+        Open(link, place);
+        Hand.See(title);
+        Assert.Equal(LinkType.Invalid, ExchangeSceneModel.LinkType);
+        Tap("backButton");
+        Playing.Await(Run, SceneType.Home);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Too_few_gems_lead_to_the_shop()
+    {
+        Open(LinkType.SpecialShop);
+        UserModelManager.Instance.SetTotalGem(0, 20);
+        Tap("buyButton");
+        Tap("ショップへ");
+        Playing.Await(Run, SceneType.Shop);
+        Tap("backButton");
+        Playing.Await(Run, SceneType.Exchange);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_costume_that_was_bought_is_marked_and_costs_one_ticket()
+    {
+        Open(LinkType.ExchangeCostume);
+        Tap("衣装を見る");
+        Tap("buyButton");
+        Tap("交換");
+        Run.Until(static () => Popups.Object.GetAllBelow<ItemGetPopup>().Count > 0);
+        Tap("OK");
+        Hand.See("持っています");
+        Assert.Equal(7, Owned(ItemType.CostumeTicket));
+        Tap("試着");
+        Run.Frames(60);
+        Tap("ボイス");
+        Tap("うごき");
+        Tap("とじる");
+        Tap("とじる");
+        Hand.See("交換済み　5/8");
+        Assert.Empty(Complaints);
+    }
+}
