@@ -161,10 +161,12 @@ public sealed class HomeScreenTests : ScreenTest
         Run.Frames(30);
         Assert.True(panel.IsOpen && panel.Object.Active);
         // Its place is not built yet: the player stays here.
+        Hand.ScrollTo("あたらしいイベントが始まりました");
         Hand.Tap("あたらしいイベントが始まりました");
         Hand.Tap("OK");
         Assert.True(panel.IsOpen);
         Run.Frames(30);
+        Hand.ScrollTo("あたらしいスカウトが始まりました");
         Hand.Tap("あたらしいスカウトが始まりました");
         Playing.Await(Run, SceneType.Gacha);
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.NewGacha));
