@@ -1,7 +1,7 @@
-namespace BRIO.Menu.Lesson
+namespace BRIO.Menu
 {
-    /// <summary>An order of a chapter: what is asked, how far it is, and what it brings.</summary>
-    public sealed class LessonOrderListItem : Component
+    /// <summary>An order: what is asked, how far it is, and what it brings.</summary>
+    public abstract class OrderListItem : Component
     {
         [Authored] private Label titleText;
         [Authored] private Image gauge;
@@ -11,20 +11,29 @@ namespace BRIO.Menu.Lesson
         [Authored] private Label rewardText;
         [Authored] private ItemIcon itemIcon;
 
+        protected void Show(string title, string description, int progress, int goal, bool isCompleted, ItemModel reward)
+        {
+            var shown = Math.Min(goal, progress);
+            (titleText.Text, descriptionText.Text) = (title, description);
+            gauge.FillAmount = goal > 0 ? (float)shown / goal : 1;
+            progressText.Text = $"{shown}/{goal}";
+            clearIcon.Active = isCompleted;
+            rewardText.Text = $"{reward.Name} ×{reward.Quantity}";
+            itemIcon.Init(reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
+        }
+    }
+}
+
+namespace BRIO.Menu.Lesson
+{
+    public sealed class LessonOrderListItem : OrderListItem
+    {
         /// <summary>A row without an order is hidden.</summary>
         public void Init(LessonMissionModel? model)
         {
             Object.Active = model is not null;
-            if (model is null)
-                return;
-            var (goal, reward) = (model.FunctionMaster?.GetMaxProgress ?? model.ClearProgress, model.Reward);
-            var shown = Math.Min(goal, model.Progress);
-            (titleText.Text, descriptionText.Text) = (model.MissionMaster?.Name ?? "", model.MissionMaster?.Description ?? "");
-            gauge.FillAmount = goal > 0 ? (float)shown / goal : 1;
-            progressText.Text = $"{shown}/{goal}";
-            clearIcon.Active = model.IsCompleted;
-            rewardText.Text = $"{reward.Name} ×{reward.Quantity}";
-            itemIcon.Init(reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
+            if (model is not null)
+                Show(model.MissionMaster?.Name ?? "", model.MissionMaster?.Description ?? "", model.Progress, model.FunctionMaster?.GetMaxProgress ?? model.ClearProgress, model.IsCompleted, model.Reward);
         }
     }
 }
