@@ -46,6 +46,7 @@ internal static class Samples
 
         Deliver(account.Get<PresentBox>(), world);
         Missions.Advance(account.Get<MissionBook>());
+        Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();
         Fill(box, world, isAll);
