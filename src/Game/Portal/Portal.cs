@@ -54,8 +54,8 @@ public sealed class Portal : SceneBase
         heroine.Show(presenter.IsShowLive2D);
         if (presenter.IsShowLive2D)
             heroine.SetMotionSet(presenter.Live2dSettings.Direction);
-        else if (PortalSceneSoundManager.Instance is var sound && sound.Exists())
-            sound.Stop(false);
+        else
+            heroine.Hush();
         SetLive2dPosition(presenter.Live2dSettings.PositionTr);
     }
 

@@ -32,6 +32,7 @@ public sealed class PortalGiftAnime : Component
         var touches = UIManager.Instance.Block(this);
         (bondsLevel.Text, skillPoint.Text) = ($"{model.AfterLevel}", $"{model.GetSkillPoint}");
         Object.Active = true;
+        heroine.Hush();
         var home = heroine.GetLive2dPosition();
         CompositeDisposable watches =
         [

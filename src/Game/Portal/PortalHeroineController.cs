@@ -161,9 +161,17 @@ public sealed class PortalHeroineController : Component
     {
         if (!live2D.Exists())
             return;
+        Hush();
+        Play(GetGiftSet(result, Live2DManager.Instance.SituationAsset), direction, isSerifShow);
+    }
+
+    /// <summary>Breaks off what she is saying.</summary>
+    public void Hush()
+    {
         if (PortalSceneSoundManager.Instance is var sound && sound.Exists())
             sound.Stop(false);
-        Play(GetGiftSet(result, Live2DManager.Instance.SituationAsset), direction, isSerifShow);
+        if (serif.Exists())
+            serif.Show(false, true);
     }
 
     private SituationAsset.SituationSet GetGiftSet(PortalGiftResultModel result, SituationAsset situations)
@@ -190,10 +198,10 @@ public sealed class PortalHeroineController : Component
                 return;
             sound.PlaySituationVoice(voice);
             motions.Disposable = live2D.PlayMotionList(direction, set.motionSetList);
-            if (!serif.Exists())
+            if (!isSerifShow || !serif.Exists())
                 return;
             serif.SetText(set.message);
-            serif.Show(isSerifShow, true);
+            serif.Show(true, true);
         });
     }
 
