@@ -16,7 +16,8 @@ public sealed class PortalBackgroundPresenter : PortalPresenterBase
 
     private void UpdateList()
     {
-        var (heroine, backgrounds) = (Current, Model.BackgroundList);
+        var heroine = Current;
+        var backgrounds = heroine.InUseFirst(Model.BackgroundList);
         scroll.Init(scrollRect, backgroundItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(backgrounds.Length, (item, i) =>
         {

@@ -48,7 +48,8 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
 
     private void UpdateList()
     {
-        var (heroine, backgrounds) = (Current, Model.UnlockedBackgroundList);
+        var heroine = Current;
+        var backgrounds = heroine.InUseFirst(Model.UnlockedBackgroundList);
         costumeScroll.Init(view.CostumeScrollRect, costumeItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: false);
         costumeScroll.Load(heroine.CostumeList.Length, (item, i) =>
         {

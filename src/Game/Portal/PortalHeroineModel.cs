@@ -33,6 +33,10 @@ public sealed class PortalHeroineModel
     public PortalCostumeModel[] CostumeList { get; private set; } = [];
     public PortalVoiceListModel? Voice { get; private set; }
 
+    /// <summary>There are more places than a page shows.</summary>
+    public PortalBackgroundModel[] InUseFirst(PortalBackgroundModel[] backgrounds) =>
+        [.. backgrounds.OrderByDescending(background => background.ManagerId == BackgroundDetail?.ManagerId)];
+
     public void SetData(Api.Portal.Answer.HeroineData data, PortalFavoriteGiftMasterModel[] favoriteGiftMasterList)
     {
         Id = data.heroine_id;
