@@ -83,7 +83,8 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
     {
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.PortalScreenShot);
         view.SetCopyRightEnabled(true);
-        ScreenShot.Init(GameModel.IdealScreenSize, isBackgroundAdjust: true);
+        // As much as the player sees, whatever the window's shape.
+        ScreenShot.Init(view.ScreenShotTarget.Place.Size, isBackgroundAdjust: true);
         ScreenShot.Instantiate(view.ScreenShotTarget);
         var picture = ScreenShot.DoScreenShot();
         ScreenShot.Release();

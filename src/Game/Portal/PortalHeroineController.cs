@@ -45,7 +45,7 @@ public sealed class PortalHeroineController : Component
 
     public void Init(Action onCompleted)
     {
-        canvasGroup.Alpha = 0;
+        (canvasGroup.Alpha, canvasGroup.CatchesTouches) = (0, false);
         if (isInitialized)
         {
             onCompleted();
@@ -91,6 +91,7 @@ public sealed class PortalHeroineController : Component
     public void Show(bool isShow)
     {
         fade?.Dispose();
+        canvasGroup.CatchesTouches = isShow;
         fade = canvasGroup.FadeTo(isShow ? 1 : 0, fadeTime).Ease(Curve.Linear);
     }
 

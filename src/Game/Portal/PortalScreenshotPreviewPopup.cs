@@ -22,6 +22,8 @@ public sealed class PortalScreenshotPreviewPopup : BasePopup
     public void Init(string heroineName, Texture texture, Action onImageSaved)
     {
         screenShotImage.Texture = texture;
+        var (room, size) = (screenShotImage.Place.Size, screenShotImage.PreferredSize);
+        screenShotImage.Place.Size = size * Math.Min(room.X / size.X, room.Y / size.Y);
         Bind(saveImageButton, () =>
         {
             isScreenshotSaved = true;
