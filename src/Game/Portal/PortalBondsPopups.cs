@@ -46,7 +46,8 @@ public sealed class PortalBondsBonusPopup : BasePopup
         scroll.Load(entries.Length, (row, i) => row.Init(entries[i], model.BondsLevel));
     }
 
-    internal static (int Level, string Text)[] EntriesOf(HeroineBondsLevelMasterModel[] rows) => [.. rows.Zip(rows.Skip(1), static (before, after) =>
+    /// <summary>The levels that bring something, and what.</summary>
+    public static (int Level, string Text)[] EntriesOf(HeroineBondsLevelMasterModel[] rows) => [.. rows.Zip(rows.Skip(1), static (before, after) =>
     {
         List<string> lines = [];
         if (after.VoiceRank > before.VoiceRank)
