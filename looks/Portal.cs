@@ -27,7 +27,7 @@ public static class Portal
     [Look("Portal/Gift/LevelUp")]
     public static void LevelUp(Run run)
     {
-        Open(run, SampleAccount.New, "灯坂ひより", "差し入れ", "ScrollItem0");
+        Visit(run, "差し入れ", "ScrollItem0", "plusButton", "plusButton", "plusButton");
         new Hand(run).Tap("わたす");
         run.Frames(75);
     }

@@ -6,7 +6,7 @@ namespace LocalServer;
 internal static class Manuals
 {
     private static readonly (ManualId Id, int Pages)[] All =
-        [(ManualId.Lesson, 3), (ManualId.Recording, 2), (ManualId.Edit, 2), (ManualId.Enhance, 2), (ManualId.Housing, 2), (ManualId.TutorialEnd, 2)];
+        [(ManualId.Lesson, 3), (ManualId.Recording, 2), (ManualId.Edit, 2), (ManualId.Enhance, 2), (ManualId.Portal, 2), (ManualId.Housing, 2), (ManualId.TutorialEnd, 2)];
 
     public static Common.ManualData[] For(Call call)
     {
