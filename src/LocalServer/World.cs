@@ -67,7 +67,7 @@ public sealed class World : IDisposable
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
         Master = options.Master ?? Read<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {ContentFolder}");
-        Lines = new HeroineLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? []);
+        HomeLines = new HomeLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? []);
         Accounts = new Accounts(database, Random);
         database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
         InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;
@@ -110,7 +110,7 @@ public sealed class World : IDisposable
     /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
     public long TimeOffset { get; set; }
 
-    public HeroineLines Lines { get; }
+    public HomeLines HomeLines { get; }
 
     /// <summary>In Unix seconds.</summary>
     public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds() + TimeOffset;

@@ -62,7 +62,7 @@ public sealed class Bonds
             (heart.gifts, heart.favorites) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300);
             bonds.Count(heroine.id, month, heroine.bonds_exp);
             if (heroine.id != 4)
-                heart.heard = [.. world.Lines.NewFor(heroine, heart)];
+                heart.heard = [.. world.HomeLines.NewFor(heroine, heart)];
         }
     }
 }

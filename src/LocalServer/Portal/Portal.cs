@@ -15,7 +15,7 @@ internal sealed class Portal() : Handler("portal")
         {
             heroine_list = [.. call.Account.Get<Standing>().heroines.Select(heroine => new Api.Portal.Answer.HeroineData
             {
-                heroine_id = heroine.id, has_new_costume = dressed.Contains(heroine.id), has_new_voice = call.World.Lines.NewFor(heroine, bonds.Of(heroine.id)).Any(),
+                heroine_id = heroine.id, has_new_costume = dressed.Contains(heroine.id), has_new_voice = call.World.HomeLines.NewFor(heroine, bonds.Of(heroine.id)).Any(),
             })],
             has_new_background = call.Account.Get<Places>().HasNew(purse),
             skill_reset_item = purse.Find(ItemType.Usable, SkillReset),

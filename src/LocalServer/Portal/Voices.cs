@@ -9,20 +9,20 @@ internal sealed class PortalVoiceList() : Handler("portal/voice_list")
     public override Api.PortalVoiceList.Answer Answer(Call call)
     {
         var heroine = Bonds.Find(call);
-        var (heart, lines) = (call.Account.Get<Bonds>().Of(heroine.id), call.World.Lines);
+        var (heart, lines) = (call.Account.Get<Bonds>().Of(heroine.id), call.World.HomeLines);
         int[] found = [.. lines.NewFor(heroine, heart)];
         heart.heard.AddRange(found);
         return new()
         {
-            voice_list = Array.ConvertAll(lines.Of(heroine.id), line =>
+            voice_list = Array.ConvertAll(lines.All(heroine.id), line =>
             {
                 var type = (SituationType)line.situation_type;
-                var (condition, isOpen) = HeroineLines.Lock(type, heroine, heart);
+                var (condition, isOpen) = HomeLines.Lock(type, heroine, heart);
                 return new Api.PortalVoiceList.Answer.VoiceData
                 {
                     id = line.id, situation_type = line.situation_type, situation_id = line.situation_id, name = NameOf(type, line.situation_id),
                     is_unlocked = isOpen, is_new = found.Contains(line.id), unlock_condition = condition.Length > 0 ? condition : "はじめから聞けます。",
-                    setting_type = (int)(!HeroineLines.IsForHome(type) ? VoiceSettingType.Invalid : heart.muted.Contains(line.id) ? VoiceSettingType.Off : VoiceSettingType.On),
+                    setting_type = (int)(!HomeLines.IsForHome(type) ? VoiceSettingType.Invalid : heart.muted.Contains(line.id) ? VoiceSettingType.Off : VoiceSettingType.On),
                 };
             }),
         };
@@ -53,7 +53,7 @@ internal sealed class PortalVoiceChange() : Handler("portal/voice_change")
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
         var (heroine, id) = (Bonds.Find(call), call["voice_id"].GetInt32());
-        if (Array.Find(call.World.Lines.Of(heroine.id), line => line.id == id) is not { } line || !HeroineLines.IsForHome((SituationType)line.situation_type))
+        if (Array.Find(call.World.HomeLines.All(heroine.id), line => line.id == id) is not { } line || !HomeLines.IsForHome((SituationType)line.situation_type))
             throw new Refusal(Refusal.BadInput, "このボイスは切りかえられません");
         var muted = call.Account.Get<Bonds>().Of(heroine.id).muted;
         muted.Remove(id);

@@ -4,7 +4,7 @@ using HeroineData = Quill.Network.Player.Answer.HeroineData;
 namespace LocalServer;
 
 /// <summary>What each heroine can say at home and in her room: all of her lines that the game has for it.</summary>
-public sealed class HeroineLines(IEnumerable<SituationAsset.SituationData> situations)
+public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situations)
 {
     private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, static heroine =>
         heroine.situationSets.Where(static set => IsForHome(set.type) || IsForRoom(set.type)).OrderByDescending(static set => IsForRoom(set.type)).Select(set => new Common.VoiceData
@@ -12,22 +12,22 @@ public sealed class HeroineLines(IEnumerable<SituationAsset.SituationData> situa
             id = 100_000 * heroine.id + 100 * (int)set.type + set.situationId, situation_type = (int)set.type, situation_id = set.situationId,
         }).ToArray());
 
-    public Common.VoiceData[] Of(int heroine) => lines.GetValueOrDefault(heroine) ?? [];
+    public Common.VoiceData[] All(int heroine) => lines.GetValueOrDefault(heroine) ?? [];
 
-    /// <summary>
-    /// What she says on the home screen, without what the player has switched off. She tells of an event only while it is new;
-    /// after that she greets by the time of day.
-    /// </summary>
+    /// <summary>For the home screen. She tells of an event only while it is new; after that she greets by the time of day.</summary>
+    public Common.VoiceData[] Of(int heroine, World world) => Array.FindAll(All(heroine),
+        line => IsForHome((SituationType)line.situation_type) && (line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(world)));
+
+    /// <summary>The same without what the player has switched off.</summary>
     public Common.VoiceData[] AtHome(int heroine, Call call)
     {
         var muted = call.Account.Get<Bonds>().hearts.Find(heart => heart.heroine_id == heroine)?.muted ?? [];
-        return Array.FindAll(Of(heroine), line => IsForHome((SituationType)line.situation_type) && !muted.Contains(line.id)
-            && (line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(call.World)));
+        return Array.FindAll(Of(heroine, call.World), line => !muted.Contains(line.id));
     }
 
     /// <summary>Lines that opened with the bonds, and that the player has not found yet.</summary>
     public IEnumerable<int> NewFor(HeroineData heroine, Bonds.Heart heart) =>
-        Of(heroine.id).Where(line => Lock((SituationType)line.situation_type, heroine, heart) is { Condition.Length: > 0, IsOpen: true } && !heart.heard.Contains(line.id)).Select(static line => line.id);
+        All(heroine.id).Where(line => Lock((SituationType)line.situation_type, heroine, heart) is { Condition.Length: > 0, IsOpen: true } && !heart.heard.Contains(line.id)).Select(static line => line.id);
 
     public static bool IsForHome(SituationType type) => type is >= SituationType.Home and <= SituationType.HomeNotice or SituationType.HomeEvent;
 
