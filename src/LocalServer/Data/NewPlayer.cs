@@ -31,6 +31,9 @@ internal static class NewPlayer
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
         purse.Add(New(ItemType.CardExp, 1, 10));
+        // Nobody makes a first visit with empty hands.
+        purse.Add(New(ItemType.PortalGift, 1, 2));
+        purse.Add(New(ItemType.PortalGift, 21, 3));
 
         var presents = account.Get<PresentBox>();
         presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);

@@ -50,6 +50,7 @@ internal static class Samples
         account.Get<Welcomed>().login_days = isAll ? 364 : 19;
         Deliver(account.Get<PresentBox>(), world);
         Missions.Advance(account.Get<MissionBook>());
+        Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();
         Fill(box, world, isAll);

@@ -21,7 +21,7 @@ internal static class ServerMaster
         recording_link_bonus_rate = 1000,
         card_max = 500,
         card_max_cost = 10,
-        portal_over_exp_change_rate = 100,
+        portal_over_exp_change_rate = 10_000,
         training_coefficient = 1000,
     };
 

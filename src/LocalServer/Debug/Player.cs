@@ -66,6 +66,7 @@ internal sealed class DebugCopyUser() : Handler("debug/copy_user")
         account.Reset<CardBox>();
         account.Reset<Wardrobe>();
         account.Reset<Places>();
+        account.Reset<Bonds>();
         account.Reset<MissionBook>();
         NewPlayer.Equip(account, call.World);
         Samples.Advance(account, call.World, sample);

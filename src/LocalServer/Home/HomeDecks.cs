@@ -23,7 +23,7 @@ internal static class HomeDecks
         id = deck.id, is_main = deck.is_main, distance = deck.distance,
         heroine_list = Array.ConvertAll(deck.heroine_list, heroine => new Common.HomeHeroineDeckData.HeroineData
         {
-            id = heroine.id, costume_id = call.Account.Get<Wardrobe>().WornBy(heroine.id), voice_list = call.World.HomeLines.Of(heroine.id, call.World),
+            id = heroine.id, costume_id = call.Account.Get<Wardrobe>().WornBy(heroine.id), voice_list = call.World.HomeLines.AtHome(heroine.id, call),
         }),
     };
 
@@ -35,7 +35,7 @@ internal static class HomeDecks
         return new()
         {
             card_ids = box.home_deck.card_ids,
-            heroine_list = [.. heroines.Select(id => new Common.HomeDeckData.HeroineData { id = id, voice_list = call.World.HomeLines.Of(id, call.World) })],
+            heroine_list = [.. heroines.Select(id => new Common.HomeDeckData.HeroineData { id = id, voice_list = call.World.HomeLines.AtHome(id, call) })],
         };
     }
 

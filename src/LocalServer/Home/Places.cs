@@ -18,6 +18,9 @@ public sealed class Places
     public List<int> unlocked = [.. All.Where(static place => place.Key == 0).Select(static place => place.Id)];
     public List<int> noticed = []; // those that the player knows they can open
 
+    // Heroines also receive the player in their own rooms, whose numbers come after all others.
+    private const int Rooms = 100;
+
     private sealed record Place(int Id, int Background, string Name, int Key);
 
     public Api.CommonPortal.BackgroundDetailData Home => new()
@@ -30,6 +33,26 @@ public sealed class Places
 
     private bool IsNew(Place place, Purse purse) =>
         !unlocked.Contains(place.Id) && !noticed.Contains(place.Id) && purse.Find(ItemType.UnlockBackground, place.Key).quantity > 0;
+
+    /// <summary>Where a heroine receives the player: in her own room, unless they have chosen something else.</summary>
+    public static Api.CommonPortal.BackgroundDetailData RoomOf(int heroine, int place) => place is 0 or > Rooms
+        ? new() { manager_id = place == 0 ? Rooms + heroine : place, background_id = place == 0 ? Rooms + heroine : place, noon_subtype_id = Day, evening_subtype_id = Day, night_subtype_id = Day }
+        : new() { manager_id = place, background_id = Find(place).Background, noon_subtype_id = Day, evening_subtype_id = Evening, night_subtype_id = Night };
+
+    /// <summary>The heroines' rooms are open to each other.</summary>
+    public static Api.PortalBackgroundList.Answer.BackgroundData[] RoomList(World world) =>
+        [.. Heroines(world).Select(static heroine => new Api.PortalBackgroundList.Answer.BackgroundData
+        {
+            manager_id = Rooms + heroine.Id, background_id = Rooms + heroine.Id, name = $"{heroine.LastName}の部屋", is_unlock = true, unlock_item = new(),
+        })];
+
+    public void CheckRoom(int id, World world)
+    {
+        if (!unlocked.Contains(id) && !Heroines(world).Any(heroine => Rooms + heroine.Id == id))
+            throw new Refusal(Refusal.BadInput, "この背景はまだ使えません");
+    }
+
+    private static IEnumerable<HeroineMasterModel> Heroines(World world) => world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc);
 
     public Api.PortalBackgroundList.Answer.BackgroundData[] List(Purse purse) => Array.ConvertAll(All, place => new Api.PortalBackgroundList.Answer.BackgroundData
     {
@@ -74,7 +97,8 @@ internal sealed class PortalBackgroundList() : Handler("portal/background_list")
     public override Api.PortalBackgroundList.Answer Answer(Call call)
     {
         var places = call.Account.Get<Places>();
-        var answer = new Api.PortalBackgroundList.Answer { background_list = places.List(call.Account.Get<Purse>()) };
+        var isForRooms = call["background_type"].GetInt32() == (int)BRIO.Menu.Portal.PortalSceneModel.BackgroundType.Portal;
+        var answer = new Api.PortalBackgroundList.Answer { background_list = [.. places.List(call.Account.Get<Purse>()), .. isForRooms ? Places.RoomList(call.World) : []] };
         places.noticed.AddRange(answer.background_list.Where(static place => place.is_new).Select(static place => place.manager_id));
         return answer;
     }

@@ -3,7 +3,7 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
-public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train }
+public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give }
 
 internal static class Deeds
 {
@@ -22,6 +22,7 @@ internal static class Deeds
         ["deck/lesson_update"] = (Deed.EditDeck, Once),
         ["deck/recording_update"] = (Deed.EditDeck, Once),
         ["card/training"] = (Deed.Train, Once),
+        ["portal/gift"] = (Deed.Give, static (call, _) => call["item_quantity"].GetInt32()),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
         ["player/manual_completed"] = (Deed.ReadManual, Once),
     };

@@ -24,7 +24,7 @@ internal sealed record LadderPart(int Number, Common.ItemData Reward, MissionRow
 
 internal static class MissionTable
 {
-    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, "");
+    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, "");
 
     /// <summary>Whatever can be done at home, each thing once.</summary>
     public static readonly LadderPart[] Ladder =
@@ -66,6 +66,7 @@ internal static class MissionTable
         new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
         new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
         new(30_007, Deed.Train, 3, "もう一回、おねがいします", "声優の自主練に、3回つきあう。", Some(ItemType.CardExp, 3, 1)) { Link = Growth },
+        new(30_008, Deed.Give, 3, "手みやげ三つ", "「絆ルーム」で、\n差し入れを3つわたす。", Some(ItemType.PortalGift, 22, 2)) { Link = Rooms },
         new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
 
         .. Steps(40_100, Deed.Come, "こだまが、{0}回", "のべ{0}日、事務所に来る。", default,
@@ -86,6 +87,8 @@ internal static class MissionTable
             (1, Some(ItemType.Currency, 1, 3000)), (10, Some(ItemType.CardExp, 3, 1))),
         .. Steps(40_900, Deed.Train, "発声ノート、{0}冊め", "ぜんぶで{0}回、\n声優の自主練につきあう。", Growth,
             (5, Some(ItemType.CardExp, 2, 10)), (30, Some(ItemType.Skill, 2, 5)), (100, Some(ItemType.Overlimit, 1, 1))),
+        .. Steps(41_000, Deed.Give, "「どうぞ」を{0}回", "声優への差し入れを、\nぜんぶで{0}こわたす。", Rooms,
+            (5, Some(ItemType.PortalGift, 23, 1)), (30, Some(ItemType.Usable, 3, 1)), (100, Some(ItemType.Gem, 1, 200))),
 
         new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
         new(50_102, Deed.Dress, 2, "呼びこみの衣装", "声優の衣装を、2回かえる。", Some(ItemType.EventGachaCoin, 1, 50)) { Event = 1 },

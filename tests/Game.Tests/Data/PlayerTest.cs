@@ -79,9 +79,21 @@ public abstract class PlayerTest : FrameworkTest
         2   sub   Sub        1000                50                 SubVoice 1 - 200 - 500 Multiplication 1  1          {0}% {1}% {2}%
 
         [HeroineBondsSkill]
+        skillCostId: 1
+        description: {0}+{1}
         id  effectId  initialEffectRate  maxLevel
         1   1         20                 5
         2   100       3                  5
+
+        [HeroineBondsSkillCost]
+        id  level  costPoint
+        1   1      4
+        1   2      7
+        1   3..5   1
+
+        [HeroineBondsLevel]
+        level  nextExp               voiceRank             lessonJoinBonus
+        1..5   =100 * (level - 1)    =1 + floor(level / 3)  =5 * floor(level / 3)
 
         [LinkBonus]
         description: {0}
@@ -119,6 +131,7 @@ public abstract class PlayerTest : FrameworkTest
         RandomItemBox    1     Box          -           1            -
         RandomItemBox    2     Plain box    -           -            -
         Music            1     Song         -           -            -
+        PortalGift       1..4  Gift         -           100          -
 
         [HousingMusic]
         id  title

@@ -97,11 +97,17 @@ partial class SceneBase
             return;
         }
         OnPlayPresenterAnime(index);
+        // A screen that still goes would take itself away again if the player came back to it.
+        var parts = new Pending(this);
         if (previous.Exists())
-            previous.Close(null);
-        await ScreenStep.AwaitAnimation(this, CurrentPresenter!.Open);
+            previous.Close(parts.Add());
+        await ScreenStep.AwaitAnimation(this, changed =>
+        {
+            CurrentPresenter!.Open(parts.Add());
+            parts.Then(changed);
+        });
         touches.Dispose();
-        completedEvent(CurrentPresenter.Param.Progress, CurrentPresenter.Param.IsDontBack);
+        completedEvent(CurrentPresenter!.Param.Progress, CurrentPresenter.Param.IsDontBack);
     }
 
     /// <summary>The place of the first screen of exactly this class, 0 if there is none.</summary>

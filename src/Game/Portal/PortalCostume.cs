@@ -1,0 +1,41 @@
+namespace BRIO.Menu.Portal;
+
+/// <summary>What the heroine can wear.</summary>
+public sealed class PortalCostumePresenter : PortalPresenterBase
+{
+    private readonly ScrollAssistant<PortalCostumeIcon> scroll = new();
+    [Authored] private ScrollView scrollRect;
+    [Authored] private PortalCostumeIcon costumeIcon;
+
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Current.RequestCostumeList(() =>
+    {
+        UpdateList();
+        completedEvent();
+    }, error => errorEvent(error));
+
+    public override void OnItemUpdated(ItemType[] added, ItemType[] updated)
+    {
+        if (added.Contains(ItemType.Costume))
+            Current.RequestCostumeList(UpdateList);
+    }
+
+    private void UpdateList()
+    {
+        var heroine = Current;
+        scroll.Init(scrollRect, costumeIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(heroine.CostumeList.Length, (icon, i) =>
+        {
+            var costume = heroine.CostumeList[i];
+            icon.Init(costume);
+            icon.SetButtonState(heroine.CostumeId == costume.CostumeId);
+            icon.SetAsObservable.Where(_ => heroine.CostumeId != costume.CostumeId).Subscribe(_ => heroine.RequestCostumeUpdate(costume.CostumeId, () =>
+            {
+                UpdateButtonState(heroine);
+                Heroine.LoadLive2D(heroine, HeroineSizeType.Default, () => Heroine.SetMotionSet(DirectionType.Center));
+            })).AddTo(icon);
+        });
+    }
+
+    private void UpdateButtonState(PortalHeroineModel heroine) =>
+        scroll.ForLoop((icon, i) => icon.SetButtonState(heroine.CostumeId == heroine.CostumeList[i].CostumeId));
+}

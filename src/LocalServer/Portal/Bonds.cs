@@ -1,0 +1,105 @@
+using BRIO;
+using HeroineData = Quill.Network.Player.Answer.HeroineData;
+
+namespace LocalServer;
+
+/// <summary>What there is between a player and the heroines beside the levels of their bonds.</summary>
+public sealed class Bonds
+{
+    public List<Heart> hearts = [];
+
+    public sealed class Heart
+    {
+        public int heroine_id;
+        public int place; // where she receives the player; 0 is her own room
+        public int gifts, favorites; // given so far
+        public List<Month> months = [];
+        public List<int> muted = []; // what she shall not say at home
+        public List<int> heard = []; // lines that the player has found since they were opened
+
+        public int Points => months.Sum(static month => month.points);
+        public int PointsIn(int month) => month == 0 ? Points : months.Find(own => own.at == month)?.points ?? 0;
+    }
+
+    /// <summary>Points of a month like 202604.</summary>
+    public sealed class Month { public int at, points; }
+
+    public Heart Of(int heroine)
+    {
+        if (hearts.Find(heart => heart.heroine_id == heroine) is not { } heart)
+            hearts.Add(heart = new() { heroine_id = heroine });
+        return heart;
+    }
+
+    public static int MonthAt(World world)
+    {
+        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeSpan.FromHours(9));
+        return 100 * today.Year + today.Month;
+    }
+
+    /// <summary>The heroine whom a command is about.</summary>
+    public static HeroineData Find(Call call)
+    {
+        var id = call["heroine_id"].GetInt32();
+        return call.Account.Get<Standing>().heroines.Find(heroine => heroine.id == id) ?? throw new Refusal(Refusal.BadInput, "声優が見つかりません");
+    }
+
+    public void Count(int heroine, int month, int points)
+    {
+        var months = Of(heroine).months;
+        if (months.Find(own => own.at == month) is not { } now)
+            months.Add(now = new() { at = month });
+        now.points += points;
+    }
+
+    /// <summary>Some weeks of gifts. The player has heard all that came with them but for one heroine.</summary>
+    internal static void Advance(Account account, World world)
+    {
+        var (bonds, month) = (account.Get<Bonds>(), MonthAt(world));
+        foreach (var heroine in account.Get<Standing>().heroines.Where(static heroine => heroine.bonds_exp > 0))
+        {
+            var heart = bonds.Of(heroine.id);
+            (heart.gifts, heart.favorites) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300);
+            bonds.Count(heroine.id, month, heroine.bonds_exp);
+            if (heroine.id != 4)
+                heart.heard = [.. world.HomeLines.NewFor(heroine, heart)];
+        }
+    }
+}
+
+/// <summary>What bonds bring. Skill points are what the levels gave, less what the skills cost.</summary>
+internal static class BondsRules
+{
+    /// <summary>Thousandths by which a heroine values what she likes most.</summary>
+    public const int FavoriteRate = 1500;
+
+    public const int GiftsForThanks = 10;
+    public const int PointsOfLevel = 7;
+    private const int FirstPoints = 2;
+    private const int Favorites = 16; // the first gifts, each liked by the heroine of its number
+
+    public static readonly Api.Portal.Answer.FavoriteMasterData[] Likes = [.. Enumerable.Range(1, Favorites)
+        .Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Generic })];
+
+    public static bool IsFavorite(int heroine, int gift) => Array.Exists(Likes, row => (row.heroine_id, row.item_id) == (heroine, gift));
+
+    public static int SkillPoints(HeroineData heroine, MasterAssets master) =>
+        Math.Max(0, FirstPoints + PointsOfLevel * (heroine.bonds_level - 1) - heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
+
+    /// <summary>The points for a skill's levels above the first number up to the second.</summary>
+    public static int CostOf(int skill, int from, int to, MasterAssets master)
+    {
+        var row = Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill)!;
+        return master.HeroineBondsSkillCostMasterAsset.ModelList.Where(cost => cost.Id == row.SkillCostId && cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
+    }
+
+    /// <summary>Something small with each level, and gems with every fifth.</summary>
+    public static Common.ItemData RewardOf(int level) => (level % 5, level % 2) switch
+    {
+        (0, _) => Some(ItemType.Gem, 1, level % 10 == 0 ? 100 : 50),
+        (_, 0) => Some(ItemType.Currency, 1, 500 * level),
+        _ => Some(ItemType.CardExp, 2, 1 + level / 5),
+    };
+
+    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+}

@@ -1,0 +1,83 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Gifts become experience, and beyond the last level coins. Every tenth one she returns.</summary>
+internal sealed class PortalGift() : Handler("portal/gift")
+{
+    private const int Thanks = 1; // what she says to it
+
+    public override Api.PortalGift.Answer Answer(Call call)
+    {
+        var (heroine, world, purse, presents) = (Bonds.Find(call), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (id, quantity, bonds) = (call["item_id"].GetInt32(), call["item_quantity"].GetInt32(), call.Account.Get<Bonds>());
+        if (quantity < 1 || Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.PortalGift && row.Id == id) is not { } gift)
+            throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
+        var left = purse.Take(ItemType.PortalGift, id, quantity);
+
+        var isFavorite = BondsRules.IsFavorite(heroine.id, id);
+        var exp = (int)((isFavorite ? BondsRules.FavoriteRate / 1000f : 1) * (gift.EffectValue * quantity));
+        var (levels, before) = (world.Master.HeroineBondsLevelMasterAsset.ModelList, heroine.bonds_level);
+        var over = Math.Max(0, heroine.bonds_exp + exp - levels[^1].NextExp);
+        heroine.bonds_exp += exp - over;
+        heroine.bonds_level = levels.Last(row => row.NextExp <= heroine.bonds_exp).Level;
+        bonds.Count(heroine.id, Bonds.MonthAt(world), exp);
+
+        var heart = bonds.Of(heroine.id);
+        heart.favorites += isFavorite ? quantity : 0;
+        var returned = (heart.gifts + quantity) / BondsRules.GiftsForThanks - heart.gifts / BondsRules.GiftsForThanks;
+        heart.gifts += quantity;
+
+        var rewards = Enumerable.Range(before + 1, heroine.bonds_level - before).Select(level => Give(BondsRules.RewardOf(level), $"絆レベル{level}の報酬")).ToArray();
+        var coins = (int)(ServerMaster.Values.portal_over_exp_change_rate / 1000f * over);
+        return new()
+        {
+            level = heroine.bonds_level, get_exp = exp, total_exp = heroine.bonds_exp, get_bonds_point = exp, total_bonds_point = heart.Points,
+            get_skill_point = BondsRules.PointsOfLevel * (heroine.bonds_level - before), skill_point = BondsRules.SkillPoints(heroine, world.Master),
+            gift_item_list = [left], bonds_reward_list = rewards,
+            get_item = coins > 0 ? Give(BondsRules.Some(ItemType.Currency, 1, coins), "差し入れのおつり") : new(),
+            return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(BondsRules.Some(ItemType.StaminaRecovery, 1, returned), "差し入れのお礼")] } : new(),
+            present_count = presents.CountAt(world.Time),
+        };
+
+        Common.ItemData Give(Common.ItemData item, string reason)
+        {
+            presents.Put(item, reason, world.Time);
+            return item;
+        }
+    }
+}
+
+internal sealed class PortalSkillUpdate() : Handler("portal/skill_update")
+{
+    public override Api.PortalSkillUpdate.Answer Answer(Call call)
+    {
+        var (heroine, master) = (Bonds.Find(call), call.World.Master);
+        var points = BondsRules.SkillPoints(heroine, master);
+        List<Api.PortalSkillUpdate.Answer.UpdateSkillData> raised = [];
+        foreach (var (id, levels) in Growing.Ids(call, "skill_ids").Zip(Growing.Ids(call, "skill_level_list")))
+        {
+            var skill = Array.Find(heroine.bonds_skill_list, skill => skill.id == id);
+            if (skill is null || levels < 1 || levels > Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == id)!.MaxLevel - skill.level)
+                throw new Refusal(Refusal.BadInput, "このスキルは、これ以上あげられません");
+            points -= BondsRules.CostOf(id, skill.level, skill.level + levels, master);
+            if (points < 0)
+                throw new Refusal(Refusal.BadInput, "スキルポイントが足りません");
+            skill.level += levels;
+            raised.Add(new() { id = id, level = skill.level });
+        }
+        return new() { bonds_point = points, update_skill_list = [.. raised] };
+    }
+}
+
+internal sealed class PortalSkillReset() : Handler("portal/skill_reset")
+{
+    public override Api.PortalSkillReset.Answer Answer(Call call)
+    {
+        var heroine = Bonds.Find(call);
+        var left = Portal.Reset(call.Account.Get<Purse>());
+        foreach (var skill in heroine.bonds_skill_list)
+            skill.level = 0;
+        return new() { update_item = left, skill_point = BondsRules.SkillPoints(heroine, call.World.Master) };
+    }
+}

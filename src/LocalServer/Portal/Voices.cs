@@ -1,0 +1,64 @@
+using BRIO;
+using BRIO.Menu.Portal;
+
+namespace LocalServer;
+
+/// <summary>Who has looked at a heroine's lines has found the new ones among them.</summary>
+internal sealed class PortalVoiceList() : Handler("portal/voice_list")
+{
+    public override Api.PortalVoiceList.Answer Answer(Call call)
+    {
+        var heroine = Bonds.Find(call);
+        var (heart, lines) = (call.Account.Get<Bonds>().Of(heroine.id), call.World.HomeLines);
+        int[] found = [.. lines.NewFor(heroine, heart)];
+        heart.heard.AddRange(found);
+        return new()
+        {
+            voice_list = Array.ConvertAll(lines.All(heroine.id), line =>
+            {
+                var type = (SituationType)line.situation_type;
+                var (condition, isOpen) = HomeLines.Lock(type, heroine, heart);
+                return new Api.PortalVoiceList.Answer.VoiceData
+                {
+                    id = line.id, situation_type = line.situation_type, situation_id = line.situation_id, name = NameOf(type, line.situation_id),
+                    is_unlocked = isOpen, is_new = found.Contains(line.id), unlock_condition = condition.Length > 0 ? condition : "はじめから聞けます。",
+                    setting_type = (int)(!HomeLines.IsForHome(type) ? VoiceSettingType.Invalid : heart.muted.Contains(line.id) ? VoiceSettingType.Off : VoiceSettingType.On),
+                };
+            }),
+        };
+    }
+
+    private static string NameOf(SituationType type, int number) => type switch
+    {
+        SituationType.PortalFirst => "ようこそ、わたしの部屋へ",
+        SituationType.PortalRank1 => $"なにげない話 {number}",
+        SituationType.PortalRank2 => "うちあけ話",
+        SituationType.PortalRank3 => "とっておきの話",
+        SituationType.PortalGift => "差し入れをもらって",
+        SituationType.PortalGiftFavorite => "好物をもらって",
+        SituationType.PortalGiftLevelup => "もっとなかよし",
+        SituationType.PortalSpecialGift => number == 1 ? "いつものお礼" : "とくべつなお礼",
+        SituationType.HomeMorning => "おはよう",
+        SituationType.HomeNoon => "こんにちは",
+        SituationType.HomeNight => "こんばんは",
+        SituationType.HomeMidNight => "夜ふかし",
+        SituationType.HomeNotice => "おしらせです",
+        SituationType.HomeEvent => "イベントです",
+        _ => $"ホームで、ひとこと {number}",
+    };
+}
+
+internal sealed class PortalVoiceChange() : Handler("portal/voice_change")
+{
+    public override CommandBase.ResponseDataBase? Answer(Call call)
+    {
+        var (heroine, id) = (Bonds.Find(call), call["voice_id"].GetInt32());
+        if (Array.Find(call.World.HomeLines.All(heroine.id), line => line.id == id) is not { } line || !HomeLines.IsForHome((SituationType)line.situation_type))
+            throw new Refusal(Refusal.BadInput, "このボイスは切りかえられません");
+        var muted = call.Account.Get<Bonds>().Of(heroine.id).muted;
+        muted.Remove(id);
+        if ((VoiceSettingType)call["setting_type"].GetInt32() == VoiceSettingType.Off)
+            muted.Add(id);
+        return null;
+    }
+}
