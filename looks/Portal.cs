@@ -11,6 +11,7 @@ public static class Portal
     [Look("Portal/Room")] public static void Room(Run run) => Visit(run);
     [Look("Portal/Rewards")] public static void Rewards(Run run) => Visit(run, "レベル報酬");
     [Look("Portal/Bonuses")] public static void Bonuses(Run run) => Visit(run, "レベル特典");
+    [Look("Portal/Ranking")] public static void Ranking(Run run) => Visit(run, "ランキング");
     [Look("Portal/Gift")] public static void Gift(Run run) => Visit(run, "差し入れ");
     [Look("Portal/Gift/Count")] public static void Count(Run run) => Visit(run, "差し入れ", "ScrollItem0");
     [Look("Portal/Skills")] public static void Skills(Run run) => Visit(run, "絆スキル", "plusButton");

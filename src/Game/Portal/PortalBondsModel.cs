@@ -15,6 +15,7 @@ public sealed class PortalBondsModel
         (TotalExp, TotalPoint) = (data.total_exp, data.total_bonds_point);
         SkillPoint = CurrentSkillPoint = data.skill_point;
         BondsRewardList = Array.ConvertAll(data.bonds_reward_list, static reward => new PortalBondsRewardModel(reward.achieve_level, new ItemModel(reward.item)));
+        RankingDate = new PortalBondsRankingDateModel(data.ranking_begin_at, data.ranking_end_at, data.ranking_end_at);
         BondsSkillList = Array.ConvertAll(heroineModel.BondsSkillList, static skill => new PortalBondsSkillModel(skill));
     }
 
@@ -30,6 +31,9 @@ public sealed class PortalBondsModel
 
     public PortalBondsRewardModel[] BondsRewardList { get; }
     public PortalBondsSkillModel[] BondsSkillList { get; }
+
+    /// <summary>Begins with the last month.</summary>
+    public PortalBondsRankingDateModel RankingDate { get; }
 
     public int Level => heroineModel.BondsLevel;
     public static int MaxLevel => Levels.Length;
@@ -77,6 +81,13 @@ public sealed class PortalBondsModel
         heroineModel.SetBondsLevel(data.level, data.total_exp);
         (TotalPoint, TotalExp) = (data.total_bonds_point, data.total_exp);
         SkillPoint = CurrentSkillPoint = data.skill_point;
+    }
+
+    /// <summary>The ranking of a month like 202604, or of all time with 0.</summary>
+    public void RequestRanking(int yearMonth, Action<PortalBondsRankingModel> onCompleted)
+    {
+        var command = new Api.PortalRanking(HeroineId, yearMonth);
+        command.Play(() => onCompleted(new PortalBondsRankingModel(yearMonth, command.ResponseData.ranking)), PortalSceneModel.Tell);
     }
 
     // Skills

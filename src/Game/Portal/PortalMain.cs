@@ -6,6 +6,7 @@ public sealed class PortalMainPresenter : PortalPresenterBase
     [Authored] private PortalMainView view;
     [Authored] private PortalBondsRewardPopup bondsRewardPopup;
     [Authored] private PortalBondsBonusPopup bondsBonusPopup;
+    [Authored] private PortalBondsRankingPopup bondsRankingPopup;
     private PortalBondsModel? bonds;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
@@ -32,6 +33,7 @@ public sealed class PortalMainPresenter : PortalPresenterBase
         }).AddTo(this);
         view.BondsRewardAsObservable.Subscribe(_ => PopupManager.Instance.Open(bondsRewardPopup).Init(Current)).AddTo(this);
         view.BondsBonusAsObservable.Subscribe(_ => PopupManager.Instance.Open(bondsBonusPopup).Init(Current)).AddTo(this);
+        view.BondsRankingAsObservable.Subscribe(_ => PortalBondsRankingPopup.Show(bondsRankingPopup, Current)).AddTo(this);
         completedEvent();
     }
 
@@ -67,6 +69,7 @@ public sealed class PortalMainView : Component
     [Authored] private Button bondsRewardButton;
     [Authored] private Button bondsSkillButton;
     [Authored] private Button bondsBonusButton;
+    [Authored] private Button bondsRankingButton;
 
     public Observable<Unit> GiftAsObservable => giftButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> CostumeAsObservable => costumeButton.OnClickAsObservableWithTime(TapTime);
@@ -76,6 +79,7 @@ public sealed class PortalMainView : Component
     public Observable<Unit> PreviewAsObservable => previewButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> BondsRewardAsObservable => bondsRewardButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> BondsSkillAsObservable => bondsSkillButton.OnClickAsObservableWithTime(TapTime);
+    public Observable<Unit> BondsRankingAsObservable => bondsRankingButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> BondsBonusAsObservable => bondsBonusButton.OnClickAsObservableWithTime(TapTime);
 
     public void SetCostumeBadge(bool show) => costumeBadge.SetBadge(show);

@@ -74,6 +74,7 @@ internal static class BondsRules
     public const int FavoriteRate = 1500;
 
     public const int GiftsForThanks = 10;
+    public const int FirstRanking = 202604; // the month in which the agency opened
     public const int PointsOfLevel = 7;
     private const int FirstPoints = 2;
     private const int Favorites = 16; // the first gifts, each liked by the heroine of its number

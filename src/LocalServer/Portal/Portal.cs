@@ -30,8 +30,6 @@ internal sealed class Portal() : Handler("portal")
 
 internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
 {
-    private const int FirstRanking = 202604; // the month in which the agency opened
-
     public override Api.PortalHeroineInfo.Answer Answer(Call call)
     {
         var (heroine, master) = (Bonds.Find(call), call.World.Master);
@@ -43,7 +41,7 @@ internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
                 level = heroine.bonds_level, total_exp = heroine.bonds_exp, total_bonds_point = heart.Points, skill_point = BondsRules.SkillPoints(heroine, master),
                 bonds_reward_list = [.. master.HeroineBondsLevelMasterAsset.ModelList.Skip(1)
                     .Select(static row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level) })],
-                ranking_begin_at = FirstRanking, ranking_end_at = Math.Max(FirstRanking, Bonds.MonthAt(call.World)),
+                ranking_begin_at = BondsRules.FirstRanking, ranking_end_at = Math.Max(BondsRules.FirstRanking, Bonds.MonthAt(call.World)),
             },
             background_detail = Places.RoomOf(heroine.id, heart.place),
             history = History(call, heroine.id),

@@ -133,6 +133,14 @@ public sealed class PortalModelTests : PlayerTest
     }
 
     [Fact]
+    public void Months_of_the_ranking_pass_over_the_new_year()
+    {
+        var date = new PortalBondsRankingDateModel(202011, 202102, 202012);
+        Assert.Equal([202101, 202012], new[] { date.Next(), date.Next().Prev() }.Select(static month => month.CurrentAt));
+        Assert.True(date is { HasNext: true, HasPrev: true } && !date.Next().Next().HasNext && !date.Prev().HasPrev);
+    }
+
+    [Fact]
     public void The_bonus_list_tells_only_of_levels_that_bring_something() =>
         Assert.Equal([(3, "セリフ追加\nレッスン出席率0.5%アップ!")], PortalBondsBonusPopup.EntriesOf(Master.HeroineBondsLevelMasterList));
 

@@ -55,6 +55,20 @@ public class BondsTests
     }
 
     [Fact]
+    public void Who_gives_gifts_has_a_place_among_the_managers()
+    {
+        using var run = LogIn(SampleAccount.New);
+        Assert.Equal(0, run.Play(new PortalRanking(1, 0)).ResponseData.ranking.player.ranking);
+        run.Play(new PortalGift(1, 1, 2));
+        foreach (var month in new[] { 0, run.Play(new PortalHeroineInfo(1)).ResponseData.bonds.ranking_end_at })
+        {
+            var ranking = run.Play(new PortalRanking(1, month)).ResponseData.ranking;
+            Assert.Equal((300, 1 + ranking.user_list.Count(static user => user.point > 300)), (ranking.player.point, ranking.player.ranking));
+            Assert.Equal(ranking.user_list.OrderByDescending(static user => user.point), ranking.user_list);
+        }
+    }
+
+    [Fact]
     public void What_is_switched_off_she_does_not_say_at_home()
     {
         using var run = LogIn(SampleAccount.New);

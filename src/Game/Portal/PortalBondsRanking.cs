@@ -1,0 +1,109 @@
+namespace BRIO.Menu.Portal;
+
+/// <summary>The bonds of all players with a heroine, in a month like 202604 or, with 0, since the beginning.</summary>
+public sealed class PortalBondsRankingModel(int yearMonth, Api.Common.RankingData data) : RankingModel(data)
+{
+    public int YearMonth => yearMonth;
+    public bool IsTotal => yearMonth == 0;
+}
+
+/// <summary>The months that have a ranking, and the one that is shown.</summary>
+public sealed record PortalBondsRankingDateModel(int BeginAt, int EndAt, int CurrentAt)
+{
+    public bool HasNext => CurrentAt != EndAt;
+    public bool HasPrev => CurrentAt != BeginAt;
+
+    public PortalBondsRankingDateModel Next() => this with { CurrentAt = CurrentAt % 100 == 12 ? CurrentAt + 89 : CurrentAt + 1 };
+    public PortalBondsRankingDateModel Prev() => this with { CurrentAt = CurrentAt % 100 == 1 ? CurrentAt - 89 : CurrentAt - 1 };
+}
+
+/// <summary>Who is how close to a heroine.</summary>
+public sealed class PortalBondsRankingPopup : BasePopup
+{
+    private const int PageSize = 8, Monthly = 1;
+
+    private readonly ScrollAssistant<PortalBondsRankingListItem> scroll = new();
+    [Authored] private Label heroineName;
+    [Authored] private Image namePlate;
+    [Authored] private TabManager tab;
+    [Authored] private SceneObject monthArea;
+    [Authored] private Label year;
+    [Authored] private Label month;
+    [Authored] private Button prevButton;
+    [Authored] private Button nextButton;
+    [Authored] private PortalBondsRankingListItem player;
+    [Authored] private SceneObject noneObject;
+    [Authored] private ScrollView scrollRect;
+    [Authored] private PortalBondsRankingListItem listItem;
+    [Authored] private FriendDetailPopup detailPopup;
+    private PortalBondsRankingDateModel date = null!;
+
+    /// <summary>Opens once this month's ranking is there.</summary>
+    public static void Show(PortalBondsRankingPopup template, PortalHeroineModel model) =>
+        model.Bonds!.RequestRanking(model.Bonds.RankingDate.EndAt, ranking => PopupManager.Instance.Open(template).Init(model, ranking));
+
+    public void Init(PortalHeroineModel model, PortalBondsRankingModel ranking)
+    {
+        var bonds = model.Bonds!;
+        date = bonds.RankingDate;
+        (heroineName.Text, heroineName.Color, namePlate.Color) = (model.Master.FullName, model.Master.FontColor, model.Master.ImageColor);
+        UpdateRanking(ranking);
+        tab.OnStart<Component>(Monthly, (index, _, change) => bonds.RequestRanking(index == Monthly ? date.CurrentAt : 0, other =>
+        {
+            UpdateRanking(other);
+            change();
+        }));
+        this.OnTap(prevButton, () => Turn(date.Prev()));
+        this.OnTap(nextButton, () => Turn(date.Next()));
+
+        void Turn(PortalBondsRankingDateModel to) => bonds.RequestRanking(to.CurrentAt, other =>
+        {
+            date = to;
+            UpdateRanking(other);
+        });
+    }
+
+    private void UpdateRanking(PortalBondsRankingModel ranking)
+    {
+        if (!this.Exists())
+            return;
+        monthArea.Active = !ranking.IsTotal;
+        (prevButton.Object.Active, nextButton.Object.Active) = (date.HasPrev, date.HasNext);
+        (year.Text, month.Text) = ($"{ranking.YearMonth / 100}年", $"{ranking.YearMonth % 100}");
+        player.Object.Active = ranking.PlayerRanking is not null;
+        if (ranking.PlayerRanking is { } own)
+            player.Init(own);
+        noneObject.Active = ranking.UserList.Length == 0;
+        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(ranking.UserList.Length, PageSize, (row, i) =>
+        {
+            var user = ranking.UserList[i];
+            row.Init(user);
+            row.DetailAsObservable.Subscribe(_ => FriendDetailPopup.Show(detailPopup, user, null, null)).AddTo(row);
+        });
+    }
+}
+
+/// <summary>A player with their place.</summary>
+public sealed class PortalBondsRankingListItem : Component
+{
+    [Authored] private Image rankImage;
+    [Authored] private SpriteList rankColorList;
+    [Authored] private Label rankText;
+    [Authored] private CardIcon cardIcon;
+    [Authored] private Label userName;
+    [Authored] private Label level;
+    [Authored] private Label point;
+    [Authored] private DegreeIcon degreeIcon;
+    [Authored] private Button detailButton;
+
+    public Observable<Unit> DetailAsObservable => detailButton.OnClickAsObservableWithTime(0.5f);
+
+    public void Init(RankingUserModel model)
+    {
+        rankImage.Color = rankColorList.GetColor(model.Ranking);
+        (rankText.Text, userName.Text, level.Text, point.Text) = ($"{model.Ranking}", model.Name, $"{model.Rank}", $"{model.Point:#,0}");
+        cardIcon.Init(model.Card, ShowDetailType.None, isNeedFade: true);
+        degreeIcon.Init(model.MainDegree, true, DegreeEmptyType.Hide);
+    }
+}
