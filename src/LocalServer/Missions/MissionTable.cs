@@ -67,8 +67,8 @@ internal static class MissionTable
         new(30_003, Deed.Dress, 3, "衣装部屋の常連", "声優の衣装を、3回かえる。", Some(ItemType.Skill, 1, 3)),
         new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
         new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
-        new(30_008, Deed.Learn, 20, "のどに、年輪", "レッスンを、20回する。", Some(ItemType.StepupSubsusitute, 1, 1)) { Link = Lessons },
-        new(30_009, Deed.Record, 10, "週刊・スタジオ通い", "収録を、10回する。", Some(ItemType.Overlimit, 1, 1)) { Link = Studios },
+        new(30_009, Deed.Learn, 20, "のどに、年輪", "レッスンを、20回する。", Some(ItemType.StepupSubsusitute, 1, 1)) { Link = Lessons },
+        new(30_010, Deed.Record, 10, "週刊・スタジオ通い", "収録を、10回する。", Some(ItemType.Overlimit, 1, 1)) { Link = Studios },
         new(30_007, Deed.Train, 3, "もう一回、おねがいします", "声優の自主練に、3回つきあう。", Some(ItemType.CardExp, 3, 1)) { Link = Growth },
         new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
 
@@ -90,9 +90,9 @@ internal static class MissionTable
             (1, Some(ItemType.Currency, 1, 3000)), (10, Some(ItemType.CardExp, 3, 1))),
         .. Steps(40_900, Deed.Train, "発声ノート、{0}冊め", "ぜんぶで{0}回、\n声優の自主練につきあう。", Growth,
             (5, Some(ItemType.CardExp, 2, 10)), (30, Some(ItemType.Skill, 2, 5)), (100, Some(ItemType.Overlimit, 1, 1))),
-        .. Steps(41_000, Deed.Learn, "せーの、{0}回", "レッスンを、\nぜんぶで{0}回する。", Lessons,
+        .. Steps(41_200, Deed.Learn, "せーの、{0}回", "レッスンを、\nぜんぶで{0}回する。", Lessons,
             (10, Some(ItemType.CardExp, 2, 5)), (50, Some(ItemType.Gem, 1, 100)), (200, Some(ItemType.GachaTicket, 2, 1)), (500, Some(ItemType.Gem, 1, 300))),
-        .. Steps(41_100, Deed.Record, "テープ、{0}本目", "ぜんぶで{0}回、\n収録する。", Studios,
+        .. Steps(41_300, Deed.Record, "テープ、{0}本目", "ぜんぶで{0}回、\n収録する。", Studios,
             (5, Some(ItemType.Skill, 1, 5)), (30, Some(ItemType.Gem, 1, 100)), (100, Some(ItemType.Overlimit, 1, 1))),
 
         new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
