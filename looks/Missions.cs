@@ -12,7 +12,7 @@ public static class Missions
     [Look("Missions/Total")] public static void Total(Run run) => Tap(run, SampleAccount.Weeks, "つみかさね");
     [Look("Missions/Event")] public static void Event(Run run) => Tap(run, SampleAccount.Weeks, "イベント");
     [Look("Missions/Received")] public static void Received(Run run) => Tap(run, SampleAccount.Weeks, "まとめて受け取る");
-    [Look("Missions/New")] public static void New(Run run) => Tap(run, SampleAccount.New, "まとめて受け取る", "OK", "のどは、だいじに");
+    [Look("Missions/New")] public static void New(Run run) => Tap(run, SampleAccount.New, "まとめて受け取る", "OK", "きょうの発声");
     [Look("Missions/History")] public static void History(Run run) => Tap(run, SampleAccount.Weeks, "まとめて受け取る", "OK", "つみかさね", "受け取り履歴");
 
     /// <summary>Of what a new player has done, the first step is stamped when they come.</summary>

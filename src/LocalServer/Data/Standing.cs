@@ -11,5 +11,5 @@ public sealed class Standing
     public List<int> manuals_read = [];
     public List<int> navigations = []; // guided first visits still to come
 
-    public int NextExp => 80 + 20 * rank;
+    public int NextExp => 20 + 20 * rank;
 }

@@ -41,6 +41,7 @@ internal sealed record LessonGains(
         var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
         var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
 
+        new Missions(call).Count(Deed.Learn, lessons);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);
         foreach (var mission in missions.Where(static mission => mission.just_complete))
             presents.Put(mission.reward_item, "オーダー達成のごほうび", now);

@@ -5,12 +5,14 @@ namespace LocalServer;
 /// <summary>What falls in lessons. The client computes the drops, and names them by these numbers.</summary>
 internal static class LessonRewards
 {
+    private const int Units = 4;
+
     public sealed record Reward(int Id, ItemType Type, int ItemId, int Quantity, int Rank, int Weight)
     {
         public CommonLesson.DropRewardData Chance => new() { id = Id, weight = Weight, drop_rank = Rank };
     }
 
-    public static readonly Reward[] Normal =
+    private static readonly Reward[] Normal =
     [
         new(1, ItemType.CardExp, 1, 1, 1, 450), new(2, ItemType.Skill, 1, 1, 1, 300),
         new(3, ItemType.CardExp, 2, 1, 2, 170), new(4, ItemType.CoinGet, 1, 1, 2, 70), new(5, ItemType.StaminaRecovery, 1, 1, 3, 10),
@@ -28,7 +30,20 @@ internal static class LessonRewards
         new(24, ItemType.CardExp, 3, 1, 3, 80), new(25, ItemType.GachaTicket, 1, 1, 4, 20),
     ];
 
-    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).ToDictionary(static reward => reward.Id);
+    /// <summary>What heroines step up with: two kinds for each unit, numbered by it.</summary>
+    private static readonly Reward[] Stepups = [.. Enumerable.Range(1, Units).SelectMany(static unit => (Reward[])
+    [
+        new(100 + 10 * unit, ItemType.Stepup, 10 * unit + 1, 1, 1, 260), new(101 + 10 * unit, ItemType.Stepup, 10 * unit + 2, 1, 2, 70),
+    ])];
+
+    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Stepups).ToDictionary(static reward => reward.Id);
+
+    /// <summary>Whoever is rehearsed with brings what her unit steps up with. Teachers have something for everybody.</summary>
+    public static Reward[] NormalOf(LessonStageMasterModel stage, MasterAssets master)
+    {
+        var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
+        return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
+    }
 
     public static Reward Find(int id) => All.GetValueOrDefault(id) ?? throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません");
 }
@@ -37,13 +52,17 @@ internal sealed class LessonDropList() : Handler("lesson/drop_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.LessonDropList.Answer Answer(Call call) => new()
+    public override Api.LessonDropList.Answer Answer(Call call)
     {
-        drop_list = Array.ConvertAll(LessonRewards.Normal, static drop =>
-            new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-        training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
-            new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-        extra_drop_list = Array.ConvertAll(LessonRewards.Fever, static drop =>
-            new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-    };
+        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        return new()
+        {
+            drop_list = Array.ConvertAll(LessonRewards.NormalOf(stage, call.World.Master), static drop =>
+                new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
+                new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            extra_drop_list = Array.ConvertAll(LessonRewards.Fever, static drop =>
+                new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+        };
+    }
 }

@@ -3,11 +3,11 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
-public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give }
+public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record }
 
 internal static class Deeds
 {
-    /// <summary>The commands that tell of a deed, and how often it was done.</summary>
+    /// <summary>The commands that tell of a deed, and how often it was done. Lessons and recordings, of which one may stand for many, count themselves.</summary>
     private static readonly Dictionary<string, (Deed Deed, Func<Call, CommandBase.ResponseDataBase?, int> Times)> Commands = new()
     {
         ["present/get"] = (Deed.TakePresent, static (_, answer) => ((Api.PresentGet.Answer)answer!).get_present_ids.Length),

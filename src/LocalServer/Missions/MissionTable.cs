@@ -24,29 +24,31 @@ internal sealed record LadderPart(int Number, Common.ItemData Reward, MissionRow
 
 internal static class MissionTable
 {
-    private static readonly (LinkType, string) UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, "");
+    private static readonly (LinkType, string)
+        UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, ""),
+        Lessons = (LinkType.Working, "2"), Studios = (LinkType.Working, "1");
 
-    /// <summary>Whatever can be done at home, each thing once.</summary>
+    /// <summary>The work of an agency, each thing once.</summary>
     public static readonly LadderPart[] Ladder =
     [
         new(1, Some(ItemType.GachaTicket, 1, 1),
         [
             new(10_101, Deed.Come, 1, "はじめまして！", "事務所のドアをあける。\nもう、できています。", Some(ItemType.Gem, 1, 50)),
             new(10_102, Deed.TakePresent, 1, "とどいています", "ホームの「プレゼント」から、ひとつ受け取る。", Some(ItemType.Currency, 1, 3000)),
-            new(10_103, Deed.ChangeCompany, 1, "はじめの顔ぶれ", "ホームの「ようすを見る」→「編集」で、\n人数かメンバーをかえる。", Some(ItemType.CardExp, 1, 10)),
-            new(10_104, Deed.Dress, 1, "きがえタイム", "「編集」の「きがえ」で、だれかの衣装をかえる。", Some(ItemType.Gem, 1, 50)),
+            new(10_105, Deed.Learn, 1, "はじめの、せーの", "ホームの「レッスン」で、作品をえらんで、\nレッスンを1回する。", Some(ItemType.CardExp, 1, 10)) { Link = Lessons },
+            new(10_106, Deed.Train, 1, "ノートをひらいて", "ホームの「声優」→「育てる」で、\nだれかの自主練につきあう。", Some(ItemType.Gem, 1, 50)) { Link = Growth },
         ]),
         new(2, Some(ItemType.ItemChoice, 1, 1),
         [
-            new(10_201, Deed.Move, 1, "きょうは、ここで", "「編集」の「背景」で、みんなのいる場所をかえる。", Some(ItemType.Currency, 1, 5000)),
-            new(10_202, Deed.Recover, 1, "のどあめ、ひとつ", "アイテムを使って、LP か RP を回復する。", Some(ItemType.StaminaRecovery, 1, 2)) { Link = UsableItems },
+            new(10_205, Deed.Record, 1, "赤いランプ", "ホームの「収録」で、ゲストを呼んで、\n1回収録する。", Some(ItemType.Currency, 1, 5000)) { Link = Studios },
             new(10_203, Deed.EditDeck, 1, "この四人で", "レッスンか収録のデッキを、くみなおす。", Some(ItemType.CardExp, 2, 3)) { Link = Decks },
+            new(10_103, Deed.ChangeCompany, 1, "はじめの顔ぶれ", "ホームの「ようすを見る」→「編集」で、\n人数かメンバーをかえる。", Some(ItemType.StaminaRecovery, 1, 2)),
             new(10_204, Deed.Come, 2, "また、あした", "2日、事務所に来る。", Some(ItemType.RandomItemBox, 1, 1)),
         ]),
         new(3, Some(ItemType.GachaTicket, 99999, 1),
         [
             new(10_301, Deed.OpenBox, 1, "なにが出るかな", "アイテムの「つかう」から、箱をひとつあける。", Some(ItemType.Currency, 1, 10_000)) { Link = UsableItems },
-            new(10_302, Deed.TakePresent, 10, "受け取り上手", "プレゼントを、10こ受け取る。", Some(ItemType.StaminaRecovery, 2, 1)),
+            new(10_305, Deed.Learn, 10, "声は、一日にして", "レッスンを、ぜんぶで10回する。", Some(ItemType.StaminaRecovery, 2, 1)) { Link = Lessons },
             new(10_303, Deed.FinishDaily, 5, "こつこつ、五つ", "「デイリー」の課題を、5つ達成する。", Some(ItemType.Gem, 1, 100)) { Link = (LinkType.Mission, "2") },
             new(10_304, Deed.Come, 3, "三日ぼうず、卒業", "3日、事務所に来る。", Some(ItemType.GachaTicket, 1, 1)),
         ]),
@@ -56,15 +58,19 @@ internal static class MissionTable
     [
         new(20_001, Deed.Come, 1, "おはようの一声", "事務所に顔を出す。\n声も出すと、なおよし。", Some(ItemType.Currency, 1, 1000)),
         new(20_002, Deed.TakePresent, 1, "郵便当番", "プレゼントを、ひとつ受け取る。", Some(ItemType.CardExp, 1, 5)),
-        new(20_003, Deed.ChangeCompany, 1, "席がえ", "ホームの「編集」で、\n人数かメンバーをかえる。", Some(ItemType.Currency, 1, 1000)),
-        new(20_004, Deed.Recover, 1, "のどは、だいじに", "アイテムを使って、\nLP か RP を回復する。", Some(ItemType.CardExp, 2, 2)) { Link = UsableItems },
-        new(20_005, Deed.FinishDaily, 3, "きょうの花まる", "きょうの課題を、3つ達成する。", Some(ItemType.Gem, 1, 20)),
+        new(20_003, Deed.Learn, 3, "きょうの発声", "レッスンを、3回する。", Some(ItemType.Currency, 1, 2000)) { Link = Lessons },
+        new(20_004, Deed.Record, 1, "本番、いきます", "収録を、1回する。", Some(ItemType.Skill, 1, 2)) { Link = Studios },
+        new(20_005, Deed.ChangeCompany, 1, "席がえ", "ホームの「編集」で、\n人数かメンバーをかえる。", Some(ItemType.Currency, 1, 1000)),
+        new(20_006, Deed.Recover, 1, "のどは、だいじに", "アイテムを使って、\nLP か RP を回復する。", Some(ItemType.CardExp, 2, 2)) { Link = UsableItems },
+        new(20_007, Deed.FinishDaily, 3, "きょうの花まる", "きょうの課題を、3つ達成する。", Some(ItemType.Gem, 1, 20)),
 
         new(30_001, Deed.Come, 4, "週の半分より、すこし多く", "今週、4日事務所に来る。", Some(ItemType.Gem, 1, 50)),
         new(30_002, Deed.TakePresent, 10, "荷ほどき名人", "プレゼントを、10こ受け取る。", Some(ItemType.Currency, 1, 5000)),
         new(30_003, Deed.Dress, 3, "衣装部屋の常連", "声優の衣装を、3回かえる。", Some(ItemType.Skill, 1, 3)),
         new(30_004, Deed.Move, 2, "ロケハン", "ホームの背景を、2回かえる。", Some(ItemType.StaminaRecovery, 1, 2)),
         new(30_005, Deed.EditDeck, 2, "配役ノート", "レッスンか収録のデッキを、\n2回くみなおす。", Some(ItemType.CardExp, 2, 5)) { Link = Decks },
+        new(30_009, Deed.Learn, 20, "のどに、年輪", "レッスンを、20回する。", Some(ItemType.StepupSubsusitute, 1, 1)) { Link = Lessons },
+        new(30_010, Deed.Record, 10, "週刊・スタジオ通い", "収録を、10回する。", Some(ItemType.Overlimit, 1, 1)) { Link = Studios },
         new(30_007, Deed.Train, 3, "もう一回、おねがいします", "声優の自主練に、3回つきあう。", Some(ItemType.CardExp, 3, 1)) { Link = Growth },
         new(30_008, Deed.Give, 3, "手みやげ三つ", "「絆ルーム」で、\n差し入れを3つわたす。", Some(ItemType.PortalGift, 22, 2)) { Link = Rooms },
         new(30_006, Deed.FinishDaily, 15, "花まるの花束", "「デイリー」の課題を、\n15こ達成する。", Some(ItemType.GachaTicket, 1, 1)),
@@ -89,6 +95,10 @@ internal static class MissionTable
             (5, Some(ItemType.CardExp, 2, 10)), (30, Some(ItemType.Skill, 2, 5)), (100, Some(ItemType.Overlimit, 1, 1))),
         .. Steps(41_000, Deed.Give, "「どうぞ」を{0}回", "声優への差し入れを、\nぜんぶで{0}こわたす。", Rooms,
             (5, Some(ItemType.PortalGift, 23, 1)), (30, Some(ItemType.Usable, 3, 1)), (100, Some(ItemType.Gem, 1, 200))),
+        .. Steps(41_200, Deed.Learn, "せーの、{0}回", "レッスンを、\nぜんぶで{0}回する。", Lessons,
+            (10, Some(ItemType.CardExp, 2, 5)), (50, Some(ItemType.Gem, 1, 100)), (200, Some(ItemType.GachaTicket, 2, 1)), (500, Some(ItemType.Gem, 1, 300))),
+        .. Steps(41_300, Deed.Record, "テープ、{0}本目", "ぜんぶで{0}回、\n収録する。", Studios,
+            (5, Some(ItemType.Skill, 1, 5)), (30, Some(ItemType.Gem, 1, 100)), (100, Some(ItemType.Overlimit, 1, 1))),
 
         new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
         new(50_102, Deed.Dress, 2, "呼びこみの衣装", "声優の衣装を、2回かえる。", Some(ItemType.EventGachaCoin, 1, 50)) { Event = 1 },

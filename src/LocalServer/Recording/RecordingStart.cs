@@ -33,6 +33,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             call.Account.Get<PresentBox>().Put(best, "Sランク達成報酬", call.World.Time);
         }
         purse.friend_point += guest.FriendPoint(call);
+        new Missions(call).Count(Deed.Record, times);
 
         var isFestivalNew = rank > 0 && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
         call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;

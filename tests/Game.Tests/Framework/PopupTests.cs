@@ -35,6 +35,19 @@ public sealed class PopupTests : ScreenTest
         }));
     }
 
+    /// <summary>While the game waits for the answer, nothing but the error could be touched.</summary>
+    [Fact]
+    public void What_opens_after_an_error_waits_behind_it()
+    {
+        var answers = 0;
+        Popups.Error("…", () => answers++);
+        var later = Open(blurs: true);
+        Run.Frames(30);
+        Popups.CloseTop(null, fromBackButton: false);
+        Run.Frames(30);
+        Assert.Equal((1, true, "Overlay"), (answers, later.Exists(), Layers.Name(later.Object.Layer)));
+    }
+
     [Theory]
     [InlineData("close")]
     [InlineData("close twice")]

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Mission;
 using BRIO.Menu.Recording;
 using Engine;
 using Game.Tests.Framework;
@@ -87,6 +88,7 @@ public sealed class RecordingTests : ScreenTest
         Assert.Equal((2, 2), (User.GetStamina(StaminaType.Recoding)!.Current, purse.staminas[1].current));
         Assert.Equal(purse.currency, User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
         Assert.All(Replay.Result.RewardList, static reward => Assert.Equal(0, reward.Quantity % 3));
+        Assert.Equal(3, account.Get<MissionBook>().pages.Find(static page => page.kind == (int)MissionType.Daily)!.Done(Deed.Record));
     }
 
     [Theory]

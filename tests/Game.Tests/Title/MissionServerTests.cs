@@ -114,6 +114,11 @@ public sealed class MissionServerTests : IDisposable
         var present = run.Play(new Present(1, 0, 0, [])).ResponseData.present_list[0];
         run.Play(new PresentGet([present.id]));
         run.Play(new DeckHomeHeroineMain(2));
+        foreach (var page in run.World.Accounts.Find(long.Parse(run.Play(new UserLogin()).ResponseData.user_code))!.Get<MissionBook>().pages)
+        {
+            page.Add(Deed.Learn, 3);
+            page.Add(Deed.Record, 1);
+        }
         run.Play(new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Item, 1, (int)ItemType.StaminaRecovery, 1));
         Assert.All(List(MissionType.Daily), static mission => Assert.Equal(mission.progress_max, mission.progress));
         Assert.Equal(0, run.Play(new Player()).ResponseData.complete_time_info.daily_mission_complete_at);

@@ -12,6 +12,7 @@ public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks)
 {
     private static MissionPage Page => Popups.Object.GetAllBelow<MissionPage>().Find(static page => page.IsActive)!;
     private static List<MissionIcon> Rows => Page.Object.GetAllBelow<MissionIcon>(inactiveToo: true);
+    private static bool IsListed(string name) => Page.Object.GetAllBelow<MissionIcon>().Exists(row => row.Object.GetAllBelow<Label>().Exists(label => label.Text == name));
 
     private void Open()
     {
@@ -29,11 +30,11 @@ public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks)
         UserModelManager.Instance.OnItemUpdated += (added, updated) => told.AddRange(added.Union(updated));
         var coins = UserModelManager.Instance.GetItem(ItemTypeId.CurrencyCoin).Quantity;
         Assert.True(NoticeModel.Instance.HasNotice(NoticeId.MissionReword));
-        Run.Until(static () => Rows.Count == 5);
+        Run.Until(static () => IsListed("おはようの一声"));
         Hand.Tap("detail/getButton");
         Hand.See("報酬として以下のアイテムを\n直接付与しました。");
         Hand.Tap("OK");
-        Run.Until(static () => Rows.Count == 4);
+        Run.Until(static () => !IsListed("おはようの一声"));
         Assert.Equal(coins + 1000, UserModelManager.Instance.GetItem(ItemTypeId.CurrencyCoin).Quantity);
         Hand.See("郵便当番");
 
@@ -56,7 +57,7 @@ public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks)
     }
 
     [Theory]
-    [InlineData("デイリー", "のどは、だいじに", SceneType.Item)]
+    [InlineData("デイリー", "きょうの発声", SceneType.LessonSelect)]
     [InlineData("ウィークリー", "配役ノート", SceneType.Edit)]
     public void What_can_be_done_elsewhere_leads_there(string tab, string mission, SceneType scene)
     {

@@ -93,7 +93,9 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     public void Add(BasePopup basePopup)
     {
         basePopup.Object.Parent = Object;
-        popupList.Add(basePopup);
+        // What went wrong has to be answered first: only that can be touched while everything else waits.
+        var error = popupList.FindIndex(static popup => popup.Canvas.SortingLayer == SortingLayers.Error);
+        popupList.Insert(error < 0 ? popupList.Count : error, basePopup);
         UpdateSortingOrder();
         if (popupList.Exists(static popup => popup.BlurFlag))
             UIManager.Instance.EnableBlurObject(BlurParam.CreatePopupParam(GameManager.Instance.SaveData.PowerSaving, PushOutside));

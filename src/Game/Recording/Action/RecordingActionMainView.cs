@@ -38,6 +38,7 @@ public sealed class RecordingActionMainView : Component
     private void Apply(bool isHeld, float speed)
     {
         (playButtonObject.Active, pauseButtonObject.Active, pauseObject.Active) = (isHeld, !isHeld, isHeld);
+        skipButton.Interactable = !isHeld;
         timeText.Text = $"×{timeSettings[timeScaleIndex]:0.#}";
         Run.Clock.Scale = isHeld ? 0 : speed;
         RecordingActionSceneSoundManager.Instance.Pause(isHeld);
