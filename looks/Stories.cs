@@ -1,0 +1,35 @@
+using BRIO;
+using Engine;
+using LocalServer;
+
+namespace Looks;
+
+/// <summary>The menus in which stories are chosen.</summary>
+public static class Stories
+{
+    [Look("StoryMenu")] public static void Chapters(Run run) => Open(run, SampleAccount.Weeks);
+    [Look("StoryMenu/New")] public static void New(Run run) => Open(run, SampleAccount.New);
+    [Look("StoryMenu/Main")] public static void Chapter(Run run) => Open(run, SampleAccount.Weeks, "かべ町三丁目のオーディション");
+    [Look("StoryMenu/Cards")] public static void Cards(Run run) => Open(run, SampleAccount.Weeks, "キャラ");
+    [Look("StoryMenu/Card")] public static void Card(Run run) => Open(run, SampleAccount.Weeks, "キャラ", "heroineStands/button");
+    [Look("StoryMenu/Rarity")] public static void Rarity(Run run) => Open(run, SampleAccount.Weeks, "キャラ", "heroineStands/button", "sortTypeButton");
+    [Look("StoryMenu/Lessons")] public static void Lessons(Run run) => Open(run, SampleAccount.Weeks, "レッスン");
+    [Look("StoryMenu/Lesson")] public static void Lesson(Run run) => Open(run, SampleAccount.Weeks, "レッスン", "heroineStands/button");
+    [Look("StoryMenu/Links")] public static void Links(Run run) => Open(run, SampleAccount.Weeks, "リンク");
+    [Look("StoryMenu/Heroines")] public static void Heroines(Run run) => Open(run, SampleAccount.Weeks, "リンク", "sortTypeButton");
+    [Look("StoryMenu/Events")] public static void Events(Run run) => Open(run, SampleAccount.Weeks, "イベント");
+    [Look("StoryMenu/Event")] public static void Event(Run run) => Open(run, SampleAccount.Weeks, "イベント", "早口ことば選手権");
+    [Look("StoryMenu/Key")] public static void Key(Run run) => Open(run, SampleAccount.Weeks, "イベント", "早口ことば選手権", "ScrollItem0");
+    [Look("StoryMenu/Closed")] public static void Closed(Run run) => Open(run, SampleAccount.New, "リンク", "ScrollItem0");
+
+    /// <summary>The menu, and on by these buttons.</summary>
+    internal static void Open(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
+    {
+        Playing.Start(run, SceneType.Title, account);
+        Playing.Enter(run);
+        BRIO.Menu.Story.Story.Open();
+        Playing.Await(run, SceneType.Story);
+        HomeScreens.Go(run, buttons);
+        run.Frames(20);
+    }
+}
