@@ -22,6 +22,18 @@ public static class Stories
     [Look("StoryMenu/Key")] public static void Key(Run run) => Open(run, SampleAccount.Weeks, "イベント", "早口ことば選手権", "ScrollItem0");
     [Look("StoryMenu/Closed")] public static void Closed(Run run) => Open(run, SampleAccount.New, "リンク", "ScrollItem0");
 
+    [Look("CardAlbum")] public static void Album(Run run) => OpenAlbum(run, SampleAccount.Weeks);
+    [Look("CardAlbum/New")] public static void NewAlbum(Run run) => OpenAlbum(run, SampleAccount.New);
+
+    private static void OpenAlbum(Run run, SampleAccount account)
+    {
+        Playing.Start(run, SceneType.Title, account);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "アルバム", "カード");
+        Playing.Await(run, SceneType.CardAlbum);
+        run.Frames(30);
+    }
+
     /// <summary>The menu, and on by these buttons.</summary>
     internal static void Open(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
     {

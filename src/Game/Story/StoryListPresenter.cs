@@ -90,7 +90,8 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         LayoutQueue.Rebuild(scrollRect.Content);
         var (rows, step) = (scrollRect.Content.Get<Column>()!, listItem.Place.Height);
         var most = Math.Max(0, scrollRect.Content.Place.Height - scrollRect.Place.Height);
-        scrollRect.Content.Place.Position = new(0, Math.Min((rows.Spacing + step) * Model.SelectListIndex, most), 0);
+        var place = scrollRect.Content.Place;
+        place.Position = place.Position with { Y = Math.Min((rows.Spacing + step) * Model.SelectListIndex, most) };
     }
 
     private void Choose(TStory story)
