@@ -73,12 +73,12 @@ internal sealed class Home() : Handler("home")
         List<NoticeId> notices = [.. missions.Notices];
         if (friends.HasNew)
             notices.Add(NoticeId.NewFollower);
+        if (new Library(call).HasNew)
+            notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);
         if (call.World.HeldEvents.Length > 0)
             notices.Add(NoticeId.NewEvent);
-        if (new Library(call).HasNew)
-            notices.Add(NoticeId.UnreadStory);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
         return [.. notices.Select(static id => (int)id)];
