@@ -73,7 +73,7 @@ public static class Scenario
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        ScenarioModel.Instance.LoadModel(new StoryMainScenarioModel(1, 1, 1, IsUnread: true), new StoryMainChapterModel(), 0, 0, null);
+        ScenarioModel.Instance.LoadModel(new StoryMainScenarioModel(1, 1, new() { id = 1, is_unread = true }), new StoryMainChapterModel(1, new() { id = 1 }), 0, 0, null);
         run.Until(static () => PopupManager.Instance.IsOpenPopup);
     }
 

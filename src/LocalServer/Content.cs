@@ -1,4 +1,5 @@
 using System.Net;
+using Engine;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.StaticFiles;
 using Microsoft.Extensions.FileProviders;
@@ -54,6 +55,10 @@ internal static class Content
         http.Response.ContentType = "text/html; charset=utf-8";
         await http.Response.WriteAsync(page.Replace("{player}", WebUtility.HtmlEncode(player)).Replace("{code}", code));
     }
+
+    /// <summary>Whether clients can load this asset; a world without content takes everything for there.</summary>
+    public static bool Has(World world, string asset) =>
+        world.ContentFolder is null || Find(world, asset.ToLowerInvariant() + BundleShelf.Extension) is not null;
 
     /// <summary>Nothing outside the folder is ever found.</summary>
     private static string? Find(World world, string path)

@@ -11,24 +11,24 @@ public sealed class StoryShelf : BasePopup
 
     private readonly ScrollAssistant<StoryShelfRow> rows = new();
 
-    private sealed record Entry(string Kind, string Title, ScenarioAddress Address);
+    private sealed record Entry(string Kind, IStoryMaster Story);
 
     private static IEnumerable<Entry> Stories => MasterModelManager.Instance is var master ?
     [
-        .. master.StoryMainMasterList.Select(static story => new Entry($"本編 {story.ChapterId}-{story.ScenarioId}", story.Title, new(ScenarioType.Main, story.Id, story.ChapterId, story.ScenarioId))),
-        .. master.StoryCardMasterList.Select(static story => new Entry("カード", story.Title, new(ScenarioType.Card, 0, story.Id, story.ScenarioId, story.CardMasterId, story.Friendship))),
-        .. master.StoryLinkMasterList.Select(static story => new Entry("きずな", story.Title, new(ScenarioType.LinkSkill, 0, story.LinkBonusId, story.ScenarioId))),
-        .. master.StoryLessonMasterList.Select(static story => new Entry("レッスン", story.Title, new(ScenarioType.LessonTalk, 0, story.HeroineId, story.Id))),
-        .. master.StoryEventMasterList.Select(static story => new Entry("イベント", story.Title, new(ScenarioType.Event, 0, story.Id, story.ScenarioId))),
+        .. master.StoryMainMasterList.Select(static story => new Entry($"本編 {story.ChapterId}-{story.ScenarioId}", story)),
+        .. master.StoryCardMasterList.Select(static story => new Entry("カード", story)),
+        .. master.StoryLinkMasterList.Select(static story => new Entry("きずな", story)),
+        .. master.StoryLessonMasterList.Select(static story => new Entry("レッスン", story)),
+        .. master.StoryEventMasterList.Select(static story => new Entry("イベント", story)),
     ] : [];
 
     public static void Show() => OpenFromAssetBundle<StoryShelf>("Gallery/StoryShelf", static shelf => shelf.Init());
 
     private void Init()
     {
-        Entry[] written = [.. Stories.Where(static story => AssetManager.Instance.IsListed(story.Address.GetResourceCommand().AssetPath))];
+        Entry[] written = [.. Stories.Where(static entry => AssetManager.Instance.IsListed(entry.Story.Address.AssetPath))];
         rows.Init(list, row, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
-        rows.Load(written.Length, (item, index) => item.Init(written[index].Kind, written[index].Title, () => Close(_ => Read(written[index].Address))));
+        rows.Load(written.Length, (item, index) => item.Init(written[index].Kind, written[index].Story.Title, () => Close(_ => Read(written[index].Story.Address))));
     }
 
     /// <summary>Opens a story, from which the player returns to the home screen.</summary>

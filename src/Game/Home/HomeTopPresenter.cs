@@ -55,7 +55,6 @@ public sealed class HomeTopPresenter : HomePresenterBase
         view.SetRecordingEnable(Locks.IsUnlockRecording);
         view.SetGradeFesEnable(Locks.IsUnlockGradeFes);
 
-        Go(view.OnStoryAsObservable, SceneType.Story);
         Go(view.OnHeroineAsObservable, SceneType.CardTop);
         Go(view.OnScoutAsObservable, SceneType.Gacha);
         Go(view.OnRecordingAsObservable, SceneType.RecordingSelect);
@@ -63,6 +62,7 @@ public sealed class HomeTopPresenter : HomePresenterBase
         Go(view.OnBeginnerMissionAsObservable, SceneType.BeginnerMission);
         Go(view.OnPortalAsObservable, SceneType.Portal);
 
+        Bind(view.OnStoryAsObservable, Story.Story.Open);
         Bind(view.OnLessonAsObservable, static () => Lesson.LessonSelect.Open(LessonType.Main));
         Bind(view.OnRecordingMenuAsObservable, view.OpenRecordingMenu);
         Bind(view.OnRecordingMenuCloseAsObservable, view.CloseRecordingMenu);

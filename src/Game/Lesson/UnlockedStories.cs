@@ -27,6 +27,9 @@ public sealed class UnlockedStories
         data.unlock_story_link_skill_list.Select(static story => new Unlocked.UnlockStoryLinkSkillData { link_skill_id = story.link_skill_id, scenario_no = story.scenario_no }),
         data.unlock_story_lesson_id);
 
+    public void Add(Api.Story.Answer data) =>
+        Add(data.unlock_main_story_list.Select(static story => new Unlocked.UnlockMainStoryData { story_id = story.story_id, chapter_no = story.chapter_no, story_no = story.story_no }), [], [], 0);
+
     private void Add(
         IEnumerable<Unlocked.UnlockMainStoryData> newMain, IEnumerable<Unlocked.UnlockStoryScenarioData> newCards,
         IEnumerable<Unlocked.UnlockStoryLinkSkillData> newLinks, int newLesson)

@@ -97,6 +97,8 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 return;
             }
             onLinkSuccess?.Invoke();
+            if (scene == SceneType.Story)
+                Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();
             if (scene == SceneType.LessonSelect)
                 Menu.Lesson.LessonSelectSceneModel.SetLessonType(LessonType.Main);
             SequenceManager.Instance.ChangeScene(scene, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);

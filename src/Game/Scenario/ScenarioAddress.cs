@@ -13,6 +13,8 @@ public enum ScenarioType { None, Main, Card, LessonTalk, LinkSkill, Event, Login
 /// <param name="CardStoryId">The intimacy that opens the card's story.</param>
 public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int ChapterId, int StoryId, int CardMasterId = 0, int CardStoryId = 0)
 {
+    public string AssetPath => GetResourceCommand().AssetPath;
+
     public ResourceCommand<ScenarioAsset> GetResourceCommand() => Type switch
     {
         ScenarioType.Card => new(ResourceType.ScenarioCard, ChapterId, CardMasterId, CardStoryId),

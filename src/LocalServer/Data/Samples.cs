@@ -58,6 +58,7 @@ internal static class Samples
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
+        account.Get<StoryBook>().Announce(world.Master.StoryMainMasterAsset.ModelList.Where(story => story.UnlockRank <= standing.rank));
         account.Get<Career>().Advance(world, isAll);
         account.Get<Titles>().Advance(world.Master, isAll);
         Friends.Advance(account, world, isAll);

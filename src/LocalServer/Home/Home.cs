@@ -74,6 +74,8 @@ internal sealed class Home() : Handler("home")
         List<NoticeId> notices = [.. missions.Notices];
         if (friends.HasNew)
             notices.Add(NoticeId.NewFollower);
+        if (new Library(call).HasNew)
+            notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);
         if (call.World.HeldEvents.Length > 0)

@@ -15,7 +15,7 @@ internal sealed record LessonGains(
     /// <summary>For each rank that was reached. Like the other rewards, they lie in the present box.</summary>
     public Common.ItemData[] RankRewards { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
-    public OpenStories Stories { get; private init; } = new([], [], [], []);
+    public OpenStories Stories { get; private init; } = new([], [], [], [], []);
     private const int MostDrops = 10_000;
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
@@ -62,9 +62,11 @@ internal sealed record LessonGains(
 
         var opens = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(call.World.Master.LessonStageMasterAsset.ModelList,
             next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1));
+        var stories = OpenStories.Of(call).Since(known, call.World);
+        call.Account.Get<StoryBook>().Announce(stories.Main);
         return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0)
         {
-            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = OpenStories.Of(call).Since(known),
+            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories,
             UnlockedRecording = wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
         };
     }

@@ -1,11 +1,18 @@
 using BRIO;
+using BRIO.Menu.Scenario;
 
 namespace LocalServer;
 
-/// <summary>The stories that a player has read to their ends, and how they read them.</summary>
+/// <summary>The stories that a player has read to their ends, and how they read them. Each is known by where its script is.</summary>
 public sealed class StoryBook
 {
     public List<Entry> read = [];
+
+    /// <summary>With a key, before their time.</summary>
+    public List<string> opened = [];
+
+    /// <summary>Those of the main story that the player has been told of.</summary>
+    public List<string> announced = [];
 
     public sealed class Entry
     {
@@ -14,34 +21,48 @@ public sealed class StoryBook
         public bool was_skipped;
     }
 
-    public bool HasRead(string story) => read.Exists(entry => entry.story == story);
+    public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
+
+    /// <returns>Those that are news to the player.</returns>
+    internal StoryMainMasterModel[] Announce(IEnumerable<StoryMainMasterModel> stories)
+    {
+        // What is open from the first day on is no news.
+        StoryMainMasterModel[] news = [.. stories.Where(story => story.UnlockRank > 0 && !announced.Contains(story.Address.AssetPath))];
+        announced.AddRange(news.Select(static story => story.Address.AssetPath));
+        return news;
+    }
 }
 
 /// <summary>The end of a story of one kind. What it brings, it brings once.</summary>
 /// <param name="path">The command.</param>
 /// <param name="alreadyRead">How the client knows that the story has been read before.</param>
 /// <param name="idFields">The fields of the request that name the story.</param>
-internal abstract class StoryClear(string path, int alreadyRead, params string[] idFields) : Handler(path)
+internal abstract class StoryClear<TStory>(string path, int alreadyRead, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
 {
-    /// <summary>Those of stories without a design of their own.</summary>
     private const int UsualGems = 20;
 
-    /// <summary>What reading it brings; none if there is no such story, or it is still closed to this player.</summary>
-    protected abstract (string Title, Common.ItemData[] Rewards)? Find(Call call, int[] ids);
+    /// <summary>Those of its kind that the player may read.</summary>
+    protected abstract TStory[] From(OpenStories open);
+
+    protected abstract bool Is(TStory story, int[] ids);
+
+    /// <summary>What reading it brings.</summary>
+    protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, UsualGems)];
 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)
     {
         var ids = Array.ConvertAll(idFields, field => call[field].GetInt32());
-        var (title, rewards) = Find(call, ids) ?? throw new Refusal(Refusal.BadInput, "このお話は、まだ読めません");
-        var (book, name, presents, now) = (call.Account.Get<StoryBook>(), $"{Path} {string.Join(' ', ids)}", call.Account.Get<PresentBox>(), call.World.Time);
-        if (book.HasRead(name))
+        var story = Array.Find(From(OpenStories.Of(call)), story => Is(story, ids)) ?? throw new Refusal(Refusal.BadInput, "このお話は、まだ読めません");
+        var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
+        if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");
-        book.read.Add(new StoryBook.Entry { story = name, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0 });
+        book.read.Add(new StoryBook.Entry { story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0 });
+        var rewards = Rewards(story);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)
                 Hang(call.Account.Get<Wardrobe>(), reward.id);
             else
-                presents.Put(reward, $"「{title}」を読んだお礼です", now);
+                presents.Put(reward, $"「{story.Title}」を読んだお礼です", now);
         return (rewards, presents.CountAt(now));
     }
 
@@ -52,8 +73,6 @@ internal abstract class StoryClear(string path, int alreadyRead, params string[]
         wardrobe.owned.Add(costume);
         wardrobe.unseen.Add(costume);
     }
-
-    protected static (string, Common.ItemData[])? Usual(string? title) => title is null ? null : (title, [Some(ItemType.Gem, 1, UsualGems)]);
 
     protected static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }

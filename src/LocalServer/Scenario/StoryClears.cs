@@ -2,11 +2,10 @@ using BRIO;
 
 namespace LocalServer;
 
-internal sealed class StoryMainClear() : StoryClear("story/main_clear", 302801, "part_id", "chapter_id", "story_id")
+internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story/main_clear", 302801, "part_id", "chapter_id", "story_id")
 {
-    protected override (string, Common.ItemData[])? Find(Call call, int[] ids) =>
-        Array.Find(call.World.Master.StoryMainMasterAsset.ModelList, row => row.Id == ids[0] && row.ChapterId == ids[1] && row.ScenarioId == ids[2]) is { } row
-            && row.UnlockRank <= call.Account.Get<Standing>().rank ? Usual(row.Title) : null;
+    protected override StoryMainMasterModel[] From(OpenStories open) => open.Main;
+    protected override bool Is(StoryMainMasterModel story, int[] ids) => story.Id == ids[0] && story.ChapterId == ids[1] && story.ScenarioId == ids[2];
 
     public override Api.StoryMainClear.Answer Answer(Call call)
     {
@@ -15,23 +14,19 @@ internal sealed class StoryMainClear() : StoryClear("story/main_clear", 302801, 
     }
 }
 
-internal sealed class StoryCardClear() : StoryClear("story/card_clear", 302802, "heroine_id", "story_id")
+internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story/card_clear", 302802, "heroine_id", "story_id")
 {
-    /// <summary>Her card must know the player well enough.</summary>
-    protected override (string, Common.ItemData[])? Find(Call call, int[] ids)
+    protected override StoryCardMasterModel[] From(OpenStories open) => open.Cards;
+    protected override bool Is(StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
+
+    protected override Common.ItemData[] Rewards(StoryCardMasterModel story)
     {
-        var master = call.World.Master;
-        if (Array.Find(master.StoryCardMasterAsset.ModelList, row => row.Id == ids[0] && row.ScenarioId == ids[1]) is not { } row
-            || Array.Find(master.CardMasterAsset.ModelList, card => card.Id == row.CardMasterId) is not { } card
-            || Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == (int)card.Rarity) is not { } rarity
-            || !call.Account.Get<CardBox>().cards.Exists(own => own.master_id == card.Id && own.intimacy >= row.Friendship * rarity.NextFavorPoint))
-            return null;
         Common.ItemData[] all =
         [
-            Some(row.RewardItemType, row.RewardItemId, row.RewardItemQuantity), Some(ItemType.PortalGift, row.RewardBondsItemId, row.RewardBondsItemQuantity),
-            Some(ItemType.Costume, row.RewardCostumeId, 1),
+            Some(story.RewardItemType, story.RewardItemId, story.RewardItemQuantity), Some(ItemType.PortalGift, story.RewardBondsItemId, story.RewardBondsItemQuantity),
+            Some(ItemType.Costume, story.RewardCostumeId, 1),
         ];
-        return (row.Title, Array.FindAll(all, static item => item.id > 0 && item.quantity > 0));
+        return Array.FindAll(all, static item => item.id > 0 && item.quantity > 0);
     }
 
     public override Api.StoryCardClear.Answer Answer(Call call)
@@ -41,10 +36,10 @@ internal sealed class StoryCardClear() : StoryClear("story/card_clear", 302802, 
     }
 }
 
-internal sealed class StoryLessonClear() : StoryClear("story/lesson_clear", 302803, "heroine_id", "story_id")
+internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("story/lesson_clear", 302803, "heroine_id", "story_id")
 {
-    protected override (string, Common.ItemData[])? Find(Call call, int[] ids) =>
-        Usual(Array.Find(call.World.Master.StoryLessonMasterAsset.ModelList, row => row.HeroineId == ids[0] && row.Id == ids[1])?.Title);
+    protected override StoryLessonMasterModel[] From(OpenStories open) => open.Lessons;
+    protected override bool Is(StoryLessonMasterModel story, int[] ids) => story.HeroineId == ids[0] && story.Id == ids[1];
 
     public override Api.StoryLessonClear.Answer Answer(Call call)
     {
@@ -53,10 +48,10 @@ internal sealed class StoryLessonClear() : StoryClear("story/lesson_clear", 3028
     }
 }
 
-internal sealed class StoryLinkClear() : StoryClear("story/link_clear", 302804, "link_skill_id", "story_id")
+internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story/link_clear", 302804, "link_skill_id", "story_id")
 {
-    protected override (string, Common.ItemData[])? Find(Call call, int[] ids) =>
-        Usual(Array.Find(call.World.Master.StoryLinkMasterAsset.ModelList, row => row.LinkBonusId == ids[0] && row.ScenarioId == ids[1])?.Title);
+    protected override StoryLinkMasterModel[] From(OpenStories open) => open.Links;
+    protected override bool Is(StoryLinkMasterModel story, int[] ids) => story.LinkBonusId == ids[0] && story.ScenarioId == ids[1];
 
     public override Api.StoryLinkClear.Answer Answer(Call call)
     {
@@ -65,10 +60,10 @@ internal sealed class StoryLinkClear() : StoryClear("story/link_clear", 302804, 
     }
 }
 
-internal sealed class StoryEventClear() : StoryClear("story/event_clear", 302805, "event_id", "story_id")
+internal sealed class StoryEventClear() : StoryClear<StoryEventMasterModel>("story/event_clear", 302805, "event_id", "story_id")
 {
-    protected override (string, Common.ItemData[])? Find(Call call, int[] ids) =>
-        Usual(Array.Find(call.World.Master.StoryEventMasterAsset.ModelList, row => row.Id == ids[0] && row.ScenarioId == ids[1])?.Title);
+    protected override StoryEventMasterModel[] From(OpenStories open) => open.Events;
+    protected override bool Is(StoryEventMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
 
     public override Api.StoryEventClear.Answer Answer(Call call)
     {

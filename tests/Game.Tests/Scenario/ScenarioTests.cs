@@ -143,6 +143,6 @@ public sealed class ScenarioTests : StoryTest
         Assert.DoesNotContain(model.GetSoundAssetNames(), static name => name.StartsWith("voice/"));
         model.Unload();
 
-        void Load(int chapter) => model.LoadModel(new StoryMainScenarioModel(1, chapter, 1, IsUnread: true), new StoryMainChapterModel(), 0, 0, () => isLoaded = true);
+        void Load(int chapter) => model.LoadModel(new StoryMainScenarioModel(1, chapter, new() { id = 1, is_unread = true }), new StoryMainChapterModel(1, new() { id = chapter }), 0, 0, () => isLoaded = true);
     }
 }

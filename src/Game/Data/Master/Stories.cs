@@ -1,10 +1,23 @@
+using BRIO.Menu.Scenario;
+
 namespace BRIO;
+
+/// <summary>A story of any kind.</summary>
+public interface IStoryMaster
+{
+    string Title { get; }
+
+    /// <summary>Where its script is.</summary>
+    ScenarioAddress Address { get; }
+}
 
 /// <summary>An episode of the main story.</summary>
 public sealed partial record StoryMainMasterModel(
     int Id, // the part
-    int ChapterId, int ScenarioId, string Title, int UnlockRank)
+    int ChapterId, int ScenarioId, string Title, int UnlockRank) : IStoryMaster
 {
+    public ScenarioAddress Address => new(ScenarioType.Main, Id, ChapterId, ScenarioId);
+
     public static int Key(int id, int chapterId, int scenarioId) => id * 10000 + chapterId * 100 + scenarioId;
 }
 
@@ -21,8 +34,10 @@ public sealed partial record StoryCardMasterModel(
     int ScenarioId, int CardMasterId,
     int Friendship, // the card's intimacy rank that opens it
     string Title, ItemType RewardItemType, int RewardItemId, int RewardItemQuantity,
-    int RewardBondsItemId, int RewardBondsItemQuantity, int RewardCostumeId, bool IsVoice)
+    int RewardBondsItemId, int RewardBondsItemQuantity, int RewardCostumeId, bool IsVoice) : IStoryMaster
 {
+    public ScenarioAddress Address => new(ScenarioType.Card, 0, Id, ScenarioId, CardMasterId, Friendship);
+
     public ItemModel Reward => new(RewardItemType, RewardItemId, RewardItemQuantity);
     public ItemModel BondsReward => new(ItemType.PortalGift, RewardBondsItemId, RewardBondsItemQuantity);
 
@@ -38,24 +53,33 @@ public sealed partial record StoryCardMasterModel(
 
 public sealed partial record StoryLessonMasterModel(
     int Id, // the content, a number of two digits, and the story's number of two digits
-    int HeroineId, string Title, bool IsVoice)
+    int HeroineId, string Title, bool IsVoice) : IStoryMaster
 {
+    public ScenarioAddress Address => new(ScenarioType.LessonTalk, 0, HeroineId, Id);
+
     public HeroineMasterModel? HeroineMaster => MasterModelManager.Instance.GetHeroine(HeroineId);
 
     /// <summary>The work that was rehearsed.</summary>
     public int ProductId => Id / 10000;
+
+    /// <summary>The chapter that opens it.</summary>
+    public int LessonChapterId => Id % 100;
 }
 
-public sealed partial record StoryLinkMasterModel(int LinkBonusId, int ScenarioId, string Title)
+public sealed partial record StoryLinkMasterModel(int LinkBonusId, int ScenarioId, string Title) : IStoryMaster
 {
+    public ScenarioAddress Address => new(ScenarioType.LinkSkill, 0, LinkBonusId, ScenarioId);
+
     public static int Key(int linkBonusId, int scenarioId) => linkBonusId * 10000 + scenarioId;
 }
 
 public sealed partial record StoryEventMasterModel(
     int Id, // the event
     int Type, // only those of type 1 can be voiced
-    int ScenarioId, string Title, int UnlockPoint, bool IsVoice)
+    int ScenarioId, string Title, int UnlockPoint, bool IsVoice) : IStoryMaster
 {
+    public ScenarioAddress Address => new(ScenarioType.Event, 0, Id, ScenarioId);
+
     public static int Key(int id, int scenarioId) => id * 100 + scenarioId;
 }
 

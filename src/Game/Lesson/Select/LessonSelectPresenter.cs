@@ -142,7 +142,6 @@ public sealed class LessonSelectPresenter : PresenterBase
     private void ShowStories()
     {
         if (Session.Stories.HasAny && ComingSoon.IsBuilt(SceneType.Story))
-            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear,
-                static () => SequenceManager.Instance.ChangeScene(SceneType.Story, SceneLoadMode.Additive, LoadType.Auto, null));
+            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 }

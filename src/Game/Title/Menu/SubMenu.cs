@@ -180,6 +180,11 @@ public sealed class SubMenu : Component
                 Hide();
                 Lesson.LessonSelect.Open(LessonType.Main);
                 break;
+            case ButtonType.Story:
+                if (ComingSoon.IsBuilt(SceneType.Story))
+                    Hide();
+                Story.Story.Open();
+                break;
             case ButtonType.Mission:
                 Hide();
                 Mission.MissionPopup.Show(Mission.MissionType.Daily);
@@ -207,7 +212,6 @@ public sealed class SubMenu : Component
         ButtonType.Friend => SceneType.Friend,
         ButtonType.Item => SceneType.Item,
         ButtonType.Home => SceneType.Home,
-        ButtonType.Story => SceneType.Story,
         ButtonType.GradeFes => SceneType.GradeFesTop,
         ButtonType.Recording => SceneType.RecordingSelect,
         _ => null,

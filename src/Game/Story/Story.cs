@@ -1,0 +1,93 @@
+using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Menu.Scenario;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Story;
+
+/// <summary>Where all stories are read. After each of them the player comes back to its list.</summary>
+public sealed class Story : SceneBase
+{
+    /// <summary>The screens, in the order of the scene's list.</summary>
+    public enum Scene
+    {
+        MainChapter, MainScenario, CardSelect, CardScenario, LessonSelect, LessonScenario, LinkScenario, EventChapter, EventScenario,
+        BroadcastSelect, BroadcastScenario,
+    }
+
+    private static readonly string[] Titles =
+    [
+        "メインストーリー", "メインストーリー", "キャラエピソード", "キャラエピソード", "レッスントーク", "レッスントーク", "リンクストーリー", "イベントストーリー", "イベントストーリー",
+    ];
+
+    [Authored] private Label title;
+    [Authored] private StoryTabPresenter tabPresenter;
+    [Authored] private ItemGetPopupController itemGetPopup;
+    [Authored] private StoryGetRewardCostumePopup costumePopup;
+    [Authored] private LessonActionUnlockStoryPopup unlockStoryPopup;
+    private StorySceneModel model = null!;
+
+    private static ScenarioModel Session => ScenarioModel.Instance;
+
+    /// <summary>Opens the menu at its beginning.</summary>
+    public static void Open()
+    {
+        Session.SetScenarioTypeDefault();
+        SequenceManager.Instance.ChangeScene(SceneType.Story, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        model = new StorySceneModel();
+        model.RequestIndex(() =>
+        {
+            tabPresenter.Init(model, Session.Type, BackToChapters);
+            completedEvent();
+        }, error => errorEvent(new SequenceException(error)));
+    }
+
+    protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        ((StoryPresenterBase)CurrentPresenter!).SetSceneModel(model);
+        base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
+    }
+
+    protected override void OnPlayPresenterAnime(int presenterIndex) => title.Text = Titles[presenterIndex];
+
+    /// <summary>The tab that is on leads from a list of stories to what they belong to.</summary>
+    private void BackToChapters()
+    {
+        if (CurrentPresenter is StoryMainScenarioPresenter or StoryCardScenarioPresenter or StoryLessonScenarioPresenter or StoryEventScenarioPresenter)
+            SequenceManager.Instance.Back();
+    }
+
+    // What the last story brought
+
+    protected override void OnStart()
+    {
+        if (!model.NewStories.HasAny)
+        {
+            ShowRewards();
+            return;
+        }
+        var news = PopupManager.Instance.Open(unlockStoryPopup);
+        news.Init(model.NewStories, static () => { }, null);
+        news.AddReleasedEvent(_ => ShowRewards());
+    }
+
+    private void ShowRewards()
+    {
+        if (Session.IsRewardItem)
+            itemGetPopup.Open(Session.GetRewardItems(), "ストーリー読了報酬が\nプレゼントボックスに送られました。", ShowCostume);
+        else if (Session.GetRewardItemList is not null)
+            ShowCostume();
+    }
+
+    private void ShowCostume()
+    {
+        if (Session.GetRewardCostumeItem() is { } costume)
+            PopupManager.Instance.Open(costumePopup).Init(costume, GoToPortal);
+        Session.ClearRewardList();
+    }
+
+    private static void GoToPortal() => SequenceManager.Instance.ChangeScene(SceneType.Portal, 1, false, SceneLoadMode.Additive, LoadType.Auto, null);
+}

@@ -1,0 +1,146 @@
+using BRIO.Menu.Scenario;
+using Quill.AssetBundle;
+using RefineType = BRIO.UserSaveData.StoryRefineType;
+
+namespace BRIO.Menu.Story;
+
+/// <summary>A list of stories. One that is open is read, and then the player comes back to it; a closed one says how it opens.</summary>
+public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TStory : StoryScenarioModel
+{
+    private readonly ScrollAssistant<StoryListItem> scroll = new();
+    [Authored] private ScrollView scrollRect;
+    [Authored] private StoryListItem listItem;
+
+    /// <summary>Shows only what can be read and has not been.</summary>
+    [Authored] private TabButtonBase refineButton;
+    [Authored] private SceneObject noneDataObj;
+    [Authored] private Image? chapterImage;
+    [Authored] private Label? chapterTitle;
+    [Authored] private StoryReleaseInfoPopup releaseInfoPopup;
+    [Authored] private StoryEventUnlockConfirmPopup? unlockConfirmPopup;
+    private CardPicture? picture;
+
+    protected static ScenarioModel Session => ScenarioModel.Instance;
+
+    protected abstract Story.Scene Screen { get; }
+    protected abstract RefineType Refine { get; }
+
+    /// <summary>All of them, as the server tells them.</summary>
+    protected abstract TStory[] Stories { get; }
+
+    /// <summary>What they belong to, if all belong to one.</summary>
+    protected virtual StoryChapterModel? Chapter => null;
+
+    protected abstract void Request(Action onCompleted, Api.ErrorDelegate onError);
+
+    /// <summary>Hands a story over; when it has been loaded, it is read.</summary>
+    protected abstract void Load(TStory story, int listIndex, Action onCompleted);
+
+    protected abstract void Explain(StoryReleaseInfoPopup popup, TStory story);
+
+    /// <summary>Chooses and sorts what is shown.</summary>
+    protected virtual IEnumerable<TStory> Arrange(IEnumerable<TStory> stories) => stories;
+
+    /// <summary>Opens a story with a key.</summary>
+    protected virtual void Unlock(TStory story, Action onCompleted, Api.ErrorDelegate onError) { }
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        refineButton.ClickAsObservableWithTime.Subscribe(_ =>
+        {
+            var saved = GameManager.Instance.SaveData;
+            saved.SetStoryRefine(Refine, !saved.IsStoryRefine(Refine));
+            CreateList();
+        }).AddTo(this);
+        completedEvent();
+    }
+
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Request(() =>
+    {
+        CreateList();
+        SetScrollPosition();
+        if (Chapter is { } chapter)
+        {
+            chapterTitle!.Text = chapter.Title;
+            (picture ??= new(chapterImage!)).Show(chapter.ImageResourceCmd, isFadeIn: true);
+        }
+        completedEvent();
+    }, errorEvent.Invoke);
+
+    protected void CreateList()
+    {
+        var isRefined = GameManager.Instance.SaveData.IsStoryRefine(Refine);
+        refineButton.SetOn(isRefined);
+        TStory[] shown = [.. Arrange(Stories.Where(story => !isRefined || story.IsNew))];
+        noneDataObj.Active = shown.Length == 0;
+        scroll.Init(scrollRect, listItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Add(shown.Length);
+        scroll.ForLoop((item, index) =>
+        {
+            item.Init(shown[index]);
+            item.OnClickAsObservable.Subscribe(_ => Choose(shown[index])).AddTo(item);
+        });
+    }
+
+    /// <summary>Brings the story that was read last to the top, as far as the list goes.</summary>
+    private void SetScrollPosition()
+    {
+        if (Model.SelectListIndex == 0)
+            return;
+        LayoutQueue.Rebuild(scrollRect.Content);
+        var (rows, step) = (scrollRect.Content.Get<Column>()!, listItem.Place.Height);
+        var most = Math.Max(0, scrollRect.Content.Place.Height - scrollRect.Place.Height);
+        var place = scrollRect.Content.Place;
+        place.Position = place.Position with { Y = Math.Min((rows.Spacing + step) * Model.SelectListIndex, most) };
+    }
+
+    private void Choose(TStory story)
+    {
+        if (story.IsUnlock)
+        {
+            Session.SetReturnSceneParam(SceneType.Story, (int)Screen, SceneLoadMode.Additive);
+            Load(story, Array.IndexOf(Stories, story), static () => SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null));
+        }
+        else if (story.IsItemUnlock && Model.UnlockItem.Quantity > 0)
+            PopupManager.Instance.Open(unlockConfirmPopup!).Init(story, Model.UnlockItem, (done, failed) => Unlock(story, done, failed));
+        else
+        {
+            var popup = PopupManager.Instance.Open(releaseInfoPopup);
+            Explain(popup, story);
+            popup.SetPrevInfoObject(story.IsPrevRead);
+        }
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        picture?.Clear();
+    }
+}
+
+/// <summary>A story in a list.</summary>
+public class StoryListItem : Component
+{
+    /// <summary>Its number, or what it comes from.</summary>
+    [Authored] private Label captionText;
+    [Authored] private Label titleText;
+    [Authored] private Button button;
+    [Authored] private SceneObject newObj;
+    [Authored] private SceneObject lockObj;
+
+    /// <summary>A key opens it.</summary>
+    [Authored] private SceneObject itemUnlockIcon;
+
+    public Observable<Unit> OnClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
+
+    public virtual void Init(StoryScenarioModel story)
+    {
+        (captionText.Text, titleText.Text) = (story.Caption, story.Title);
+        // A key may open it while it is on the screen.
+        this.Watch(() => story.IsUnlock, isUnlock =>
+        {
+            (newObj.Active, lockObj.Active) = (story.IsNew, !isUnlock);
+            itemUnlockIcon.Active = story.IsItemUnlock && !isUnlock;
+        });
+    }
+}

@@ -1,0 +1,82 @@
+using StoryData = Quill.Network.CommonStory.StoryData;
+
+namespace BRIO.Menu.Story;
+
+/// <summary>A story in a list. Whether it can be read, the server says.</summary>
+public abstract class StoryScenarioModel(StoryData data, IStoryMaster? master)
+{
+    protected static MasterModelManager Masters => MasterModelManager.Instance;
+
+    /// <summary>Counts within its chapter.</summary>
+    public int ScenarioId => data.id;
+    public bool IsUnlock { get; private set; } = data.is_unlock;
+    public bool IsUnread => data.is_unread;
+    public bool IsNew => IsUnlock && IsUnread;
+
+    /// <summary>The story before it has been read.</summary>
+    public bool IsPrevRead => data.is_prev_read;
+
+    /// <summary>A key opens it.</summary>
+    public bool IsItemUnlock { get; protected init; }
+
+    public string Title => master?.Title ?? "";
+
+    /// <summary>Its number, or what it comes from.</summary>
+    public virtual string Caption => $"第{ScenarioId}話";
+
+    public void UpdateUnlock(bool isUnlock) => IsUnlock = isUnlock;
+}
+
+public sealed class StoryMainScenarioModel(int partId, int chapterId, StoryData data) : StoryScenarioModel(data, Masters.GetMainStory(partId, chapterId, data.id))
+{
+    public int PartId => partId;
+    public int ChapterId => chapterId;
+    public StoryMainMasterModel Master => Masters.GetMainStory(partId, chapterId, ScenarioId)!;
+}
+
+public sealed class StoryCardScenarioModel(int heroineId, StoryData data) : StoryScenarioModel(data, Masters.GetCardStory(heroineId, data.id))
+{
+    public int HeroineId => heroineId;
+    public StoryCardMasterModel Master => Masters.GetCardStory(heroineId, ScenarioId)!;
+    public override string Caption => "";
+    public CardMasterModel CardMaster => Masters.GetCard(Master.CardMasterId)!;
+}
+
+public sealed class StoryLessonScenarioModel : StoryScenarioModel
+{
+    private readonly Api.StoryLessonList.Answer.StoryData data;
+
+    public StoryLessonScenarioModel(int heroineId, Api.StoryLessonList.Answer.StoryData data) : base(data.story, Masters.GetLessonStory(data.story.id)) =>
+        (HeroineId, this.data, IsItemUnlock) = (heroineId, data, data.is_item_unlock);
+
+    public int HeroineId { get; }
+
+    public override string Caption => $"{LessonName}　Chapter{LessonChapterId}";
+
+    /// <summary>It comes from the lessons of an event.</summary>
+    public bool IsEvent => data.is_event;
+    public int LessonChapterId => data.lesson_chapter_id;
+    public StoryLessonMasterModel Master => Masters.GetLessonStory(ScenarioId)!;
+
+    /// <summary>The work or the event that was rehearsed.</summary>
+    public string LessonName => (IsEvent ? Masters.GetEventMaster(data.lesson_id)?.Name : Masters.GetProduct(data.lesson_id)?.Name) ?? "";
+}
+
+public sealed class StoryLinkScenarioModel(int linkSkillId, StoryData data) : StoryScenarioModel(data, Masters.GetLinkStory(linkSkillId, data.id))
+{
+    public int LinkSkillId => linkSkillId;
+    public override string Caption => LinkSkillMaster.Name;
+    public LinkBonusMasterModel LinkSkillMaster => Masters.GetLinkBonus(linkSkillId)!;
+}
+
+public sealed class StoryEventScenarioModel : StoryScenarioModel
+{
+    public StoryEventScenarioModel(int storyEventId, Api.StoryEventList.Answer.StoryData data) : base(data.story, Masters.GetEventStory(storyEventId, data.story.id)) =>
+        (StoryEventId, IsItemUnlock) = (storyEventId, data.is_item_unlock);
+
+    public int StoryEventId { get; }
+    public StoryEventMasterModel Master => Masters.GetEventStory(StoryEventId, ScenarioId)!;
+}
+
+/// <summary>A day of a live show.</summary>
+public sealed record StoryBroadcastScenarioModel(int ChapterId, int DayCount, bool IsUnread);

@@ -1,0 +1,43 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The stories that a player may read, as far as rank, cards, lessons, links, events and keys have brought them.</summary>
+internal sealed record OpenStories(
+    StoryMainMasterModel[] Main, StoryCardMasterModel[] Cards, StoryLessonMasterModel[] Lessons, StoryLinkMasterModel[] Links, StoryEventMasterModel[] Events)
+{
+    public static OpenStories Of(Call call)
+    {
+        var (account, master) = (call.Account, call.World.Master);
+        var (rank, box, opened) = (account.Get<Standing>().rank, account.Get<CardBox>(), account.Get<StoryBook>().opened);
+        var friendships = box.cards.GroupBy(static card => card.master_id).ToDictionary(static same => same.Key, same => same.Max(card => Friendship(card, master)));
+        var learned = master.LessonStageMasterAsset.ModelList
+            .Where(stage => account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage))?.progress >= stage.ClearProgress)
+            .Select(static stage => 10000 * stage.LessonId + 100 * stage.CharacterId + stage.ChapterId).ToHashSet();
+        var links = box.link_bonuses.Where(static link => link.level > 0).Select(static link => link.id).ToHashSet();
+        var held = master.StoryEventManagerMasterAsset.ModelList.IntersectBy(call.World.HeldEvents.Select(static row => row.Id), static stories => stories.EventId)
+            .Select(static stories => stories.Id).ToHashSet();
+        return new(
+            Array.FindAll(master.StoryMainMasterAsset.ModelList, story => story.UnlockRank <= rank),
+            Array.FindAll(master.StoryCardMasterAsset.ModelList, story => friendships.GetValueOrDefault(story.CardMasterId, -1) >= story.Friendship),
+            Array.FindAll(master.StoryLessonMasterAsset.ModelList, story => learned.Contains(story.Id) || opened.Contains(story.Address.AssetPath)),
+            Array.FindAll(master.StoryLinkMasterAsset.ModelList, story => links.Contains(story.LinkBonusId)),
+            // Whoever is here while an event is on takes part in it.
+            Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || opened.Contains(story.Address.AssetPath)));
+    }
+
+    /// <summary>Those that the player could not read before, as far as they are written.</summary>
+    public OpenStories Since(OpenStories before, World world)
+    {
+        return new(New(Main, before.Main), New(Cards, before.Cards), New(Lessons, before.Lessons), New(Links, before.Links), New(Events, before.Events));
+
+        TRow[] New<TRow>(TRow[] now, TRow[] before) where TRow : IStoryMaster => [.. now.Except(before).Where(story => Content.Has(world, story.Address.AssetPath))];
+    }
+
+    private static int Friendship(Common.CardData card, MasterAssets master)
+    {
+        var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        return rarity.NextFavorPoint == 0 ? 0 : card.intimacy / rarity.NextFavorPoint;
+    }
+}

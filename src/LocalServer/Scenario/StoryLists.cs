@@ -1,0 +1,96 @@
+using BRIO;
+
+namespace LocalServer;
+
+internal sealed class Story() : Handler("story")
+{
+    public override Api.Story.Answer Answer(Call call)
+    {
+        var library = new Library(call);
+        var (main, links) = (library.Main, library.Links);
+        return new()
+        {
+            main_part_list = [new() { part_id = 1, chapter_list = Library.Chapters(main) }],
+            card_list = Library.Chapters(library.Cards),
+            lesson_list = Library.Chapters(library.Lessons),
+            link_info = new() { is_unlock = Array.Exists(links, static story => story.Story.is_unlock), unread_count = links.Count(static story => story.IsNew) },
+            event_list = Library.Chapters(library.Events),
+            unlock_item = Keys.Of(call),
+            unlock_main_story_list =
+            [
+                .. call.Account.Get<StoryBook>().Announce(main.Where(static story => story.Story.is_unlock).Select(static story => story.Row))
+                    .Select(static story => new Api.Story.Answer.UnlockMainStoryData { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
+            ],
+        };
+    }
+}
+
+internal sealed class StoryMainList() : Handler("story/main_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.StoryMainList.Answer Answer(Call call)
+    {
+        var (part, chapter) = (call["part_id"].GetInt32(), call["chapter_id"].GetInt32());
+        return new() { story_list = [.. new Library(call).Main.Where(story => story.Row.Id == part && story.Chapter == chapter).Select(static story => story.Story)] };
+    }
+}
+
+internal sealed class StoryCardList() : Handler("story/card_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.StoryCardList.Answer Answer(Call call)
+    {
+        var heroine = call["heroine_id"].GetInt32();
+        return new() { story_list = [.. new Library(call).Cards.Where(story => story.Chapter == heroine).Select(static story => story.Story)] };
+    }
+}
+
+internal sealed class StoryLessonList() : Handler("story/lesson_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.StoryLessonList.Answer Answer(Call call)
+    {
+        var (heroine, hasKey) = (call["heroine_id"].GetInt32(), Keys.Of(call).quantity > 0);
+        return new()
+        {
+            story_list =
+            [
+                .. new Library(call).Lessons.Where(story => story.Chapter == heroine).Select(story => new Api.StoryLessonList.Answer.StoryData
+                {
+                    story = story.Story, lesson_id = story.Row.ProductId, lesson_chapter_id = story.Row.LessonChapterId, is_item_unlock = hasKey && !story.Story.is_unlock,
+                }),
+            ],
+        };
+    }
+}
+
+internal sealed class StoryLinkList() : Handler("story/link_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.StoryLinkList.Answer Answer(Call call) => new()
+    {
+        story_list = [.. new Library(call).Links.Select(static story => new Api.StoryLinkList.Answer.StoryData { link_skill_id = story.Row.LinkBonusId, story = story.Story })],
+    };
+}
+
+internal sealed class StoryEventList() : Handler("story/event_list")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.StoryEventList.Answer Answer(Call call)
+    {
+        var (id, hasKey) = (call["event_id"].GetInt32(), Keys.Of(call).quantity > 0);
+        return new()
+        {
+            story_list =
+            [
+                .. new Library(call).Events.Where(story => story.Chapter == id)
+                    .Select(story => new Api.StoryEventList.Answer.StoryData { story = story.Story, is_item_unlock = hasKey && !story.Story.is_unlock }),
+            ],
+        };
+    }
+}
