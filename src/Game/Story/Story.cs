@@ -85,9 +85,14 @@ public sealed class Story : SceneBase
     private void ShowCostume()
     {
         if (Session.GetRewardCostumeItem() is { } costume)
-            PopupManager.Instance.Open(costumePopup).Init(costume, GoToPortal);
+            PopupManager.Instance.Open(costumePopup).Init(costume, () => GoToPortal(costume));
         Session.ClearRewardList();
     }
 
-    private static void GoToPortal() => SequenceManager.Instance.ChangeScene(SceneType.Portal, 1, false, SceneLoadMode.Additive, LoadType.Auto, null);
+    private static void GoToPortal(ItemModel costume)
+    {
+        if (MasterModelManager.Instance.GetHeroineCostume(costume.Id) is { } worn)
+            Portal.PortalSceneModel.SetHeroineId(worn.HeroineId);
+        SequenceManager.Instance.ChangeScene(SceneType.Portal, 1, false, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
 }
