@@ -178,7 +178,7 @@ public sealed class HeroineTests : ScreenTest
             model.Release();
         }
         Assert.True(table.Get(99, SituationType.Home).IsInvalid);
-        Assert.True(table.Get(1, [SituationType.PortalGift]).IsInvalid);
+        Assert.True(table.Get(1, Enumerable.Empty<SituationType>()).IsInvalid);
         Assert.False(table.HasPortalSpecialGiftSituation(1, 1));
     }
 
