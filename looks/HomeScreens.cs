@@ -10,7 +10,7 @@ public static class HomeScreens
 {
     [Look("Home")] public static void Open(Run run) => Open(run, SampleAccount.Weeks);
     [Look("Home/New")] public static void New(Run run) => Open(run, SampleAccount.New);
-    [Look("Home/Notices")] public static void Notices(Run run) => Tap(run, "おしらせ");
+    [Look("Home/Notices")] public static void Notices(Run run) => Tap(run, "できること");
     [Look("Home/Focus")] public static void Focus(Run run) => Tap(run, "ようすを見る");
     [Look("Home/Cards")] public static void Cards(Run run) => Tap(run, "ようすを見る", "カード");
     [Look("Home/CardDeck")] public static void CardDeck(Run run) => Tap(run, "ようすを見る", "カード", "カードをえらぶ");

@@ -58,7 +58,8 @@ internal static class Samples
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
-        account.Get<StoryBook>().Announce(world.Master.StoryMainMasterAsset.ModelList.Where(story => story.UnlockRank <= standing.rank));
+        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), GachaTable.All[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
+        Read(account.Get<StoryBook>(), world, standing.rank);
         account.Get<Career>().Advance(world, isAll);
         account.Get<Titles>().Advance(world.Master, isAll);
         Friends.Advance(account, world, isAll);
@@ -127,6 +128,14 @@ internal static class Samples
                 lessons -= chapter.progress / stage.Length;
             }
         }
+    }
+
+    /// <summary>What was open from the first day on has been read, the rest still waits.</summary>
+    private static void Read(StoryBook book, World world, int rank)
+    {
+        var (stories, at) = (world.Master.StoryMainMasterAsset.ModelList, world.Time - (long)TimeSpan.FromDays(20).TotalSeconds);
+        book.Announce(stories.Where(story => story.UnlockRank <= rank));
+        book.read = [.. stories.Where(story => story.UnlockRank == 0 && Content.Has(world, story.Address.AssetPath)).Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = at })];
     }
 
     /// <summary>Of the chapters that were learned some have been recorded, the easier the better.</summary>

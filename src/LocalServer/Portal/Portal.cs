@@ -55,11 +55,18 @@ internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
         var (master, owned) = (call.World.Master, call.Account.Get<CardBox>().cards);
         var cards = Array.ConvertAll(Array.FindAll(master.CardMasterAsset.ModelList, row => row.HeroineId == heroine), row =>
             (Row: row, Own: owned.Find(card => card.master_id == row.Id)));
+        var library = new Library(call);
+        CommonStory.StoryData[] stories =
+        [
+            .. library.Cards.Where(story => story.Row.Id == heroine).Select(static story => story.Story),
+            .. library.Lessons.Where(story => story.Row.HeroineId == heroine).Select(static story => story.Story),
+        ];
         return new()
         {
             lesson_count = call.Account.Get<LessonBook>().chapters.Where(chapter => chapter.heroine_id == heroine)
                 .Sum(chapter => chapter.progress / Array.Find(master.LessonStageMasterAsset.ModelList, chapter.Is)!.Length),
-            browsing_episode_max = master.StoryCardMasterAsset.ModelList.Count(row => row.Id == heroine) + master.StoryLessonMasterAsset.ModelList.Count(row => row.HeroineId == heroine),
+            recording_count = call.Account.Get<Bonds>().Of(heroine).recordings,
+            browsing_episode_count = stories.Count(static story => !story.is_unread), browsing_episode_max = stories.Length,
             registered_books_count = cards.Count(static card => card.Own is not null), registered_books_max = cards.Length,
             card_list = Array.ConvertAll(cards, static card => new Api.PortalHeroineInfo.Answer.HistoryData.CardData
             {

@@ -18,6 +18,8 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var times = boost?.rate ?? 1;
         Pay(call, times * Studio.Cost(stage));
         book.boost_id = boost?.boost_id ?? book.boost_id;
+        foreach (var member in company.Main.Take(company.Roles.Length))
+            call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
 
         var wasCleared = IsChapterDone(call, stage);
         var take = new RecordingTake(company, stage, call.World.Random);

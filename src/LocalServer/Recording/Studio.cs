@@ -51,8 +51,8 @@ internal static class Studio
     public static Common.ItemData[] Finds(RecordingStageMasterModel stage) => stage.Level switch
     {
         LevelType.Beginner => [New(ItemType.CardExp, 1, 3), New(ItemType.Skill, 1, 2), New(ItemType.CoinGet, 1, 1)],
-        LevelType.Standard => [New(ItemType.CardExp, 2, 2), New(ItemType.Skill, 1, 4), New(ItemType.CoinGet, 1, 2)],
-        _ => [New(ItemType.CardExp, 2, 5), New(ItemType.Skill, 2, 2), New(ItemType.CoinGet, 2, 1), New(ItemType.StaminaRecovery, 3, 1)],
+        LevelType.Standard => [New(ItemType.CardExp, 2, 2), New(ItemType.Skill, 1, 4), New(ItemType.CoinGet, 1, 2), New(ItemType.Scenario, 1, 1)],
+        _ => [New(ItemType.CardExp, 2, 5), New(ItemType.Skill, 2, 2), New(ItemType.Scenario, 1, 2), New(ItemType.StaminaRecovery, 3, 1)],
     };
 
     public static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };

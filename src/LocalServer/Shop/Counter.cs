@@ -24,7 +24,7 @@ internal sealed record Counter(int Id, string Name, ItemType PayType, int PayId,
         new(3, "没シナリオ再生工房", ItemType.Scenario, 1, Renewal.Monthly,
         [
             new(301, 5, Some(ItemType.ItemChoice, 1, 1), 3), new(302, 3, Some(ItemType.Usable, 1, 1), 3),
-            new(303, 8, Some(ItemType.ShowingTicket, 99, 1), 1), new(304, 1, Some(ItemType.Skill, 1, 1)),
+            new(303, 8, Some(ItemType.ShowingTicket, 99, 1), 1), new(305, 4, Some(ItemType.Usable, 3, 1), 1), new(304, 1, Some(ItemType.Skill, 1, 1)),
         ]),
         new(4, "演技祭メダル交換所", ItemType.GradeFesPoint, 1, Renewal.Monthly,
         [

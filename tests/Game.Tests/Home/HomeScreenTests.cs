@@ -124,7 +124,7 @@ public sealed class HomeScreenTests : ScreenTest
     [Fact]
     public void The_back_key_closes_what_is_open_before_it_leaves()
     {
-        Tap("おしらせ");
+        Tap("できること");
         Run.Until(() => All<HomeNotice>().Single().IsOpen);
         Tap("RECORDING");
         Hand.See("recordingButton");
@@ -153,7 +153,7 @@ public sealed class HomeScreenTests : ScreenTest
     public void Notices_open_again_while_they_still_close()
     {
         var panel = All<HomeNotice>().Single();
-        Tap("おしらせ");
+        Tap("できること");
         Run.Until(() => panel.IsOpen);
         Hand.Tap("closeNoticeButton");
         Run.Frames(1);

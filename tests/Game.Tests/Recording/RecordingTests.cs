@@ -51,6 +51,23 @@ public sealed class RecordingTests : ScreenTest
     private void Record(RecordingDeckModel deck) => Ask<Action>((done, failed) => Session.RequestStart(deck, done, failed))();
 
     [Fact]
+    public void Whoever_had_a_role_remembers_it_in_her_room_and_the_guest_does_not()
+    {
+        LogIn(rp: 5);
+        var deck = Prepare();
+        int[] heroines = [.. deck.MainDeck.CardList.Select(static card => card!.HeroineMaster.Id), Session.SelectGuest!.GuestCard.HeroineMaster.Id];
+        var before = Array.ConvertAll(heroines, Recordings);
+        Record(deck);
+        Assert.Equal([.. before[..^1].Select(static count => count + 1), before[^1]], heroines.Select(Recordings));
+
+        int Recordings(int heroine) => Ask<PortalHeroineInfo>((done, failed) =>
+        {
+            var command = new PortalHeroineInfo(heroine);
+            command.Play(() => done(command), failed);
+        }).ResponseData.history.recording_count;
+    }
+
+    [Fact]
     public void The_server_gives_what_the_client_foretold_and_skills_only_add_to_it()
     {
         LogIn(rp: 5);

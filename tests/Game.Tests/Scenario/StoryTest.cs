@@ -21,6 +21,7 @@ public abstract class StoryTest : ScreenTest
     protected StoryTest() : base(SampleAccount.Weeks)
     {
         Playing.Enter(Run);
+        Book.read.Clear();
         GameManager.Instance.SaveData.SetTextSpeed((int)UserSaveData.TextSpeedState.Bulk);
     }
 

@@ -258,6 +258,19 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
+    public void What_Escape_asks_on_the_way_in_is_not_asked_inside()
+    {
+        Playing.Enter(Run);
+        GameManager.Instance.Restart();
+        AwaitTitleAgain();
+        Hand.Tap("はじめる");
+        SequenceManager.Instance.Back();
+        Assert.True(PopupManager.Instance.IsOpenPopup);
+        Playing.Await(Run, SceneType.Home);
+        Assert.False(PopupManager.Instance.IsOpenPopup);
+    }
+
+    [Fact]
     public void Escape_asks_before_it_leaves_the_game()
     {
         GameModel.IsTutorialEnd = false;

@@ -107,8 +107,16 @@ public sealed class Title : SceneBase
 
     /// <summary>Keeps the screen covered until the first screen of the main scene stands.</summary>
     private static void Enter() => TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime, static () =>
-        SequenceManager.Instance.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, static main => main.Once(
-            static () => !SequenceManager.Instance.IsScene(SceneType.Main), static () => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime))));
+    {
+        // The back key may have asked whether to leave meanwhile.
+        if (PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseAll(OpenMain);
+        else
+            OpenMain();
+    });
+
+    private static void OpenMain() => SequenceManager.Instance.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, static main => main.Once(
+        static () => !SequenceManager.Instance.IsScene(SceneType.Main), static () => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime)));
 
     private static void ShowError(Api.NetworkException error)
     {
