@@ -8,6 +8,8 @@ public sealed class CampaignModel(Api.Common.CampaignData? data)
     public TrainingCampaignModel? TrainingCampaign { get; } = data?.training_campaign is { name.Length: > 0 } training ? new(training) : null;
     public SkillCampaignModel? SkillCampaign { get; } = data?.skill_campaign is { name.Length: > 0 } skill ? new(skill) : null;
 
+    public bool CheckActive(CampaignContentsType type) => data?.CheckActive(type) ?? false;
+
     /// <summary>The first that makes this lesson cheaper.</summary>
     public StaminaReduceCampaignModel? FindStaminaReduce(LessonProductModel product) =>
         Array.Find(StaminaReduceList, campaign => campaign.IsActive(product));
