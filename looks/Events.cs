@@ -24,6 +24,26 @@ public static class Events
         HomeScreens.Go(run, "報酬");
     }
 
+    [Look("Events/Box")]
+    public static void Box(Run run)
+    {
+        Top(run);
+        HomeScreens.Go(run, "ボックスくじ");
+        Playing.Await(run, SceneType.EventGacha);
+    }
+
+    [Look("Events/Box/Contents")] public static void Contents(Run run) => InBox(run, "箱のなかみ");
+    [Look("Events/Box/All")] public static void All(Run run) => InBox(run, "ぜんぶの箱");
+    [Look("Events/Box/Draw")] public static void Draw(Run run) => InBox(run, "gachaPlayNButton");
+    [Look("Events/Box/Drawn")] public static void Drawn(Run run) => InBox(run, "gachaPlayNButton", "okButton");
+    [Look("Events/Box/ManyDrawn")] public static void ManyDrawn(Run run) => InBox(run, "gachaPlayNButton", "50回まで", "okButton");
+
+    private static void InBox(Run run, params ReadOnlySpan<string> buttons)
+    {
+        Box(run);
+        HomeScreens.Go(run, buttons);
+    }
+
     private static void Go(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
     {
         Playing.Start(run, SceneType.Title, account);

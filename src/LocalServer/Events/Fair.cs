@@ -20,6 +20,14 @@ internal sealed class Fair
     public bool IsRanking => Row.EventType == (int)EventType.Ranking;
     public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
 
+    /// <summary>Some weeks in, a player is in the middle of it.</summary>
+    public static void Advance(Purse purse, bool isAll)
+    {
+        foreach (var points in purse.items.Where(static item => item.type == (int)ItemType.EventPoint))
+            points.quantity = isAll ? 48_600 : 3_450;
+        purse.Change((int)ItemType.EventGachaCoin, 1, isAll ? 9_000 : 750);
+    }
+
     /// <summary>The event that the request names.</summary>
     public static Fair Of(Call call)
     {
