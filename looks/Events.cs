@@ -32,6 +32,45 @@ public static class Events
         Playing.Await(run, SceneType.EventGacha);
     }
 
+    [Look("Events/Lessons")]
+    public static void Lessons(Run run)
+    {
+        Top(run);
+        HomeScreens.Go(run, "lessonButton");
+        Playing.Await(run, SceneType.EventLessonSelect);
+    }
+
+    /// <summary>The first lesson opens it.</summary>
+    [Look("Events/Recordings")]
+    public static void Recordings(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1).is_recording_open = true;
+        HomeScreens.Go(run, "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
+        Playing.Await(run, SceneType.EventRecordingSelect);
+    }
+
+    [Look("Events/Ranking")]
+    public static void Ranking(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).Events = [2, 1];
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton");
+    }
+
+    [Look("Events/Ranking/Top")]
+    public static void Ranked(Run run)
+    {
+        Ranking(run);
+        HomeScreens.Go(run, "rankingButton");
+    }
+
     [Look("Events/Box/Contents")] public static void Contents(Run run) => InBox(run, "箱のなかみ");
     [Look("Events/Box/All")] public static void All(Run run) => InBox(run, "ぜんぶの箱");
     [Look("Events/Box/Draw")] public static void Draw(Run run) => InBox(run, "gachaPlayNButton");

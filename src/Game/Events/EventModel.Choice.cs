@@ -64,6 +64,22 @@ partial class EventModel
         }, onError);
     }
 
+    /// <summary>A recording has brought points, and perhaps stories.</summary>
+    public void TakeRecording(CommonEvent.PointResultData data)
+    {
+        IsRequestTop = true;
+        TotalPoint = data.total_point;
+        SetUnlockStory(data.unlock_story_list);
+        if (data.ticket is { type: > 0 } ticket)
+            Ticket = UserModelManager.Instance.SetItemData(ticket);
+        if (data.scout_coin is { type: > 0 } coin && HasExtraBox)
+            ScoutCoin = UserModelManager.Instance.SetItemData(coin);
+        if (data.is_add_recording)
+            UpdateTempIndex();
+        else if (RecordingModel.Instance.SelectProduct?.EventRecordingType == EventRecordingType.Add)
+            UpdateSelectIndex();
+    }
+
     // A choice never lies behind what is open. What was chosen stays where it still can.
 
     public void SetProductIndex(int index)

@@ -28,6 +28,16 @@ internal sealed class Fair
         purse.Change((int)ItemType.EventGachaCoin, 1, isAll ? 9_000 : 750);
     }
 
+    /// <summary>The first lesson of an event opens its recording. Answers which work that is, if it was closed.</summary>
+    public static int OpenRecording(Call call, int held)
+    {
+        var part = BookOf(call).Of(held);
+        if (part.is_recording_open)
+            return 0;
+        part.is_recording_open = true;
+        return held;
+    }
+
     /// <summary>The event that the request names.</summary>
     public static Fair Of(Call call)
     {

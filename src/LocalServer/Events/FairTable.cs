@@ -8,7 +8,10 @@ internal sealed record BoxRow(int Count, Common.ItemData Item, bool IsFeatured =
 /// <summary>What the events of points bring: for points, for places, and out of their boxes.</summary>
 internal static class FairTable
 {
-    public const int CoinsForDraw = 10;
+    public const int CoinsForDraw = 10, Tickets = 1; // for a draw, and for a recording
+
+    /// <summary>Who rehearses in an event: those on its poster, and one more.</summary>
+    public static int[] CastOf(int held) => held == 1 ? [1, 12, 8, 6] : [7, 10, 4, 2];
 
     public static readonly (int Points, Common.ItemData Item)[] Rewards =
     [
