@@ -54,6 +54,33 @@ public static class Events
         Playing.Await(run, SceneType.EventRecordingSelect);
     }
 
+    [Look("Events/Recordings/Points")]
+    public static void Points(Run run)
+    {
+        Recordings(run);
+        var hand = new Hand(run);
+        hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
+        hand.Tap("収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        run.Frames(30);
+        hand.Tap("結果へ");
+        run.Frames(240);
+        hand.Tap("proceedButton");
+        while (PopupManager.Instance.Object.GetAllBelow<BRIO.Menu.Recording.RecordingEventResultPopup>().Count == 0)
+        {
+            hand.Tap("closeButtonList");
+            run.Frames(20);
+        }
+        run.Frames(30);
+    }
+
+    [Look("Events/Lessons/Prepare")]
+    public static void Prepare(Run run)
+    {
+        Lessons(run);
+        HomeScreens.Go(run, "Chapter 1");
+    }
+
     [Look("Events/Ranking")]
     public static void Ranking(Run run)
     {
