@@ -44,7 +44,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
     private static CommonEvent.PointResultData Earn(Call call, Fair fair, int points, int rank, Common.ItemData ticket)
     {
         var (before, all) = (fair.Points, points * (1000 + RankBonus * rank) / 1000);
-        var stories = fair.Stories.ToArray();
+        var stories = fair.Stories.Where(story => Content.Has(call.World, story.Address.AssetPath)).ToArray();
         var rewards = fair.AddPoints(all);
         call.Account.Get<Purse>().Change((int)ItemType.EventGachaCoin, 1, all / 20);
         var (now, next) = (fair.Points, FairTable.Rewards.FirstOrDefault(reward => reward.Points > fair.Points));
@@ -55,7 +55,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
             next_reward_point = next.Item is null ? 0 : next.Points - now, next_reward_item = next.Item ?? new(), get_reward_list = rewards,
             next_story_point = stories.Where(story => story.UnlockPoint > now).Select(story => story.UnlockPoint - now).DefaultIfEmpty().Min(),
             now_story_count = stories.Count(story => story.UnlockPoint <= now), max_story_count = stories.Length,
-            unlock_story_list = [.. stories.Where(story => story.UnlockPoint > before && story.UnlockPoint <= now && Content.Has(call.World, story.Address.AssetPath))
+            unlock_story_list = [.. stories.Where(story => story.UnlockPoint > before && story.UnlockPoint <= now)
                 .Select(static story => new CommonEvent.PointResultData.UnlockStoryData { id = story.Id, story_id = story.ScenarioId })],
             ticket = ticket, scout_coin = call.Account.Get<Purse>().Find(ItemType.EventGachaCoin, 1),
         };
