@@ -74,6 +74,21 @@ public static class Events
         run.Frames(30);
     }
 
+    /// <summary>On a Friday.</summary>
+    [Look("Events/Campaign")]
+    public static void Campaign(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        while ((world.Day + 3) % 7 != 4)
+            world.TimeOffset += 24 * 3600;
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "lessonButton");
+        Playing.Await(run, SceneType.EventLessonSelect);
+        HomeScreens.Go(run, "キャンペーン中");
+    }
+
     [Look("Events/Lessons/Prepare")]
     public static void Prepare(Run run)
     {

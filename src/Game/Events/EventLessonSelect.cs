@@ -23,6 +23,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     private readonly EventLogo logo = new();
     [Authored] private LessonSelectContents contents;
     [Authored] private EventConsumeItem ticket;
+    [Authored] private CampaignButton campaign;
     [Authored] private Image eventLogo;
     [Authored] private Button toRecordingButton;
     [Authored] private SceneObject addRecordingObj;
@@ -49,6 +50,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
         if (Model.LessonHeroineGroup is null)
             Model.SelectLessonHeroineId = product.LessonHeroineGroupList[0].HeroineId;
         contents.SelectProduct(product, Model.SelectLessonHeroineId);
+        campaign.Init(Model.LessonCampaign, CampaignContentsType.EventLesson);
         logo.Show(eventLogo, Model.LogoCmd!);
         toRecordingButton.Interactable = Model.IsUnlockRecording;
         addRecordingObj.Active = Model.IsUnlockRecording && Model.IsAddRecording;

@@ -23,6 +23,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     private readonly EventLogo logo = new();
     [Authored] private RecordingSelectContents contents;
     [Authored] private EventConsumeItem ticket;
+    [Authored] private CampaignButton campaign;
     [Authored] private Image logoImage;
     [Authored] private Button toRecordingPrepareButton;
     [Authored] private Button toLessonButton;
@@ -52,6 +53,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     {
         Model.SetProductIndex(Model.Selection.Product);
         contents.SetProduct(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        campaign.Init(Model.RecordingCampaign, CampaignContentsType.EventRecording);
         logo.Show(logoImage, Model.LogoCmd!);
         ticket.Object.Active = Model.Ticket is not null;
         if (Model.Ticket is { } owned)

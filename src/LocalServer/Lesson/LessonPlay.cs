@@ -58,7 +58,7 @@ internal static class LessonPlay
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
         // Who begins the same lesson again never heard that it had begun.
-        var cost = book.running.IsUnplayed(stage) ? 0 : stage.Stamina;
+        var cost = book.running.IsUnplayed(stage) ? 0 : Campaigns.StaminaFor(call.World, stage);
         if (stamina.current < cost)
             throw new Refusal(TooTired, "LPが足りません");
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);

@@ -101,7 +101,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
             ofEvent.Play(() =>
             {
                 Preparation = new RecordingPreparationSceneModel(product, chapter, stage, ofEvent.ResponseData.cost,
-                    EventModel.Instance.RecordingCampaign.FindStaminaReduce(product), SelectBoost) { TicketConsume = ofEvent.ResponseData.ticket_consume };
+                    EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording), SelectBoost) { TicketConsume = ofEvent.ResponseData.ticket_consume };
                 onCompleted();
             }, onError);
             return;
