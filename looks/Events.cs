@@ -54,6 +54,20 @@ public static class Events
         Playing.Await(run, SceneType.EventRecordingSelect);
     }
 
+    [Look("Events/Recordings/Added")]
+    public static void Added(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        var part = world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1);
+        (part.is_recording_open, part.added_until) = (true, world.Time + 5000);
+        HomeScreens.Go(run, "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
+        Playing.Await(run, SceneType.EventRecordingSelect);
+    }
+
     [Look("Events/Recordings/Points")]
     public static void Points(Run run)
     {

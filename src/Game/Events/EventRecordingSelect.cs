@@ -27,6 +27,11 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     [Authored] private Image logoImage;
     [Authored] private Button toRecordingPrepareButton;
     [Authored] private Button toLessonButton;
+
+    /// <summary>Leads to the recording that is there for a while, and back.</summary>
+    [Authored] private Button addRecordingButton;
+    [Authored] private SceneObject addRecordingLabelObj;
+    [Authored] private Label endAtText;
     [Authored] private EventUnlockStoryPopup unlockStoryPopup;
 
     private static EventModel Model => EventModel.Instance;
@@ -36,6 +41,11 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     {
         this.OnTap(toLessonButton, static () => EventEnd.Go(SceneType.EventLessonSelect));
         this.OnTap(toRecordingPrepareButton, GoToPreparation);
+        this.OnTap(addRecordingButton, () =>
+        {
+            Model.SetProductIndex(1 - Model.Selection.Product);
+            ShowProduct();
+        });
         contents.OnSelectChapter = chapter =>
         {
             Model.SetChapterIndex(Array.IndexOf(Model.RecordingProduct.RecordingChapterList, chapter));
@@ -52,13 +62,21 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
         Model.SetProductIndex(Model.Selection.Product);
-        contents.SetProduct(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        ShowProduct();
+        addRecordingButton.Object.Active = Model.IsAddRecording;
+        this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");
         campaign.Init(Model.RecordingCampaign, CampaignContentsType.EventRecording);
         logo.Show(logoImage, Model.LogoCmd!);
         ticket.Object.Active = Model.Ticket is not null;
         if (Model.Ticket is { } owned)
             ticket.Init(owned, 1);
         completedEvent();
+    }
+
+    private void ShowProduct()
+    {
+        contents.SetProduct(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        addRecordingLabelObj.Active = Model.RecordingProduct.EventRecordingType == EventRecordingType.Add;
     }
 
     /// <summary>The last recording may have opened stories.</summary>

@@ -12,6 +12,7 @@ public sealed class EventBook
         public int held; // the event
         public int reached; // points that have been rewarded
         public bool is_recording_open;
+        public long added_until; // one more recording is open
         public int box = 1;
         public int[] drawn = []; // of each kind in the box
     }

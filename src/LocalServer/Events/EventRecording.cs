@@ -5,11 +5,20 @@ namespace LocalServer;
 /// <summary>The recordings of an event, which bring its points.</summary>
 internal sealed class EventRecordingSelectList() : Handler("event/recording_select_list")
 {
-    public override Api.EventRecordingSelectList.Answer Answer(Call call) => new()
+    public override Api.EventRecordingSelectList.Answer Answer(Call call)
     {
-        recording_list = [new() { recording_product = Studio.ProductOfEvent(call, Fair.Of(call)), recording_type = (int)EventRecordingType.Normal }],
-        campaign = Campaigns.At(call.World), boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
-    };
+        var fair = Fair.Of(call);
+        return new()
+        {
+            recording_list = fair.HasAddedRecording ? [Tell(EventRecordingType.Normal), Tell(EventRecordingType.Add)] : [Tell(EventRecordingType.Normal)],
+            campaign = Campaigns.At(call.World), boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
+        };
+
+        Api.EventRecordingSelectList.Answer.RecordingData Tell(EventRecordingType type) => new()
+        {
+            recording_product = Studio.ProductOfEvent(call, fair, type), recording_type = (int)type, end_at = type == EventRecordingType.Add ? fair.Part.added_until : 0,
+        };
+    }
 }
 
 internal sealed class EventRecordingDetail() : Handler("event/recording_detail")
@@ -35,10 +44,18 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
     {
         var fair = Fair.Of(call);
         var stage = Studio.StageOfEvent(call, fair);
+        var isAdded = stage.StageEventType == EventRecordingType.Add;
+        if (isAdded && !fair.HasAddedRecording)
+            throw new Refusal((int)NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
         var times = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32())?.rate ?? 1;
         var ticket = call.Account.Get<Purse>().Take(ItemType.EventRecordingTicket, fair.Row.Id, times * FairTable.Tickets);
         var recording = RecordingStart.Record(call, stage);
-        return new() { start = recording.start, point_result = Earn(call, fair, times * StagePoints * (int)stage.Level, recording.start.result_log.clear_rank, ticket) };
+        var rank = recording.start.result_log.clear_rank;
+        var points = Earn(call, fair, times * StagePoints * (int)stage.Level, rank, ticket);
+        points.is_add_recording = !isAdded && rank == Studio.BestRank && fair.AddRecording();
+        if (isAdded)
+            fair.Part.added_until = 0;
+        return new() { start = recording.start, point_result = points };
     }
 
     private static CommonEvent.PointResultData Earn(Call call, Fair fair, int points, int rank, Common.ItemData ticket)

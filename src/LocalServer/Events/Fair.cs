@@ -18,6 +18,18 @@ internal sealed class Fair
     public EventMasterModel Row { get; }
     public EventBook.Part Part { get; }
     public bool IsRanking => Row.EventType == (int)EventType.Ranking;
+    /// <summary>For a while after a recording that could not be better.</summary>
+    public bool HasAddedRecording => Part.added_until > call.World.Time;
+
+    /// <summary>Answers whether it is news.</summary>
+    public bool AddRecording()
+    {
+        if (HasAddedRecording || !Array.Exists(call.World.Master.EventRecordingStageMasterAsset.ModelList, stage => stage.EventId == Row.Id && stage.StageEventType == EventRecordingType.Add))
+            return false;
+        Part.added_until = call.World.Time + FairTable.SecondsOfAddedRecording;
+        return true;
+    }
+
     public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
 
     /// <summary>Some weeks in, a player is in the middle of it.</summary>

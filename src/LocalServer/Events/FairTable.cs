@@ -10,6 +10,8 @@ internal static class FairTable
 {
     public const int CoinsForDraw = 10, Tickets = 1; // for a draw, and for a recording
 
+    public const int SecondsOfAddedRecording = 2 * 3600;
+
     /// <summary>Who rehearses in an event: those on its poster, and one more.</summary>
     public static int[] CastOf(int held) => held == 1 ? [1, 12, 8, 6] : [7, 10, 4, 2];
 

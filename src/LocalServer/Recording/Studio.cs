@@ -16,16 +16,16 @@ internal static class Studio
     /// <summary>Recordings of events have their events' numbers, and in the player's book this much more, so that they stay apart from the others.</summary>
     private const int OfEvents = 10_000;
 
-    public static int NumberOf(RecordingStageMasterModel stage) => IsOfEvent(stage) ? OfEvents + stage.EventId : stage.RecordingId;
+    public static int NumberOf(RecordingStageMasterModel stage) => IsOfEvent(stage) ? OfEvents * (int)stage.StageEventType + stage.EventId : stage.RecordingId;
     public static bool IsOfEvent(RecordingStageMasterModel stage) => stage.EventId != 0;
 
     /// <summary>A level of an event's own recording.</summary>
     public static RecordingStageMasterModel StageOfEvent(Call call, Fair fair) =>
-        Array.Find(OfEvent(call.World.Master, fair.Row.Id), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
+        Array.Find(OfEvent(call.World.Master, fair.Row.Id, (EventRecordingType)call["recording_type"].GetInt32()), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
-    private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held) =>
-        Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row is { StageEventType: EventRecordingType.Normal, Level: <= LevelType.Expert });
+    private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
+        Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type && (type == EventRecordingType.Add || row.Level <= LevelType.Expert));
 
     public static RecordingStageMasterModel Stage(Call call) => Find(call, call["recording_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
 
@@ -36,7 +36,8 @@ internal static class Studio
     public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;
 
     /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
-    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.Level > LevelType.Beginner
+    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.BookOf(call).Of(stage.EventId).added_until > call.World.Time
+        : stage.Level > LevelType.Beginner
         ? call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 }
         : IsOfEvent(stage) ? Fair.BookOf(call).Of(stage.EventId).is_recording_open
         : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
@@ -81,7 +82,7 @@ internal static class Studio
     public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
         Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));
 
-    public static CommonRecording.ProductData ProductOfEvent(Call call, Fair fair) => Product(call, fair.Row.Id, OfEvent(call.World.Master, fair.Row.Id));
+    public static CommonRecording.ProductData ProductOfEvent(Call call, Fair fair, EventRecordingType type) => Product(call, fair.Row.Id, OfEvent(call.World.Master, fair.Row.Id, type));
 
     private static CommonRecording.ProductData Product(Call call, int id, RecordingStageMasterModel[] stages) => new()
     {
