@@ -30,6 +30,9 @@ internal sealed record LessonGains(
         // Reads everything before it gives anything
         var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
         var drops = Rows(call["drop_item_list"]).SelectMany(static row => Enumerable.Repeat(LessonRewards.Find((int)row[0]), (int)Math.Min(row[1], MostDrops))).ToArray();
+        // Nobody rehearses for an event in vain.
+        if (LessonPlay.IsOfEvent(stage))
+            drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage), lessons)];
         var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
         var (before, known) = (PiecesOf(purse), OpenStories.Of(call));

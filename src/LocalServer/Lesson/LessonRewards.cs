@@ -50,6 +50,10 @@ internal static class LessonRewards
         return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
 
+    /// <summary>What it takes to record in the event of the lesson.</summary>
+    public static Reward TicketOf(LessonStageMasterModel stage) =>
+        Array.Find(Festive, reward => reward.Type == ItemType.EventRecordingTicket && reward.ItemId == stage.LessonId - LessonPlay.OfEvents)!;
+
     public static Reward Find(int id) => All.GetValueOrDefault(id) ?? throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません");
 }
 
