@@ -100,8 +100,6 @@ partial class EventModel
     private static int Limit<T>(int index, T[] list, Predicate<T> isOpen) =>
         Math.Max(0, Array.FindLastIndex(list, isOpen)) is var last && index >= 0 && index <= last ? index : last;
 
-    public void ResetSelectIndex() => Selection = (-1, -1, -1);
-
     /// <summary>Keeps the choice while the player records something that is there only for a while.</summary>
     public void UpdateTempIndex() => savedSelection = Selection;
 
@@ -116,10 +114,5 @@ public sealed class EventRecordingProductModel : RecordingProductModel
     public EventRecordingProductModel(int productId, EventRecordingSelectList.Answer.RecordingData data)
         : base(productId, data.recording_product, RecordingType.Event, (EventRecordingType)data.recording_type) => endAt = data.end_at;
 
-    /// <summary>One of an event that consists of extra recordings.</summary>
-    public EventRecordingProductModel(int productId, CommonRecording.ProductData data, long endAt)
-        : base(productId, data, RecordingType.Extra, EventRecordingType.Normal) => this.endAt = endAt;
-
-    public bool IsEnd => TimeManager.Instance.GetCurrentTime() >= endAt;
     public TimeSpan RemainTime => TimeSpan.FromSeconds(Math.Max(0, endAt - TimeManager.Instance.GetCurrentTime()));
 }
