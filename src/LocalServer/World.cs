@@ -62,7 +62,7 @@ public sealed class World : IDisposable
 
     internal World(WorldOptions options, string address)
     {
-        (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
+        (this.options, Address, NewPlayers, Welcome, Events) = (options, address, options.NewPlayers, options.Welcome, options.Events);
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
@@ -102,7 +102,10 @@ public sealed class World : IDisposable
 
     public MasterAssets Master { get; }
 
-    public EventMasterModel[] HeldEvents => [.. options.Events.Select(id => Array.Find(Master.EventMasterAsset.ModelList, row => row.Id == id)!)];
+    /// <summary>The events that are on, by their ids.</summary>
+    public int[] Events { get; set; }
+
+    public EventMasterModel[] HeldEvents => [.. Events.Select(id => Array.Find(Master.EventMasterAsset.ModelList, row => row.Id == id)!)];
 
     /// <summary>What players see before they get to the home screen.</summary>
     public Welcome Welcome { get; set; }

@@ -59,7 +59,7 @@ public sealed class HomeEventButton : Component
         }).AddTo(compositeDisposable);
         button.OnClickAsObservableWithTime(0.5f)
             .Where(_ => !swipe.Exists() || !swipe.IsDragging && !swipe.IsChanging)
-            .Subscribe(_ => OnTap(model)).AddTo(compositeDisposable);
+            .Subscribe(_ => EventListPopup.Jump(model, static after => after())).AddTo(compositeDisposable);
         Watch(() => model.State, state =>
         {
             image.Color = state == EventState.End ? Ended : Color.White;
@@ -79,14 +79,6 @@ public sealed class HomeEventButton : Component
     }
 
     private static string Rest(DateTime target) => TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
-
-    private static void OnTap(EventInfoModel model)
-    {
-        if (model.IsEnd)
-            PopupManager.Instance.OpenOKSS("イベントは終了しました。", null);
-        else if (model.Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless or EventType.Broadcast or EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording)
-            ComingSoon.Show();
-    }
 
     protected override void Destroyed()
     {

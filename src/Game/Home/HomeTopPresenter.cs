@@ -70,7 +70,7 @@ public sealed class HomeTopPresenter : HomePresenterBase
         Bind(view.OnRecordingLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
         Bind(view.OnGradeFesLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null));
         Bind(view.OnPresentAsObservable, () => PresentBoxPopup.Show(presentBoxPopup, false, null));
-        Bind(view.OnEventListAsObservable, ComingSoon.Show);
+        Bind(view.OnEventListAsObservable, EventListPopup.Show);
         Bind(view.OnChangeAsObservable, static () => SequenceManager.Instance.ChangePresenter<HomeFocusPresenter>());
         Bind(view.OnOpenNoticeAsObservable, SwitchNotice);
         Bind(view.OnCloseNoticeAsObservable, () => notice.Close(null));

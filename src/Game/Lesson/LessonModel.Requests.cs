@@ -86,6 +86,8 @@ partial class LessonModel
     {
         if (LessonData!.IsEvent)
         {
+            // Whatever comes of it, the event is not as it was.
+            EventModel.Instance.IsRequestTop = true;
             var command = new EventLessonStart(LessonId, HeroineId, ChapterId, DeckId);
             Play(command, () => command.ResponseData.start);
         }
@@ -219,6 +221,8 @@ partial class LessonModel
         ResultModel = new LessonActionResultModel();
         ResultModel.Init(data, ProductId, LessonId, ChapterId, HeroineId, LessonData!.IsEvent);
         SelectStageData!.UpdateMissionList(data.mission_list, LessonId, LessonData.IsEvent);
+        if (LessonData.IsEvent && ResultModel.UnlockRecordingId != 0)
+            EventModel.Instance.UpdateUnlockRecording();
         ResultModel.TurnTotal = TurnTotalAfterLesson;
         Stories.Add(data);
     }
@@ -290,6 +294,8 @@ partial class LessonModel
     {
         (ProductId, LessonId, HeroineId, ChapterId) = (saveData.ProductId, saveData.LessonId, saveData.HeroineId, saveData.ChapterId);
         (DeckId, EventId, HeroineBondsList) = (saveData.DeckId, saveData.EventId, saveData.HeroineBondsList);
+        if (saveData.IsEvent)
+            EventModel.Instance.SetEventId(saveData.EventId);
         LessonData = new LessonProductModel(saveData.StartDayOfWeekList, ProductId, LessonId, saveData.LessonType, saveData.EventEndAt);
         SelectStageData = saveData.LessonStageModel;
         SetLessonLogicParameter(saveData.LessonLogicParameter);

@@ -22,7 +22,7 @@ public sealed class PortalBondsRankingPopup : BasePopup
 {
     private const int PageSize = 8, Monthly = 1;
 
-    private readonly ScrollAssistant<PortalBondsRankingListItem> scroll = new();
+    private readonly ScrollAssistant<RankingUserListItem> scroll = new();
     [Authored] private Label heroineName;
     [Authored] private Image namePlate;
     [Authored] private TabManager tab;
@@ -31,10 +31,10 @@ public sealed class PortalBondsRankingPopup : BasePopup
     [Authored] private Label month;
     [Authored] private Button prevButton;
     [Authored] private Button nextButton;
-    [Authored] private PortalBondsRankingListItem player;
+    [Authored] private RankingUserListItem player;
     [Authored] private SceneObject noneObject;
     [Authored] private ScrollView scrollRect;
-    [Authored] private PortalBondsRankingListItem listItem;
+    [Authored] private RankingUserListItem listItem;
     [Authored] private FriendDetailPopup detailPopup;
     private PortalBondsRankingDateModel date = null!;
 
@@ -81,29 +81,5 @@ public sealed class PortalBondsRankingPopup : BasePopup
             row.Init(user);
             row.DetailAsObservable.Subscribe(_ => FriendDetailPopup.Show(detailPopup, user, null, null)).AddTo(row);
         });
-    }
-}
-
-/// <summary>A player with their place.</summary>
-public sealed class PortalBondsRankingListItem : Component
-{
-    [Authored] private Image rankImage;
-    [Authored] private SpriteList rankColorList;
-    [Authored] private Label rankText;
-    [Authored] private CardIcon cardIcon;
-    [Authored] private Label userName;
-    [Authored] private Label level;
-    [Authored] private Label point;
-    [Authored] private DegreeIcon degreeIcon;
-    [Authored] private Button detailButton;
-
-    public Observable<Unit> DetailAsObservable => detailButton.OnClickAsObservableWithTime(0.5f);
-
-    public void Init(RankingUserModel model)
-    {
-        rankImage.Color = rankColorList.GetColor(model.Ranking);
-        (rankText.Text, userName.Text, level.Text, point.Text) = ($"{model.Ranking}", model.Name, $"{model.Rank}", $"{model.Point:#,0}");
-        cardIcon.Init(model.Card, ShowDetailType.None, isNeedFade: true);
-        degreeIcon.Init(model.MainDegree, true, DegreeEmptyType.Hide);
     }
 }

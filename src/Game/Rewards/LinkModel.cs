@@ -84,6 +84,13 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 onLinkSuccess?.Invoke();
                 Menu.Mission.MissionPopup.Show((Menu.Mission.MissionType)id);
                 break;
+            case LinkType.Event when MasterModelManager.Instance.GetEventInfo(id) is { } held:
+                Menu.Event.EventListPopup.Jump(held, after =>
+                {
+                    onLinkSuccess?.Invoke();
+                    after();
+                });
+                break;
             case LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
                 ComingSoon.Show();
                 break;

@@ -74,6 +74,9 @@ public sealed class StoryEventScenarioModel : StoryScenarioModel
     public StoryEventScenarioModel(int storyEventId, Api.StoryEventList.Answer.StoryData data) : base(data.story, Masters.GetEventStory(storyEventId, data.story.id)) =>
         (StoryEventId, IsItemUnlock) = (storyEventId, data.is_item_unlock);
 
+    /// <summary>One that points open, in an event or by a recording.</summary>
+    public StoryEventScenarioModel(int storyEventId, StoryData data) : base(data, Masters.GetEventStory(storyEventId, data.id)) => StoryEventId = storyEventId;
+
     public int StoryEventId { get; }
     public StoryEventMasterModel Master => Masters.GetEventStory(StoryEventId, ScenarioId)!;
 }

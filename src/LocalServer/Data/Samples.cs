@@ -41,6 +41,7 @@ internal static class Samples
         var purse = account.Get<Purse>();
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
+        Fair.Advance(purse, isAll);
         // There is a ticket for every kind of scouting.
         foreach (var (type, id) in GachaTable.Tickets)
             purse.Change((int)type, id, 1);

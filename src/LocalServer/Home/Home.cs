@@ -78,7 +78,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);
-        if (call.World.HeldEvents.Length > 0)
+        if (call.World.HeldEvents.Select(static held => held.Id).Except(Fair.BookOf(call).seen).Any())
             notices.Add(NoticeId.NewEvent);
         if (gachas.HasNew)
             notices.Add(NoticeId.NewGacha);

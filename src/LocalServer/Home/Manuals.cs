@@ -17,14 +17,21 @@ internal static class Manuals
         var read = call.Account.Get<Standing>().manuals_read.AsEnumerable();
         if (!call.World.Welcome.HasFlag(Welcome.Guide))
             read = read.Append((int)ManualId.TutorialEnd);
-        return Array.ConvertAll(All, manual => new Common.ManualData
+        return Array.ConvertAll(All, manual =>
         {
-            id = (int)manual.Id, is_reading = read.Contains((int)manual.Id),
-            image_list = [.. Enumerable.Range(1, manual.Pages).Select(page =>
-            {
-                var picture = Pictures.Banner(call.World, $"manual_{(int)manual.Id}_{page}");
-                return new Common.ManualData.ImageData { image_id = picture.image_id, image_hash = picture.image_hash };
-            })],
+            var told = Of(call.World, manual.Id, manual.Pages);
+            told.is_reading = read.Contains((int)manual.Id);
+            return told;
         });
     }
+
+    public static Common.ManualData Of(World world, ManualId id, int pages) => new()
+    {
+        id = (int)id,
+        image_list = [.. Enumerable.Range(1, pages).Select(page =>
+        {
+            var picture = Pictures.Banner(world, $"manual_{(int)id}_{page}");
+            return new Common.ManualData.ImageData { image_id = picture.image_id, image_hash = picture.image_hash };
+        })],
+    };
 }

@@ -38,13 +38,13 @@ internal sealed class Lesson() : Handler("lesson")
         };
     }
 
-    private static CommonLesson.InfoData.LessonStageData Chapter(Call call, LessonStageMasterModel stage)
+    public static CommonLesson.InfoData.LessonStageData Chapter(Call call, LessonStageMasterModel stage)
     {
         var missions = LessonPlay.Missions(call.World.Master, stage);
         var progress = call.Account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage));
         return new()
         {
-            id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId,
+            id = stage.LessonId % LessonPlay.OfEvents, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId,
             state_type = LessonPlay.IsTeachers(stage) ? 2 : 1, stamina = stage.Stamina, clear_progress = stage.ClearProgress,
             step_progress = stage.Length, progress = progress?.progress ?? 0, attribute_group_id = stage.AttributeGroupId,
             unlock_link_bonus_id = stage.UnlockableLinkBonusId, is_new = progress is null,

@@ -21,7 +21,7 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
             throw new Refusal(LessonPlay.NotToday, "今日はお休みです");
         var turn = Math.Clamp(call["now_turn"].GetInt32(), 0, stage.Length - 1);
 
-        var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / stage.Stamina;
+        var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / Campaigns.StaminaFor(call.World, stage);
         if (call["is_clear_stop"].GetInt32() == 1)
         {
             var progress = book.chapters.Find(chapter => chapter.Is(stage))?.progress ?? 0;
@@ -30,7 +30,7 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         var turns = stage.Length * (more + 1) - turn;
         if (call["dry_run"].GetInt32() == 0)
             book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, seed = call["random_seed"].GetInt32() };
-        return new() { end_at = now + turns * TurnSeconds, use_lp = more * stage.Stamina };
+        return new() { end_at = now + turns * TurnSeconds, use_lp = more * Campaigns.StaminaFor(call.World, stage) };
     }
 }
 
@@ -55,7 +55,7 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
             if (auto.finished > 0)
             {
                 var begun = auto.finished - (auto.turn > 0 ? 0 : 1);
-                purse.staminas[0] = Stamina.Spend(Stamina.At(purse.staminas[0], now), Math.Min(begun * stage.Stamina, Stamina.At(purse.staminas[0], now).current), now);
+                purse.staminas[0] = Stamina.Spend(Stamina.At(purse.staminas[0], now), Math.Min(begun * Campaigns.StaminaFor(call.World, stage), Stamina.At(purse.staminas[0], now).current), now);
                 auto.next_seed = call.World.Random.Range(1, int.MaxValue);
             }
         }

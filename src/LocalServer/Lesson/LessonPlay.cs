@@ -22,22 +22,31 @@ internal static class LessonPlay
 
     public static Common.ItemData MissionReward => new() { type = (int)ItemType.CardExp, id = 2, quantity = 3 };
 
+    /// <summary>Lessons of events have their events' numbers, and here this much more, so that they stay apart from the others.</summary>
+    public const int OfEvents = 10_000;
+
+    public static bool IsOfEvent(LessonStageMasterModel stage) => stage.LessonId > OfEvents;
+
     public static LessonStageMasterModel Stage(Call call, int lesson, int heroine, int chapter) =>
-        Array.Find(call.World.Master.LessonStageMasterAsset.ModelList, row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
+        Array.Find(lesson > OfEvents ? OfEvent(call.World.Master, lesson - OfEvents) : call.World.Master.LessonStageMasterAsset.ModelList,
+            row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
         ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
 
-    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage) =>
-        Array.FindAll(master.LessonMissionMasterAsset.ModelList, row =>
-            (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
+    public static LessonStageMasterModel[] OfEvent(MasterAssets master, int held) =>
+        [.. master.EventLessonStageMasterAsset.ModelList.Where(row => row.LessonId == held).Select(static row => row with { LessonId = OfEvents + row.LessonId })];
 
-    public static CommonLesson.StartData Start(Call call)
+    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage) => IsOfEvent(stage)
+        ? Array.FindAll(master.EventLessonMissionMasterAsset.ModelList, row => (row.ProductId + OfEvents, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId))
+        : Array.FindAll(master.LessonMissionMasterAsset.ModelList, row => (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
+
+    public static CommonLesson.StartData Start(Call call, int lessonId)
     {
         var (book, purse, box, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call.World.Time);
-        var stage = Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var stage = Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         var before = book.chapters.Find(chapter => (chapter.lesson_id, chapter.heroine_id, chapter.chapter_no) == (stage.LessonId, stage.CharacterId, stage.ChapterId - 1));
-        var lesson = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == stage.LessonId)!;
+        var lesson = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == stage.LessonId); // none for an event's
         if (stage.ChapterId == 1
-            ? call.Account.Get<Standing>().rank < lesson.UnlockRank
+            ? call.Account.Get<Standing>().rank < lesson?.UnlockRank
             : before is null || before.progress < Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1).ClearProgress)
             throw new Refusal(Refusal.BadInput, "このレッスンはまだ受けられません");
         if (!IsOpen(call, stage))
@@ -49,7 +58,7 @@ internal static class LessonPlay
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
         // Who begins the same lesson again never heard that it had begun.
-        var cost = book.running.IsUnplayed(stage) ? 0 : stage.Stamina;
+        var cost = book.running.IsUnplayed(stage) ? 0 : Campaigns.StaminaFor(call.World, stage);
         if (stamina.current < cost)
             throw new Refusal(TooTired, "LPが足りません");
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
@@ -75,13 +84,15 @@ internal static class LessonPlay
 
 internal sealed class LessonStart() : Handler("lesson/start")
 {
-    public override Api.LessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call) };
+    public override Api.LessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, call["lesson_id"].GetInt32()) };
 }
 
 /// <summary>Begins the next lesson as the last one ended, or closes it.</summary>
 internal sealed class LessonRetry() : Handler("lesson/retry")
 {
-    public override Api.LessonRetry.Answer Answer(Call call)
+    public override Api.LessonRetry.Answer Answer(Call call) => new() { retry = Next(call, static call => call["lesson_id"].GetInt32()) };
+
+    public static CommonLesson.RetryData Next(Call call, Func<Call, int> lessonId)
     {
         var book = call.Account.Get<LessonBook>();
         if (call["is_retry"].GetInt32() == 0)
@@ -91,11 +102,8 @@ internal sealed class LessonRetry() : Handler("lesson/retry")
         }
         return new()
         {
-            retry = new()
-            {
-                start = LessonPlay.Start(call), lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension,
-                training_mode = book.training, fever_mode = book.fever,
-            },
+            start = LessonPlay.Start(call, lessonId(call)), lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension,
+            training_mode = book.training, fever_mode = book.fever,
         };
     }
 }

@@ -30,6 +30,9 @@ internal sealed record LessonGains(
         // Reads everything before it gives anything
         var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
         var drops = Rows(call["drop_item_list"]).SelectMany(static row => Enumerable.Repeat(LessonRewards.Find((int)row[0]), (int)Math.Min(row[1], MostDrops))).ToArray();
+        // Nobody rehearses for an event in vain.
+        if (LessonPlay.IsOfEvent(stage))
+            drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage), lessons)];
         var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
         var (before, known) = (PiecesOf(purse), OpenStories.Of(call));
@@ -67,7 +70,8 @@ internal sealed record LessonGains(
         return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0)
         {
             StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories,
-            UnlockedRecording = wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
+            UnlockedRecording = LessonPlay.IsOfEvent(stage) ? Fair.OpenRecording(call, stage.LessonId - LessonPlay.OfEvents)
+                : wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
         };
     }
 
@@ -156,10 +160,12 @@ internal sealed record LessonGains(
 /// <summary>Takes one result for each lesson that was begun.</summary>
 internal sealed class LessonResult() : Handler("lesson/result")
 {
-    public override Api.LessonResult.Answer Answer(Call call)
+    public override Api.LessonResult.Answer Answer(Call call) => new() { result = Take(call, call["lesson_id"].GetInt32()) };
+
+    public static CommonLesson.ResultData Take(Call call, int lessonId)
     {
         var (running, standing) = (call.Account.Get<LessonBook>().running, call.Account.Get<Standing>());
-        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var stage = LessonPlay.Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
             throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
         running.has_result = true;
@@ -167,23 +173,20 @@ internal sealed class LessonResult() : Handler("lesson/result")
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            result = new()
-            {
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
-                card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
-                before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
-                drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
-                    { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
-                stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
-                unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= stage.Stamina,
-                unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData
-                    { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
-                unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new CommonLesson.ResultData.UnlockStoryScenarioData
-                    { character_id = story.Id, scenario_no = story.ScenarioId }),
-                unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new CommonLesson.ResultData.UnlockStoryLinkSkillData
-                    { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
-                unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
-            },
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
+            card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
+            before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
+            drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
+                { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
+            stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= Campaigns.StaminaFor(call.World, stage),
+            unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData
+                { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
+            unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new CommonLesson.ResultData.UnlockStoryScenarioData
+                { character_id = story.Id, scenario_no = story.ScenarioId }),
+            unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new CommonLesson.ResultData.UnlockStoryLinkSkillData
+                { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
+            unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
         };
     }
 }

@@ -36,25 +36,37 @@ internal static class LessonRewards
         new(100 + 10 * unit, ItemType.Stepup, 10 * unit + 1, 1, 1, 260), new(101 + 10 * unit, ItemType.Stepup, 10 * unit + 2, 1, 2, 70),
     ])];
 
-    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Stepups).ToDictionary(static reward => reward.Id);
+    /// <summary>What the lessons of an event are taken for.</summary>
+    private static readonly Reward[] Festive = [new(31, ItemType.EventRecordingTicket, 1, 1, 2, 900), new(32, ItemType.EventRecordingTicket, 2, 1, 2, 900), new(33, ItemType.EventGachaCoin, 1, 5, 2, 600)];
+
+    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Stepups).Concat(Festive).ToDictionary(static reward => reward.Id);
 
     /// <summary>Whoever is rehearsed with brings what her unit steps up with. Teachers have something for everybody.</summary>
     public static Reward[] NormalOf(LessonStageMasterModel stage, MasterAssets master)
     {
+        if (LessonPlay.IsOfEvent(stage))
+            return [.. Festive.Where(reward => reward.Type != ItemType.EventRecordingTicket || reward.ItemId == stage.LessonId - LessonPlay.OfEvents), .. Normal];
         var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
         return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
+
+    /// <summary>What it takes to record in the event of the lesson.</summary>
+    public static Reward TicketOf(LessonStageMasterModel stage) =>
+        Array.Find(Festive, reward => reward.Type == ItemType.EventRecordingTicket && reward.ItemId == stage.LessonId - LessonPlay.OfEvents)!;
 
     public static Reward Find(int id) => All.GetValueOrDefault(id) ?? throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません");
 }
 
 internal sealed class LessonDropList() : Handler("lesson/drop_list")
 {
+    private const int OfEvent = 2;
+
     public override bool OnlyLooks => true;
 
     public override Api.LessonDropList.Answer Answer(Call call)
     {
-        var stage = LessonPlay.Stage(call, call["lesson_id"].GetInt32(), call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var lesson = call["lesson_id"].GetInt32() + (call["lesson_stage_type"].GetInt32() == OfEvent ? LessonPlay.OfEvents : 0);
+        var stage = LessonPlay.Stage(call, lesson, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         return new()
         {
             drop_list = Array.ConvertAll(LessonRewards.NormalOf(stage, call.World.Master), static drop =>

@@ -144,6 +144,13 @@ internal sealed class Missions
         })],
     };
 
+    /// <summary>Those of an event, for its own screen.</summary>
+    public CommonEvent.MissionData Of(int held)
+    {
+        var rows = Array.FindAll(MissionTable.All, row => row.Event == held);
+        return new() { mission_count = rows.Length, clear_count = rows.Count(IsClear), mission_list = [.. rows.Where(IsOpen).Select(Tell)] };
+    }
+
     private CommonMission.MissionData Tell(MissionRow row) => Fill(new CommonMission.MissionData(), row);
 
     private T Fill<T>(T data, MissionRow row) where T : CommonMission.MissionData

@@ -57,22 +57,17 @@ partial class Colleagues
 
 internal sealed class RecordingGuestList() : Handler("recording/guest_list")
 {
-    public override Api.RecordingGuestList.Answer Answer(Call call)
+    public override Api.RecordingGuestList.Answer Answer(Call call) => new() { guest_list = For(call, Studio.Stage(call)) };
+
+    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) => Array.ConvertAll(Colleagues.Offer(call), colleague =>
     {
-        var stage = Studio.Stage(call);
-        return new()
+        var card = colleague.Lend(call, stage);
+        return new CommonRecording.GuestData
         {
-            guest_list = Array.ConvertAll(Colleagues.Offer(call), colleague =>
-            {
-                var card = colleague.Lend(call, stage);
-                return new CommonRecording.GuestData
-                {
-                    guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),
-                    total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
-                };
-            }),
+            guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),
+            total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
         };
-    }
+    });
 }
 
 internal sealed class RecordingSuccessList() : Handler("recording/success_list")

@@ -32,7 +32,7 @@ internal sealed class Company
         Common.CardData? guest, IEnumerable<Common.LinkBonusData> links, Standing? standing)
     {
         (this.master, this.stage, this.standing) = (master, stage, standing);
-        Roles = Array.FindAll(master.RecordingCastMasterAsset.ModelList, role => role.CastGroupId == stage.CastGroupId);
+        Roles = Array.FindAll(Studio.IsOfEvent(stage) ? master.EventRecordingCastMasterAsset.ModelList : master.RecordingCastMasterAsset.ModelList, role => role.CastGroupId == stage.CastGroupId);
         Common.CardData[] front = guest is null ? cast : [.. cast, guest];
         Links = ActiveLinks(links, [.. front.Select(card => RowOf(card).HeroineId)]);
         linkRate = Links.Aggregate(1f, (rate, link) => rate + EffectOf(link) / 100);

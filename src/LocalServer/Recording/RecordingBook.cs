@@ -15,7 +15,7 @@ public sealed class RecordingBook
         public int[] orders = []; // the best of each
         public bool has_reward; // that of rank S comes once
 
-        public bool Is(RecordingStageMasterModel row) => (recording_id, chapter_id, level) == (row.RecordingId, row.ChapterId, (int)row.Level);
+        public bool Is(RecordingStageMasterModel row) => (recording_id, chapter_id, level) == (Studio.NumberOf(row), row.ChapterId, (int)row.Level);
     }
 
     public Stage? Find(RecordingStageMasterModel row) => stages.Find(stage => stage.Is(row));
@@ -23,7 +23,7 @@ public sealed class RecordingBook
     public Stage Enter(RecordingStageMasterModel row, int orders)
     {
         if (Find(row) is not { } stage)
-            stages.Add(stage = new() { recording_id = row.RecordingId, chapter_id = row.ChapterId, level = (int)row.Level });
+            stages.Add(stage = new() { recording_id = Studio.NumberOf(row), chapter_id = row.ChapterId, level = (int)row.Level });
         Array.Resize(ref stage.orders, orders);
         return stage;
     }

@@ -5,9 +5,11 @@ namespace LocalServer;
 /// <summary>Records a stage from its first cut to its last, and pays for it. The client only plays it back.</summary>
 internal sealed class RecordingStart() : Handler("recording/start")
 {
-    public override Api.RecordingStart.Answer Answer(Call call)
+    public override Api.RecordingStart.Answer Answer(Call call) => Record(call, Studio.Stage(call));
+
+    public static Api.RecordingStart.Answer Record(Call call, RecordingStageMasterModel stage)
     {
-        var (stage, book, purse) = (Studio.Stage(call), call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
+        var (book, purse) = (call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
         if (!Studio.IsOpen(call, stage))
             throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
         var guest = Colleagues.Guest(call, stage);
@@ -37,7 +39,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         purse.friend_point += guest.FriendPoint(call);
         new Missions(call).Count(Deed.Record, times);
 
-        var isFestivalNew = rank > 0 && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
+        var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
         call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;
         return new()
         {
@@ -47,7 +49,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
                 result_info = new() { reward_list = rewards, srank_reward = best, order_list = news },
                 present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             },
-            unlock_showing_info = wasCleared || rank == 0 ? new() : Screen(call, stage),
+            unlock_showing_info = wasCleared || rank == 0 || Studio.IsOfEvent(stage) ? new() : Screen(call, stage),
             is_unlock_gradefes = isFestivalNew,
         };
     }
@@ -109,7 +111,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     }
 
     private static bool IsChapterDone(Call call, RecordingStageMasterModel stage) =>
-        call.Account.Get<RecordingBook>().stages.Exists(done => (done.recording_id, done.chapter_id) == (stage.RecordingId, stage.ChapterId) && done.rank > 0);
+        call.Account.Get<RecordingBook>().stages.Exists(done => (done.recording_id, done.chapter_id) == (Studio.NumberOf(stage), stage.ChapterId) && done.rank > 0);
 
     /// <summary>The theatre shows what was recorded for the first time.</summary>
     private static CommonRecording.UnlockShowingInfoData Screen(Call call, RecordingStageMasterModel stage)

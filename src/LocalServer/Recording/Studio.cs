@@ -13,6 +13,20 @@ internal static class Studio
     /// <summary>Several recordings at once, for as many times the stamina.</summary>
     public static readonly CommonRecording.BoostData.SettingData[] Boosts = [.. Enumerable.Range(1, 3).Select(static rate => new CommonRecording.BoostData.SettingData { boost_id = rate, rate = rate })];
 
+    /// <summary>Recordings of events have their events' numbers, and in the player's book this much more, so that they stay apart from the others.</summary>
+    private const int OfEvents = 10_000;
+
+    public static int NumberOf(RecordingStageMasterModel stage) => IsOfEvent(stage) ? OfEvents * (int)stage.StageEventType + stage.EventId : stage.RecordingId;
+    public static bool IsOfEvent(RecordingStageMasterModel stage) => stage.EventId != 0;
+
+    /// <summary>A level of an event's own recording.</summary>
+    public static RecordingStageMasterModel StageOfEvent(Call call, Fair fair) =>
+        Array.Find(OfEvent(call.World.Master, fair.Row.Id, (EventRecordingType)call["recording_type"].GetInt32()), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
+        ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
+
+    private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
+        Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type && (type == EventRecordingType.Add || row.Level <= LevelType.Expert));
+
     public static RecordingStageMasterModel Stage(Call call) => Find(call, call["recording_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
 
     private static RecordingStageMasterModel Find(Call call, int recording, int chapter, int level) =>
@@ -22,8 +36,10 @@ internal static class Studio
     public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;
 
     /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
-    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.Level > LevelType.Beginner
-        ? call.Account.Get<RecordingBook>().Find(Find(call, stage.RecordingId, stage.ChapterId, (int)stage.Level - 1)) is { rank: > 0 }
+    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.BookOf(call).Of(stage.EventId).added_until > call.World.Time
+        : stage.Level > LevelType.Beginner
+        ? call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 }
+        : IsOfEvent(stage) ? Fair.BookOf(call).Of(stage.EventId).is_recording_open
         : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
 
     /// <summary>Whether some heroine has mastered the chapter in lessons. The very first chapter is open to all.</summary>
@@ -37,7 +53,8 @@ internal static class Studio
     }
 
     public static RecordingMissionMasterModel[] Orders(MasterAssets master, RecordingStageMasterModel stage) =>
-        Array.FindAll(master.RecordingMissionMasterAsset.ModelList, row => (row.ShowingId, row.ChapterId, row.DefficultyLevel) == (stage.RecordingId, stage.ChapterId, (int)stage.Level));
+        Array.FindAll(IsOfEvent(stage) ? master.EventRecordingMissionMasterAsset.ModelList : master.RecordingMissionMasterAsset.ModelList,
+            row => (row.ShowingId, row.ChapterId, row.DefficultyLevel) == (stage.Id, stage.ChapterId, (int)stage.Level));
 
     /// <summary>How much of an order it takes: a rank, some roles that fit, the best rank.</summary>
     public static int Goal(RecordingMissionMasterModel order) => order.MissionId switch { 1 => 2, 2 => 3, _ => BestRank };
@@ -62,13 +79,17 @@ internal static class Studio
 
     public static Common.ItemData BestReward(RecordingStageMasterModel stage) => New(ItemType.Gem, 1, 10 * (int)stage.Level);
 
-    public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) => new()
+    public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
+        Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));
+
+    public static CommonRecording.ProductData ProductOfEvent(Call call, Fair fair, EventRecordingType type) => Product(call, fair.Row.Id, OfEvent(call.World.Master, fair.Row.Id, type));
+
+    private static CommonRecording.ProductData Product(Call call, int id, RecordingStageMasterModel[] stages) => new()
     {
-        id = row.Id,
+        id = id,
         chapter_list =
         [
-            .. from stage in call.World.Master.RecordingStageMasterAsset.ModelList
-               where stage.RecordingId == row.Id
+            .. from stage in stages
                group Level(call, stage) by stage.ChapterId into levels
                select new CommonRecording.ProductData.ChapterData { id = levels.Key, level_list = [.. levels], is_clear = levels.Take(LevelsToClear).All(static level => level.clear_rank > 0) },
         ],

@@ -39,7 +39,7 @@ public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
     public DateTime CloseAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.close_at);
 
     public bool HasEndTime { get; } = data.end_at != 0;
-    public Api.Common.BannerData Banner { get; } = data.banner;
+    public BannerModel Banner { get; } = new(data.banner);
     public bool IsNew { get; }
     public EventScenarioReadType ScenarioReadType { get; } = EventScenarioReadType.None;
 

@@ -13,7 +13,7 @@ internal static class ScreenStep
         var outcome = new TaskCompletionSource();
         try
         {
-            step(() => outcome.TrySetResult(), error => outcome.TrySetException(error));
+            step(() => outcome.TrySetResult(), error => _ = error is null ? outcome.TrySetCanceled() : outcome.TrySetException(error));
         }
         catch (Exception e)
         {

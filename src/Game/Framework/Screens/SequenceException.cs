@@ -2,7 +2,8 @@ namespace BRIO;
 
 public enum SequenceExceptionType { LoadSceneFailed, SceneBaseNotFound, InitializeFailed, LoadBackgroundFailed, DownloadCancel, Others }
 
-public delegate void SequenceErrorDelegate(SequenceException exception);
+/// <param name="exception">What the player is told; nothing if they know already, and only the change of screens ends.</param>
+public delegate void SequenceErrorDelegate(SequenceException? exception);
 
 /// <summary>Why a screen could not be opened, in words for the player.</summary>
 public sealed class SequenceException : Exception

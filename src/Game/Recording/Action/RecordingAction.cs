@@ -109,10 +109,10 @@ public sealed class RecordingAction : SceneBase
         });
     }
 
-    private static void Leave()
+    private void Leave()
     {
         RecordingModel.Instance.ReleaseModel();
-        SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(model.EventResult is null ? SceneType.RecordingSelect : SceneType.EventRecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
     protected override void OnRelease() => Release();

@@ -120,7 +120,9 @@ public sealed class RecordingPreparationPresenter : PresenterBase
 
     private void StartRecording()
     {
-        if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
+        if (!model.HasTickets)
+            PopupManager.Instance.OpenOKSS($"{Event.EventModel.Instance.Ticket?.Name}が不足しています。\nイベントのレッスンで手に入ります。", null);
+        else if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
             recoveryListPopup.Request(StaminaType.Recoding);
         else
             Session.RequestStart(Deck, static giveRewards =>

@@ -35,6 +35,9 @@ public sealed partial class RecordingActionSceneModel
     public RecordingDeckModel Deck { get; }
     public RecordingGuestModel Guest { get; }
     public RecordingBoostModel? Boost { get; }
+
+    /// <summary>What an event's recording brought to its event.</summary>
+    public RecordingEventResultModel? EventResult { get; init; }
     public StateModel State { get; } = new();
 
     public CastModel LeaderCast => CastList[0];

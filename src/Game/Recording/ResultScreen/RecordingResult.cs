@@ -34,6 +34,7 @@ public sealed class RecordingResult : Component
     [Authored] private RecordingLinkBonusPopup linkBonusPopup;
     [Authored] private RecordingOrderCompletePopup orderPopup;
     [Authored] private RecordingFriendRequestPopup friendPopup;
+    [Authored] private RecordingEventResultPopup eventResultPopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
     // Seconds
@@ -152,6 +153,7 @@ public sealed class RecordingResult : Component
             next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
             next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
             next => Ask(guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
+            next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
             _ =>
             {
                 AppNotificationModel.Present();

@@ -76,14 +76,36 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
 
     public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError)
     {
-        var command = new RecordingGuestList(SelectProduct!.RecordingId, SelectChapter!.Id, (int)SelectStage!.Level);
-        command.Play(() => onCompleted(Array.ConvertAll(command.ResponseData.guest_list, static guest => new RecordingGuestModel(guest))), onError);
+        var (product, chapter, level) = (SelectProduct!, SelectChapter!.Id, (int)SelectStage!.Level);
+        if (product.RecordingType == RecordingType.Event)
+        {
+            var command = new EventRecordingGuestList(product.RecordingId, chapter, level, (int)product.EventRecordingType);
+            command.Play(() => Take(command.ResponseData.guest_list), onError);
+        }
+        else
+        {
+            var command = new RecordingGuestList(product.RecordingId, chapter, level);
+            command.Play(() => Take(command.ResponseData.guest_list), onError);
+        }
+
+        void Take(CommonRecording.GuestData[] list) => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest)));
     }
 
     /// <summary>Gets what was chosen ready to be prepared.</summary>
     public void RequestDetail(Action onCompleted, ErrorDelegate onError)
     {
         var (product, chapter, stage) = (SelectProduct!, SelectChapter!, SelectStage!);
+        if (product.RecordingType == RecordingType.Event)
+        {
+            var ofEvent = new EventRecordingDetail(product.RecordingId, chapter.Id, (int)stage.Level, (int)product.EventRecordingType);
+            ofEvent.Play(() =>
+            {
+                Preparation = new RecordingPreparationSceneModel(product, chapter, stage, ofEvent.ResponseData.cost,
+                    EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording), SelectBoost) { TicketConsume = ofEvent.ResponseData.ticket_consume };
+                onCompleted();
+            }, onError);
+            return;
+        }
         var command = new RecordingDetail(product.RecordingId, chapter.Id, (int)stage.Level);
         command.Play(() =>
         {
@@ -95,9 +117,20 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     /// <summary>How others mastered a stage.</summary>
     public void RequestSuccessList(RecordingStageModel stage, Action<RecordingSuccessModel[]> onCompleted, ErrorDelegate onError)
     {
-        var command = new RecordingSuccessList(stage.Master.RecordingId, stage.Master.ChapterId, (int)stage.Master.Level);
-        command.Play(() => onCompleted(Array.ConvertAll(command.ResponseData.success_list,
-            success => new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)))), onError);
+        var master = stage.Master;
+        if (master.EventId != 0)
+        {
+            var command = new EventRecordingSuccessList(master.EventId, master.ChapterId, (int)master.Level, (int)master.EventRecordingType);
+            command.Play(() => Take(command.ResponseData.success_list), onError);
+        }
+        else
+        {
+            var command = new RecordingSuccessList(master.RecordingId, master.ChapterId, (int)master.Level);
+            command.Play(() => Take(command.ResponseData.success_list), onError);
+        }
+
+        void Take(CommonRecording.SuccessInfoData[] list) => onCompleted(Array.ConvertAll(list,
+            success => new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage))));
     }
 
     /// <summary>Records. Whoever asked gives the player the rewards once the recording can be seen.</summary>
@@ -105,6 +138,18 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     {
         SelectDeck = deck;
         var (stage, guest) = (SelectStage!, SelectGuest!);
+        if (SelectProduct!.RecordingType == RecordingType.Event)
+        {
+            var ofEvent = new EventRecordingStart(SelectProduct.RecordingId, stage.Master.ChapterId, (int)stage.Master.Level, (int)SelectProduct.EventRecordingType, deck.Id,
+                guest.UserCode, guest.GuestCard.Id, SelectBoost?.Id ?? 0);
+            ofEvent.Play(() =>
+            {
+                var data = ofEvent.ResponseData;
+                Result = new RecordingResultModel(data, SelectProduct, stage, deck, guest, SelectBoost);
+                onCompleted(() => UpdateRewardItem(ItemModel.Create(data.start.result_info.reward_list)));
+            }, onError);
+            return;
+        }
         var command = new RecordingStart(stage.Master.RecordingId, stage.Master.ChapterId, (int)stage.Master.Level, deck.Id,
             guest.UserCode, guest.GuestCard.Id, SelectBoost?.Id ?? 0);
         command.Play(() =>

@@ -34,6 +34,10 @@ public sealed class RecordingPreparationSceneModel
 
     public RecordingDeckModel GetDeckModel(int index) => Decks[index];
     public bool HasSameHeroineInCurrentMainDeck(int heroineId) => Array.Exists(CurrentDeckModel.MainDeck.CardList, card => card?.HeroineMaster.Id == heroineId);
+    /// <summary>Tickets of the event for one recording.</summary>
+    public int TicketConsume { get; init; }
+    public bool HasTickets => TicketConsume == 0 || Event.EventModel.Instance.Ticket?.Quantity >= TicketConsume * StaminaBoostRate;
+
     public int GetCost() => StaminaBoostRate * (StaminaReduceCampaignModel?.GetStamina(cost) ?? cost);
     public void SetBoost(RecordingBoostModel? boost) => Boost = boost;
     public void SetCurrentDeckIndex(int index) => CurrentDeckIndex = index;

@@ -17,6 +17,14 @@ public sealed class RecordingResultModel
             opened.SetUnlockGradeFes(true);
     }
 
+    /// <summary>One of an event, which has brought points as well.</summary>
+    public RecordingResultModel(Api.EventRecordingStart.Answer data, RecordingProductModel product, RecordingStageModel stage, RecordingDeckModel deck,
+        RecordingGuestModel guest, RecordingBoostModel? boost)
+    {
+        ActionSceneModel = new RecordingActionSceneModel(data.start, product, stage, deck, guest, boost) { EventResult = new RecordingEventResultModel(data.point_result) };
+        Event.EventModel.Instance.TakeRecording(data.point_result);
+    }
+
     public RecordingActionSceneModel ActionSceneModel { get; }
     public RecordingShowingUnlockModel? ShowingUnlockModel { get; }
 }

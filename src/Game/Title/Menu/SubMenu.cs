@@ -189,7 +189,10 @@ public sealed class SubMenu : Component
                 Hide();
                 Mission.MissionPopup.Show(Mission.MissionType.Daily);
                 break;
-            case ButtonType.Event: ComingSoon.Show(); break;
+            case ButtonType.Event:
+                Hide();
+                Event.EventListPopup.Show();
+                break;
             default:
                 if (SceneOf(type) is not { } scene)
                     break;

@@ -1,0 +1,148 @@
+using BRIO;
+using Engine;
+using LocalServer;
+
+namespace Looks;
+
+/// <summary>The events that run, and what there is to do in them.</summary>
+public static class Events
+{
+    [Look("Events")] public static void List(Run run) => Go(run, SampleAccount.Weeks);
+
+    [Look("Events/Top")]
+    public static void Top(Run run)
+    {
+        Go(run, SampleAccount.Weeks, "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton");
+    }
+
+    [Look("Events/Rewards")]
+    public static void Rewards(Run run)
+    {
+        Top(run);
+        HomeScreens.Go(run, "報酬");
+    }
+
+    [Look("Events/Box")]
+    public static void Box(Run run)
+    {
+        Top(run);
+        HomeScreens.Go(run, "ボックスくじ");
+        Playing.Await(run, SceneType.EventGacha);
+    }
+
+    [Look("Events/Lessons")]
+    public static void Lessons(Run run)
+    {
+        Top(run);
+        HomeScreens.Go(run, "lessonButton");
+        Playing.Await(run, SceneType.EventLessonSelect);
+    }
+
+    /// <summary>The first lesson opens it.</summary>
+    [Look("Events/Recordings")]
+    public static void Recordings(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1).is_recording_open = true;
+        HomeScreens.Go(run, "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
+        Playing.Await(run, SceneType.EventRecordingSelect);
+    }
+
+    [Look("Events/Recordings/Added")]
+    public static void Added(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        var part = world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1);
+        (part.is_recording_open, part.added_until) = (true, world.Time + 5000);
+        HomeScreens.Go(run, "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
+        Playing.Await(run, SceneType.EventRecordingSelect);
+    }
+
+    [Look("Events/Recordings/Points")]
+    public static void Points(Run run)
+    {
+        Recordings(run);
+        var hand = new Hand(run);
+        hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
+        hand.Tap("収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        run.Frames(30);
+        hand.Tap("結果へ");
+        run.Frames(240);
+        hand.Tap("proceedButton");
+        while (PopupManager.Instance.Object.GetAllBelow<BRIO.Menu.Recording.RecordingEventResultPopup>().Count == 0)
+        {
+            hand.Tap("closeButtonList");
+            run.Frames(20);
+        }
+        run.Frames(30);
+    }
+
+    /// <summary>On a Friday.</summary>
+    [Look("Events/Campaign")]
+    public static void Campaign(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        while ((world.Day + 3) % 7 != 4)
+            world.TimeOffset += 24 * 3600;
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton", "lessonButton");
+        Playing.Await(run, SceneType.EventLessonSelect);
+        HomeScreens.Go(run, "キャンペーン中");
+    }
+
+    [Look("Events/Lessons/Prepare")]
+    public static void Prepare(Run run)
+    {
+        Lessons(run);
+        HomeScreens.Go(run, "Chapter 1");
+    }
+
+    [Look("Events/Ranking")]
+    public static void Ranking(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).Events = [2, 1];
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton");
+    }
+
+    [Look("Events/Ranking/Top")]
+    public static void Ranked(Run run)
+    {
+        Ranking(run);
+        HomeScreens.Go(run, "rankingButton");
+    }
+
+    [Look("Events/Box/Contents")] public static void Contents(Run run) => InBox(run, "箱のなかみ");
+    [Look("Events/Box/All")] public static void All(Run run) => InBox(run, "ぜんぶの箱");
+    [Look("Events/Box/Draw")] public static void Draw(Run run) => InBox(run, "gachaPlayNButton");
+    [Look("Events/Box/Drawn")] public static void Drawn(Run run) => InBox(run, "gachaPlayNButton", "okButton");
+    [Look("Events/Box/ManyDrawn")] public static void ManyDrawn(Run run) => InBox(run, "gachaPlayNButton", "50回まで", "okButton");
+
+    private static void InBox(Run run, params ReadOnlySpan<string> buttons)
+    {
+        Box(run);
+        HomeScreens.Go(run, buttons);
+    }
+
+    private static void Go(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
+    {
+        Playing.Start(run, SceneType.Title, account);
+        Playing.Enter(run);
+        HomeScreens.Go(run, ["メニュー", "イベント", .. buttons]);
+    }
+}

@@ -1,0 +1,85 @@
+using Quill.Network;
+
+namespace BRIO.Menu.Event;
+
+/// <summary>The events that run, and the ways there.</summary>
+public sealed class EventListPopup : BasePopup
+{
+    private const string TemplateName = "Event/EventListPopup";
+
+    private readonly ScrollAssistant<EventListItem> scroll = new();
+    [Authored] private ScrollView scrollRect;
+    [Authored] private EventListItem listItem;
+    [Authored] private SceneObject emptyObject;
+
+    /// <summary>Opens once the list is there.</summary>
+    public static void Show() =>
+        EventModel.RequestEventList(static list => OpenFromAssetBundle<EventListPopup>(TemplateName, popup => popup.Init(list)), static error => PopupManager.Instance.Error(error));
+
+    public void Init(EventInfoModel[] modelList)
+    {
+        emptyObject.Active = modelList.Length == 0;
+        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(modelList.Length, (row, i) =>
+        {
+            row.Init(modelList[i]);
+            row.LinkAsObservable.Subscribe(_ => Jump(modelList[i], after => Close(_ => after()))).AddTo(row);
+        });
+    }
+
+    /// <summary>Goes to an event. Its data comes first, so that who can't get there stays where they are.</summary>
+    /// <param name="model">The event.</param>
+    /// <param name="leave">Closes what lies over the screen, then goes on.</param>
+    public static void Jump(EventInfoModel model, Action<Action> leave)
+    {
+        if (model.Type is EventType.WeekLesson)
+            leave(static () => Lesson.LessonSelect.Open(LessonType.Week));
+        else if (!model.IsAccept)
+            PopupManager.Instance.OpenOKSS("イベントは終了しました。", null);
+        else if (model.Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless)
+            JumpToEvent(model.Id, leave);
+        else if (model.Type is EventType.Broadcast or EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording or EventType.StaminaCampaign)
+            ComingSoon.Show();
+    }
+
+    public static void JumpToEvent(int eventId, Action<Action> leave)
+    {
+        if (!ComingSoon.IsBuilt(SceneType.EventTop))
+        {
+            ComingSoon.Show();
+            return;
+        }
+        EventModel.Instance.RequestTop(eventId, () => leave(static () =>
+        {
+            EventModel.Instance.IsRequestTop = false;
+            EventEnd.Go(SceneType.EventTop);
+        }), error => EventEnd.Tell(error, () => leave(static () => EventEnd.Go(SceneType.Home))));
+    }
+}
+
+public sealed class EventListItem : Component
+{
+    [Authored] private Image banner;
+    [Authored] private SceneObject newObject;
+    [Authored] private SceneObject timeObject;
+    [Authored] private Label endTime;
+    [Authored] private Button button;
+
+    private readonly SerialDisposable picture = new();
+
+    public Observable<Unit> LinkAsObservable => button.OnClickAsObservableWithTime(0.5f);
+
+    public void Init(EventInfoModel model)
+    {
+        picture.Disposable = LoaderUtility.FadeIn(banner, loaded => model.Banner.LoadBanner(sprite =>
+        {
+            banner.Sprite = sprite;
+            loaded(sprite);
+        }));
+        newObject.Active = model.IsNew;
+        timeObject.Active = model.HasEndTime;
+        endTime.Text = TimeManager.Instance.GetLongEndTimeString(model.EndAt);
+    }
+
+    protected override void Destroyed() => picture.Dispose();
+}

@@ -1,0 +1,126 @@
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Story;
+
+namespace BRIO.Menu.Event;
+
+/// <summary>The event that the player is looking at: what it offers, and how far they are in it.</summary>
+public sealed partial class EventModel : SingletonClass<EventModel>
+{
+    public int EventId { get; private set; }
+
+    /// <summary>Shared with all who know this event.</summary>
+    public EventInfoModel? EventInfo { get; private set; }
+
+    /// <summary>The work that is rehearsed and recorded in it.</summary>
+    public int ProductId { get; private set; }
+    public int TotalPoint { get; private set; }
+
+    /// <summary>The player's place; 0 for none yet.</summary>
+    public int Rank { get; private set; }
+
+    // The player's own items
+    public ItemModel? Ticket { get; private set; }
+    public ItemModel? ScoutCoin { get; private set; }
+    public ItemModel? Exchange { get; private set; }
+
+    public EventAchieveRewardModel[] AchieveRewardList { get; private set; } = [];
+    public EventRankRewardModel[] RankRewardList { get; private set; } = [];
+    public int StoryChapterId { get; private set; }
+    public EventAchieveStoryModel[] StoryList { get; private set; } = [];
+    public EventMissionModel? Mission { get; private set; }
+    public ManualModel? Manual { get; private set; }
+    public BannerModel? ScoutBanner { get; private set; }
+    public int ExchangeId { get; private set; }
+    public CampaignModel Campaign { get; private set; } = new(null);
+    public bool IsUnlockRecording { get; private set; }
+
+    /// <summary>There is one more recording, for a while.</summary>
+    public bool IsAddRecording { get; private set; }
+
+    /// <summary>What the last recording's points opened, until the player has seen it.</summary>
+    public StoryEventScenarioModel[] UnlockStoryList { get; private set; } = [];
+
+    // Pictures. Whoever shows one loads and releases it.
+    public ResourceCommand<Sprite>? BgResourceCmd { get; private set; }
+    public ResourceCommand<Sprite>? LogoCmd { get; private set; }
+    public ResourceCommand<Texture>? SelectBgCmd { get; private set; }
+    public ResourceCommand<Sprite>? ScoutButtonCmd { get; private set; }
+
+    /// <summary>What is known is out of date: the event's first screen asks again when it opens.</summary>
+    public bool IsRequestTop { get; set; }
+
+    public bool IsMarathonEvent => EventInfo?.Type == EventType.Marathon;
+    public bool IsRankingEvent => EventInfo?.Type == EventType.Ranking;
+
+    /// <summary>Such an event has no lessons of its own: its items drop in the usual ones.</summary>
+    public bool IsScenariolessEvent => EventInfo?.Type == EventType.Scenarioless;
+    public bool HasExchange => (IsRankingEvent || IsScenariolessEvent) && Exchange is { IsValid: true };
+    public bool HasExtraBox => (IsMarathonEvent || IsScenariolessEvent) && ScoutCoin is { IsValid: true };
+
+    /// <summary>None when all have been earned.</summary>
+    public EventAchieveRewardModel? NextAchieveReward => Array.Find(AchieveRewardList, static reward => !reward.IsCompleted);
+
+    public EventAchieveStoryModel? NextAchieveStory => Array.Find(StoryList, story => !story.Story.IsUnlock && story.AchievePoint > TotalPoint);
+    public int StoryProgress => StoryList.Count(story => story.Story.IsUnlock && story.AchievePoint <= TotalPoint);
+    public bool IsUnreadStory => Array.Exists(StoryList, static story => story.Story.IsNew);
+
+    public void SetEventId(int eventId) => EventId = eventId;
+    public void SetEventPoint(int point) => TotalPoint = point;
+    public void SetRank(int rank) => Rank = rank;
+    public void UpdateUnlockRecording() => IsUnlockRecording = true;
+
+    public void SetUnlockStory(Api.CommonEvent.PointResultData.UnlockStoryData[]? list) => UnlockStoryList =
+        Array.ConvertAll(list ?? [], static story => new StoryEventScenarioModel(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true }));
+
+    /// <summary>The events that run, in the server's order.</summary>
+    public static void RequestEventList(Action<EventInfoModel[]> onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.EventEventList();
+        command.Play(() =>
+        {
+            var list = command.ResponseData.event_list;
+            MasterModelManager.Instance.SetEventMaster(list);
+            onCompleted(Array.ConvertAll(list, static data => new EventInfoModel(data)));
+        }, onError);
+    }
+
+    public void RequestTop(int eventId, Action? onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.EventTop(eventId);
+        command.Play(() =>
+        {
+            // No screen can do without the event itself.
+            if (MasterModelManager.Instance.AddEventMaster(command.ResponseData.event_info) is not { } info)
+            {
+                onError(new Api.NetworkException());
+                return;
+            }
+            SetTop(info, command.ResponseData);
+            onCompleted?.Invoke();
+        }, onError);
+    }
+
+    private void SetTop(EventInfoModel info, Api.EventTop.Answer data)
+    {
+        var (user, eventId) = (UserModelManager.Instance, info.Id);
+        (EventId, EventInfo) = (eventId, info);
+        NoticeModel.Instance.Remove(NoticeId.NewEvent);
+        (ProductId, TotalPoint, Rank, ExchangeId) = (data.product_id, data.total_point, data.rank, data.exchange_id);
+        (Ticket, ScoutCoin, Exchange) = (Own(data.ticket), Own(data.scout_coin), Own(data.exchange));
+        AchieveRewardList = Array.ConvertAll(data.achieve_reward_list, static reward => new EventAchieveRewardModel(reward));
+        RankRewardList = IsRankingEvent ? Array.ConvertAll(data.rank_reward_list, static reward => new EventRankRewardModel(reward)) : [];
+        StoryList = Array.ConvertAll(data.story_info_list, static story => new EventAchieveStoryModel(story));
+        if (StoryList is [var first, ..])
+            StoryChapterId = first.StoryId;
+        Mission = data.mission is { mission_count: > 0 } mission ? new EventMissionModel(mission) : null;
+        user.SetExtraManual(Manual = new ManualModel(data.manual, isForceReading: true));
+        ScoutBanner = data.scout_banner is { image_id.Length: > 0 } banner ? new BannerModel(banner) : null;
+        (IsUnlockRecording, IsAddRecording) = (data.is_unlock_recording, data.is_add_recording);
+        LessonModel.Instance.EventId = eventId;
+        Campaign = new CampaignModel(data.campaign);
+        (BgResourceCmd, LogoCmd) = (new(ResourceType.EventBg, eventId), new(ResourceType.EventLogo, eventId));
+        (SelectBgCmd, ScoutButtonCmd) = (new(ResourceType.EventSelectBg, eventId), new(ResourceType.EventScoutButton, eventId));
+
+        ItemModel? Own(Api.Common.ItemData? item) => item is { type: > 0 } ? user.SetItemData(item) : null;
+    }
+}

@@ -1,0 +1,104 @@
+using BRIO.Menu.Recording;
+using Quill.Network;
+
+namespace BRIO.Menu.Event;
+
+/// <summary>Where a recording of an event is chosen. It goes on like any other.</summary>
+public sealed class EventRecordingSelect : SceneBase
+{
+    private readonly EventBackground background = new();
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
+        EventModel.Instance.RequestRecordingSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent, EventEnd.GoToTop));
+
+    protected override void Destroyed()
+    {
+        background.Release();
+        base.Destroyed();
+    }
+}
+
+public sealed class EventRecordingSelectPresenter : PresenterBase
+{
+    private readonly EventLogo logo = new();
+    [Authored] private RecordingSelectContents contents;
+    [Authored] private EventConsumeItem ticket;
+    [Authored] private CampaignButton campaign;
+    [Authored] private Image logoImage;
+    [Authored] private Button toRecordingPrepareButton;
+    [Authored] private Button toLessonButton;
+
+    /// <summary>Leads to the recording that is there for a while, and back.</summary>
+    [Authored] private Button addRecordingButton;
+    [Authored] private SceneObject addRecordingLabelObj;
+    [Authored] private Label endAtText;
+    [Authored] private EventUnlockStoryPopup unlockStoryPopup;
+
+    private static EventModel Model => EventModel.Instance;
+    private static RecordingModel Session => RecordingModel.Instance;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        this.OnTap(toLessonButton, static () => EventEnd.Go(SceneType.EventLessonSelect));
+        this.OnTap(toRecordingPrepareButton, GoToPreparation);
+        this.OnTap(addRecordingButton, () =>
+        {
+            Model.SetProductIndex(1 - Model.Selection.Product);
+            ShowProduct();
+        });
+        contents.OnSelectChapter = chapter =>
+        {
+            Model.SetChapterIndex(Array.IndexOf(Model.RecordingProduct.RecordingChapterList, chapter));
+            contents.SetChapter(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        };
+        contents.OnSelectLevel = level =>
+        {
+            Model.SetLevelIndex(Array.IndexOf(Model.RecordingChapter.LevelList, level));
+            contents.SetLevel(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        };
+        completedEvent();
+    }
+
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
+    {
+        Model.SetProductIndex(Model.Selection.Product);
+        ShowProduct();
+        addRecordingButton.Object.Active = Model.IsAddRecording;
+        this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");
+        campaign.Init(Model.RecordingCampaign, CampaignContentsType.EventRecording);
+        logo.Show(logoImage, Model.LogoCmd!);
+        ticket.Object.Active = Model.Ticket is not null;
+        if (Model.Ticket is { } owned)
+            ticket.Init(owned, 1);
+        completedEvent();
+    }
+
+    private void ShowProduct()
+    {
+        contents.SetProduct(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        addRecordingLabelObj.Active = Model.RecordingProduct.EventRecordingType == EventRecordingType.Add;
+    }
+
+    /// <summary>The last recording may have opened stories.</summary>
+    protected override void OnStart()
+    {
+        Session.ClearResult();
+        if (Model.UnlockStoryList.Length > 0)
+            PopupManager.Instance.Open(unlockStoryPopup).Init();
+    }
+
+    private static void GoToPreparation()
+    {
+        Session.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        Session.SetGuest(null);
+        Session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => PopupManager.Instance.Error(error,
+            EventEnd.IsOver(error) ? EventEnd.GoToTop
+            : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => EventEnd.Go(SceneType.EventRecordingSelect) : null));
+    }
+
+    protected override void Destroyed()
+    {
+        logo.Release();
+        base.Destroyed();
+    }
+}

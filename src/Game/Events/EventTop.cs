@@ -1,0 +1,91 @@
+using BRIO.Menu.Mission;
+using BRIO.Menu.Scenario;
+using Quill.AssetBundle;
+
+namespace BRIO.Menu.Event;
+
+/// <summary>The first screen of an event of points.</summary>
+public sealed class EventTop : SceneBase
+{
+    private static EventModel Model => EventModel.Instance;
+
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        if (!Model.IsRequestTop && Model.EventInfo is not null)
+        {
+            completedEvent();
+            return;
+        }
+        Model.RequestTop(Model.EventId, () =>
+        {
+            Model.IsRequestTop = false;
+            completedEvent();
+        }, error => EventEnd.Tell(error, errorEvent, static () => EventEnd.Go(SceneType.Home)));
+    }
+
+    // The usual lessons earn points for such an event without telling it.
+    protected override void OnRelease() => Model.IsRequestTop |= Model.IsScenariolessEvent;
+}
+
+public sealed class EventTopPresenter : PresenterBase
+{
+    [Authored] private EventTopView view;
+    [Authored] private EventRewardPopup rewardPopup;
+    [Authored] private RankingPopup rankPopup;
+
+    private static EventModel Model => EventModel.Instance;
+
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, Model.LogoCmd!, Model.RequestRanking, ShowRewards,
+            static error => EventEnd.Tell(error, static () => EventEnd.Go(SceneType.Home))));
+        Bind(view.OnRewardListAsObservable, ShowRewards);
+        Bind(view.OnEventStoryAsObservable, ReadStories);
+        Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));
+        Bind(view.OnEventMissionAsObservable, static () => MissionPopup.Show(MissionType.Event));
+        Bind(view.OnScoutAsObservable, static () => EventEnd.Go(SceneType.EventGacha));
+        Bind(view.OnExchangeAsObservable, static () =>
+        {
+            Exchange.ExchangeSceneModel.SetLinkSetting(LinkType.Exchange, Model.ExchangeId);
+            EventEnd.Go(SceneType.Exchange);
+        });
+        Bind(view.OnRecordingAsObservable, static () => EventEnd.Go(SceneType.EventRecordingSelect));
+        Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsScenariolessEvent ? SceneType.LessonSelect : SceneType.EventLessonSelect));
+        view.Load(completedEvent);
+
+        void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+        void ShowRewards() => PopupManager.Instance.Open(rewardPopup).Init(0);
+    }
+
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
+    {
+        view.SetView();
+        completedEvent();
+    }
+
+    protected override void OnStart()
+    {
+        var settings = GameManager.Instance.SaveData;
+        if (!settings.IsEventTutorial(Model.EventId))
+        {
+            settings.SetIsEventTutorial(Model.EventId);
+            ManualPopup.Show(Model.Manual!, null);
+        }
+        EventEnd.Guard(this);
+    }
+
+    /// <summary>Goes to the event's own stories. Reading them changes what the event shows.</summary>
+    public static void ReadStories()
+    {
+        Model.IsRequestTop = true;
+        ScenarioModel.Instance.SetEventChapterModel(Model.StoryChapterId);
+        SequenceManager.Instance.ChangeScene(SceneType.Story, (int)Story.Story.Scene.EventScenario, false, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    protected override void Destroyed()
+    {
+        Model.ScoutBanner?.Release();
+        Model.Manual?.Release();
+        base.Destroyed();
+    }
+}

@@ -1,0 +1,71 @@
+using Quill.Network;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>The points that a recording brought to its event.</summary>
+public sealed class RecordingEventResultModel(CommonEvent.PointResultData data)
+{
+    public CommonEvent.BonusData GetPoint => data.get_point;
+    public CommonEvent.BonusData ResultBonusPoint => data.result_bonus_point;
+    public CommonEvent.BonusData ProperBonusPoint => data.proper_bonus_point;
+    public int TotalPoint => data.total_point;
+
+    /// <summary>What is missing to the next reward; 0 if there is none.</summary>
+    public int NextRewardPoint => data.next_reward_point;
+    public ItemModel? NextRewardItem { get; } = ItemModel.Create(data.next_reward_item);
+    public int NextStoryPoint => data.next_story_point;
+    public int CurrentStoryCount => data.now_story_count;
+    public int MaxStoryCount => data.max_story_count;
+}
+
+public sealed class RecordingEventResultPopup : BasePopup
+{
+    /// <summary>Points before and after a bonus.</summary>
+    public sealed class BonusContent
+    {
+        public Label beforePointText = null!, rateText = null!, afterPointText = null!;
+
+        public void Show(CommonEvent.BonusData data) =>
+            (beforePointText.Text, rateText.Text, afterPointText.Text) = ($"{data.before_point:#,0}", $"+{data.rate / 10f:F1}%", $"{data.after_point:#,0}");
+    }
+
+    [Authored] private BonusContent getPointView = new();
+    [Authored] private BonusContent resultBonusPointView = new();
+    [Authored] private BonusContent properPointView = new();
+    [Authored] private Label rankText;
+    [Authored] private Label stageRankText;
+    [Authored] private Label totalPointText;
+    [Authored] private SceneObject nextBonusObj;
+    [Authored] private Label nextBonusPointText;
+    [Authored] private Label nextBonusItemNameText;
+    [Authored] private Label nextBonusItemQuantityText;
+    [Authored] private ItemIcon nextBonusItem;
+    [Authored] private SceneObject storyExistObj;
+    [Authored] private SceneObject storyNoneObj;
+    [Authored] private Label nextStoryPointText;
+    [Authored] private Label storyProgressText;
+    [Authored] private SceneObject boostRoot;
+    [Authored] private Label boostRate;
+
+    public void Init(RecordingEventResultModel model, RecordingStageModel stage, RecordingClearRank clearRank, RecordingBoostModel? boost, Action? onCompletedEvent)
+    {
+        AddCloseEvent(_ => onCompletedEvent?.Invoke());
+        getPointView.Show(model.GetPoint);
+        resultBonusPointView.Show(model.ResultBonusPoint);
+        properPointView.Show(model.ProperBonusPoint);
+        rankText.Text = clearRank == RecordingClearRank.None ? "--" : $"{clearRank}";
+        stageRankText.Text = $"{stage.GetLevelString()}\nボーナス";
+        totalPointText.Text = $"{model.TotalPoint:#,0}";
+        nextBonusObj.Active = model is { NextRewardPoint: > 0, NextRewardItem: not null };
+        if (model is { NextRewardPoint: > 0, NextRewardItem: { } item })
+        {
+            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint}", item.Name, $"×{item.Quantity}");
+            nextBonusItem.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+        }
+        var hasStory = model.CurrentStoryCount < model.MaxStoryCount;
+        (storyExistObj.Active, storyNoneObj.Active) = (hasStory, !hasStory);
+        (nextStoryPointText.Text, storyProgressText.Text) = ($"{model.NextStoryPoint}", $"{model.CurrentStoryCount}<size=20>/{model.MaxStoryCount}話</size>");
+        boostRoot.Active = boost is { Rate: > 1 };
+        boostRate.Text = $"×{boost?.Rate}";
+    }
+}

@@ -1,0 +1,89 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The box from which the player draws now. Each draw takes something out of it.</summary>
+internal sealed class FairBox(Fair fair)
+{
+    private int[] Drawn => fair.Part.drawn.Length == Rows.Length ? fair.Part.drawn : fair.Part.drawn = new int[Rows.Length];
+    private BoxRow[] Rows => FairTable.Boxes[fair.Part.box - 1];
+
+    public int Left => Rows.Sum(static row => row.Count) - Drawn.Sum();
+
+    /// <summary>All of the best has been drawn; without any, all there was.</summary>
+    public bool IsDone => Array.Exists(Rows, static row => row.IsFeatured) ? !Rows.Where((row, i) => row.IsFeatured && Drawn[i] < row.Count).Any() : Left == 0;
+
+    public BoxRow Draw(Engine.SeededRandom random)
+    {
+        var (ticket, kind) = (random.Range(0, Left), 0);
+        while (ticket >= Rows[kind].Count - Drawn[kind])
+            ticket -= Rows[kind].Count - Drawn[kind++];
+        Drawn[kind]++;
+        return Rows[kind];
+    }
+
+    public void Next() => (fair.Part.box, fair.Part.drawn) = (Math.Min(fair.Part.box + 1, FairTable.Boxes.Length), []);
+
+    public CommonEvent.BoxGachaInfoData Tell() => Tell(fair.Part.box, Drawn);
+
+    public CommonEvent.BoxGachaInfoData[] TellAll() =>
+        [.. Enumerable.Range(1, FairTable.Boxes.Length).Select(step => step == fair.Part.box ? Tell() : Tell(step, new int[FairTable.Boxes[step - 1].Length]))];
+
+    private static CommonEvent.BoxGachaInfoData Tell(int step, int[] drawn) => new()
+    {
+        step_no = step,
+        box_gacha_item_list = [.. FairTable.Boxes[step - 1].Select((row, i) => new CommonEvent.BoxGachaInfoData.BoxGachaItemData
+        {
+            item = row.Item, is_featured = row.IsFeatured, get_quantity = drawn[i], max_quantity = row.Count,
+        })],
+    };
+}
+
+internal sealed class EventGacha() : Handler("event/gacha")
+{
+    public override Api.EventGacha.Answer Answer(Call call)
+    {
+        var fair = Fair.Of(call);
+        return new() { item_consume = FairTable.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair).TellAll() };
+    }
+}
+
+internal sealed class EventGachaPlay() : Handler("event/gacha_play")
+{
+    private const int Most = 100;
+
+    public override Api.EventGachaPlay.Answer Answer(Call call)
+    {
+        var (fair, count, purse, presents) = (Fair.Of(call), call["gacha_count"].GetInt32(), call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var box = new FairBox(fair);
+        if (count < 1 || count > Math.Min(Most, box.Left))
+            throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nもういちど、ひらきなおしてください。");
+        purse.Take(ItemType.EventGachaCoin, 1, count * FairTable.CoinsForDraw);
+        var handout = new Handout(call.Account, call.World);
+        var drawn = Enumerable.Range(0, count).Select(_ => box.Draw(call.World.Random)).ToArray();
+        foreach (var row in drawn.Where(row => !handout.Give(row.Item)))
+            presents.Put(row.Item, $"「{fair.Row.Name}」のくじで引きました", call.World.Time);
+        var player = handout.Result.player;
+        return new()
+        {
+            item_list = Array.ConvertAll(drawn, static row => new Api.EventGachaPlay.Answer.ItemData { item = row.Item, is_featured = row.IsFeatured }),
+            // Coins lie beside the other items there.
+            update_item_list = [.. player.item_list, new() { type = (int)ItemType.Currency, id = 1, quantity = purse.currency }],
+            update_free_gem = purse.free_gem, update_charge_gem = purse.charge_gem, card_list = player.add_card_list,
+            current_box_step_no = fair.Part.box, box_gacha_info = box.Tell(), scout_coin = purse.Find(ItemType.EventGachaCoin, 1), present_count = presents.CountAt(call.World.Time),
+        };
+    }
+}
+
+internal sealed class EventGachaReset() : Handler("event/gacha_reset")
+{
+    public override Api.EventGachaReset.Answer Answer(Call call)
+    {
+        var fair = Fair.Of(call);
+        var box = new FairBox(fair);
+        if (!box.IsDone)
+            throw new Refusal(Refusal.BadInput, "このボックスには、まだ目玉がのこっています");
+        box.Next();
+        return new() { current_box_step_no = fair.Part.box };
+    }
+}

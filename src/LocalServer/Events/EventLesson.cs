@@ -1,0 +1,43 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The lessons of an event, which begin as the others do.</summary>
+internal sealed class EventLessonSelectList() : Handler("event/lesson_select_list")
+{
+    public override Api.EventLessonSelectList.Answer Answer(Call call)
+    {
+        var (fair, book) = (Fair.Of(call), call.Account.Get<LessonBook>());
+        var cast = FairTable.CastOf(fair.Row.Id);
+        (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
+        if (book.lesson_mode == 3)
+            (book.lesson_mode, book.fever) = (1, new());
+        return new()
+        {
+            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training, campaign = Campaigns.At(call.World),
+            lesson_info = new()
+            {
+                id = fair.Row.Id, is_unlock = true,
+                lesson_stage_list = [.. LessonPlay.OfEvent(call.World.Master, fair.Row.Id).Where(stage => cast.Contains(stage.CharacterId)).OrderBy(stage => Array.IndexOf(cast, stage.CharacterId))
+                    .Select(stage => Lesson.Chapter(call, stage))],
+            },
+            heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine => new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
+        };
+    }
+}
+
+internal sealed class EventLessonStart() : Handler("event/lesson_start")
+{
+    public override Api.EventLessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, LessonPlay.OfEvents + Fair.Of(call).Row.Id) };
+}
+
+internal sealed class EventLessonResult() : Handler("event/lesson_result")
+{
+    // What was begun in time may end later.
+    public override Api.EventLessonResult.Answer Answer(Call call) => new() { result = LessonResult.Take(call, LessonPlay.OfEvents + call["event_id"].GetInt32()) };
+}
+
+internal sealed class EventLessonRetry() : Handler("event/lesson_retry")
+{
+    public override Api.EventLessonRetry.Answer Answer(Call call) => new() { retry = LessonRetry.Next(call, static call => LessonPlay.OfEvents + Fair.Of(call).Row.Id) };
+}

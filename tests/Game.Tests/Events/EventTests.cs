@@ -1,0 +1,126 @@
+using BRIO;
+using BRIO.Menu.Event;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Recording;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Events;
+
+/// <summary>Somebody who is some weeks in takes part in an event of points.</summary>
+public sealed class EventTests : ScreenTest
+{
+    private const int Festival = 1, Championship = 2;
+
+    public EventTests() : base(SampleAccount.Weeks) { }
+
+    private static EventModel Model => EventModel.Instance;
+    private static UserModelManager User => UserModelManager.Instance;
+
+    private Account account = null!;
+
+    private void Enter(int held, Action<Account>? prepare = null)
+    {
+        World.Events = [held];
+        Playing.LogIn(Run, World, account =>
+        {
+            this.account = account;
+            prepare?.Invoke(account);
+        });
+        Ask((done, failed) => Model.RequestTop(held, done, failed));
+    }
+
+    private void Ask(Action<Action, ErrorDelegate> request)
+    {
+        var isDone = false;
+        request(() => isDone = true, static error => throw error);
+        Run.Until(() => isDone);
+    }
+
+    private NetworkException Fail(Action<Action, ErrorDelegate> request)
+    {
+        NetworkException? failure = null;
+        request(static () => throw new InvalidOperationException("It should have failed"), error => failure = error);
+        Run.Until(() => failure is not null);
+        return failure!;
+    }
+
+    [Fact]
+    public void A_lesson_opens_the_recording_whose_points_bring_rewards()
+    {
+        Enter(Festival, static account => account.Get<Purse>().staminas[1] = new() { type = 2, current = 5, max = 5 });
+        Assert.False(Model.IsUnlockRecording);
+        Ask(Model.RequestLessonSelect);
+        var (product, session) = (Model.LessonProduct!, LessonModel.Instance);
+        session.SetSelectLessonStageId(LessonType.Event, product.Id, product.LessonId, 1, product.LessonHeroineGroupList[0].HeroineId);
+        session.SelectStageData = product.FindStage(product.LessonHeroineGroupList[0].HeroineId, 1);
+        session.DeckId = User.LessonDeckList[0].Id;
+        Ask(session.RequestLessonStart);
+        Assert.True(Model.IsRequestTop);
+        // The client would compute the turns in between.
+        var result = new EventLessonResult(Festival, product.LessonHeroineGroupList[0].HeroineId, 1, [1, 2, 3, 4], ["31,2"], [], 0, [], [], 1, 1, new(), 0, new(), 0);
+        Ask((done, failed) => result.Play(() => done(), failed));
+        Assert.Equal(Festival, result.ResponseData.result.unlock_recording_id);
+
+        var tickets = account.Get<Purse>().Find(ItemType.EventRecordingTicket, Festival).quantity;
+        Ask((done, failed) => Model.RequestTop(Festival, done, failed));
+        Assert.True(Model.IsUnlockRecording);
+        Ask(Model.RequestRecordingSelect);
+        Model.SetProductIndex(5);
+        Assert.Equal((0, 0, 0), Model.Selection);
+
+        var recording = RecordingModel.Instance;
+        recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        Ask(recording.RequestDetail);
+        RecordingGuestModel[] guests = [];
+        Ask((done, failed) => recording.RequestGuestList(list => { guests = list; done(); }, failed));
+        recording.SetGuest(Array.Find(guests, static guest => !RecordingModel.Instance.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        var before = Model.TotalPoint;
+        Ask((done, failed) => recording.RequestStart(recording.Preparation!.CurrentDeckModel, _ => done(), failed));
+        Assert.True(Model.TotalPoint > before);
+        Assert.Equal(recording.Result!.ActionSceneModel.EventResult!.TotalPoint, Model.TotalPoint);
+        Assert.Equal(tickets - 1, Model.Ticket!.Quantity);
+    }
+
+    [Fact]
+    public void Draws_empty_a_box_and_cost_coins_until_the_best_is_out()
+    {
+        Enter(Festival, static account => account.Get<Purse>().Change((int)ItemType.EventGachaCoin, 1, 5000));
+        Ask(Model.RequestGacha);
+        var (coins, all) = (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.TotalMaxItemQuantity);
+        Assert.NotEqual(ErrorLevel.None, Fail(Model.RequestGachaReset).ErrorLevel);
+
+        Model.SelectedEventGachaCountIndex = 1;
+        Assert.Equal(50, Model.MaxEventGachaCount);
+        Ask((done, failed) => Model.RequestGachaPlay(50, done, failed));
+        Assert.Equal((coins - 50 * Model.GachaConsumeQuantity, all - 50), (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.CurrentTotalItemQuantity));
+        Assert.Equal(50, Model.GetGachaItemList.Length);
+
+        // What is left is less than what was chosen.
+        Assert.Equal(all - 50, Model.MaxEventGachaCount);
+        Ask((done, failed) => Model.RequestGachaPlay(Model.MaxEventGachaCount, done, failed));
+        Assert.True(Model.CurrentGachaInfo.IsBoxItemCompleted);
+        Ask(Model.RequestGachaReset);
+        Assert.Equal((2, 0), (Model.CurrentBoxId, Model.CurrentGachaInfo!.TotalGetItemQuantity));
+        Assert.Equal(World.Accounts.Find(account.Id)!.Get<Purse>().free_gem, User.GetItem(ItemTypeId.GemFree).Quantity);
+    }
+
+    [Fact]
+    public void A_new_round_begins_at_nothing_and_rewards_the_places_of_the_last()
+    {
+        Enter(Championship, static account => account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 50_000));
+        Assert.True(Model is { TotalPoint: > 0, Rank: > 0, HasExchange: true, HasExtraBox: false });
+        World.TimeOffset += 14 * 24 * 3600;
+        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Assert.Equal((0, 0), (Model.TotalPoint, Model.Rank));
+        Assert.Contains(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび");
+
+        World.Events = [];
+        var over = Fail((done, failed) => Model.RequestTop(Championship, done, failed));
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, over.ErrorId);
+    }
+}
