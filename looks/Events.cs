@@ -24,7 +24,7 @@ public static class Events
         HomeScreens.Go(run, "報酬");
     }
 
-    [Look("Events/Box")]
+    [Look("EventGacha")]
     public static void Box(Run run)
     {
         Top(run);

@@ -79,7 +79,7 @@ public sealed class MenuTests : ScreenTest
     {
         Hand.Tap("メニュー");
         Run.Until(() => Menu.IsShowing);
-        Hand.Tap("イベント");
+        Hand.Tap("事務所");
         Hand.Tap("OK");
         Assert.True(Menu.IsShowing);
         Hand.Tap("その他");
