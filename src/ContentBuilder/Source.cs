@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 
 namespace ContentBuilder;
@@ -20,11 +21,15 @@ internal sealed class Source
         })];
     }
 
-    /// <summary>Changes with the file and with the program that builds from it.</summary>
+    /// <summary>Changes with the file and with the code that draws from it.</summary>
     public string Stamp => stamp ??= Convert.ToHexString(SHA256.HashData([.. System.IO.File.ReadAllBytes(File), .. Builder]))[..32];
 
     private string? stamp;
 
-    /// <summary>The program that builds: what it made before it changed is made anew.</summary>
-    internal static readonly byte[] Builder = typeof(Source).Module.ModuleVersionId.ToByteArray();
+    /// <summary>Changes with the code that draws, and not with the rest of the program.</summary>
+    internal static readonly byte[] Builder = Convert.FromHexString(CodeStamp("DrawingCode"));
+
+    /// <summary>The state of a part of this program's code, as its project file names it.</summary>
+    internal static string CodeStamp(string craft) =>
+        typeof(Source).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == craft).Value!;
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using ContentBuilder.Scenario;
@@ -17,7 +16,7 @@ internal sealed class SoundBuilder(string root, string output)
     private const string Extension = ".acb";
 
     /// <summary>Changes with the code that makes sounds, and not with the rest of the program.</summary>
-    private static readonly string Code = typeof(SoundBuilder).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static data => data.Key == "SoundCode").Value!;
+    private static readonly string Code = Source.CodeStamp("SoundCode");
 
     private readonly string recipes = Path.Combine(root, "Sound");
     private readonly string sheets = Path.Combine(output, "sound");
