@@ -54,7 +54,10 @@ internal sealed class Packer(string root, string output)
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
         if (tables is not null)
+        {
             mistakes.AddRange(PictureCheck.Run(tables, pictures.Keys));
+            mistakes.AddRange(SceneCheck.Run(files));
+        }
         var situations = Situations.Read(root, mistakes);
         var stories = Story.All(root, mistakes);
         if (mistakes.Count > 0)

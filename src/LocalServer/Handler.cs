@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine;
 
 namespace LocalServer;
 
@@ -20,12 +21,23 @@ public abstract class Handler(string path)
     public abstract CommandBase.ResponseDataBase? Answer(Call call);
 }
 
+/// <summary>One that reads its request as the client's record.</summary>
+/// <typeparam name="T">The <c>RequestBody</c> of the client's command.</typeparam>
+public abstract class Handler<T>(string path) : Handler(path) where T : CommandBase.RequestBodyBase
+{
+    public sealed override CommandBase.ResponseDataBase? Answer(Call call) => Answer(call, call.Read<T>());
+
+    protected abstract CommandBase.ResponseDataBase? Answer(Call call, T asked);
+}
+
 /// <summary>A command as it came in: the world and the account that it belongs to, and the fields of its request.</summary>
 public sealed class Call(World world, Account? account, JsonElement request)
 {
     public World World => world;
 
     public Account Account => account ?? throw new Refusal(Refusal.NoSession, "ログインが必要です");
+
+    public T Read<T>() where T : CommandBase.RequestBodyBase => Json.Read<T>(request.GetRawText());
 
     /// <summary>A field of the request. If it is missing, the command fails.</summary>
     public JsonElement this[string field] =>

@@ -80,6 +80,8 @@ public sealed class WireFormat : IIncrementalGenerator
             $"public override RequestBody Request {{ get; }} = new() {{ {Each(asked, ", ", f => $"{f.Name} = {f.Name}")} }};",
             "public ResponseBody? Response => ResponseBase as ResponseBody;",
             "public ResponseBody.BasicData ResponseData => Response?.data!;",
+            "/// <summary>Sends it and waits for the answer. A refusal is thrown.</summary>",
+            "public async Task<ResponseBody.BasicData> Send(bool isForceRetry = false) => await PlayAsync(isForceRetry) is { } error ? throw error : ResponseData;",
             "public override void SetResponseBody(IDecodedData data) => ResponseBase = data.Get<ResponseBody>();",
             Class($"sealed partial class RequestBody : RequestBodyBase<{Part("ApiData") ?? "ApiBase"}, {Part("UserData") ?? "UserBase"}>",
                 asked.Select(f => $"public {f.Type} {f.Name} = {f.Unset};")),

@@ -42,19 +42,12 @@ public sealed class EventListPopup : BasePopup
             ComingSoon.Show();
     }
 
-    public static void JumpToEvent(int eventId, Action<Action> leave)
-    {
-        if (!ComingSoon.IsBuilt(SceneType.EventTop))
-        {
-            ComingSoon.Show();
-            return;
-        }
+    public static void JumpToEvent(int eventId, Action<Action> leave) =>
         EventModel.Instance.RequestTop(eventId, () => leave(static () =>
         {
             EventModel.Instance.IsRequestTop = false;
             EventEnd.Go(SceneType.EventTop);
         }), error => EventEnd.Tell(error, () => leave(static () => EventEnd.Go(SceneType.Home))));
-    }
 }
 
 public sealed class EventListItem : Component

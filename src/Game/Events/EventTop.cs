@@ -44,11 +44,7 @@ public sealed class EventTopPresenter : PresenterBase
         Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));
         Bind(view.OnEventMissionAsObservable, static () => MissionPopup.Show(MissionType.Event));
         Bind(view.OnScoutAsObservable, static () => EventEnd.Go(SceneType.EventGacha));
-        Bind(view.OnExchangeAsObservable, static () =>
-        {
-            Exchange.ExchangeSceneModel.SetLinkSetting(LinkType.Exchange, Model.ExchangeId);
-            EventEnd.Go(SceneType.Exchange);
-        });
+        Bind(view.OnExchangeAsObservable, static () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, Model.ExchangeId)));
         Bind(view.OnRecordingAsObservable, static () => EventEnd.Go(SceneType.EventRecordingSelect));
         Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsScenariolessEvent ? SceneType.LessonSelect : SceneType.EventLessonSelect));
         view.Load(completedEvent);

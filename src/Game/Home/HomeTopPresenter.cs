@@ -55,28 +55,26 @@ public sealed class HomeTopPresenter : HomePresenterBase
         view.SetRecordingEnable(Locks.IsUnlockRecording);
         view.SetGradeFesEnable(Locks.IsUnlockGradeFes);
 
-        Go(view.OnHeroineAsObservable, SceneType.CardTop);
-        Go(view.OnScoutAsObservable, SceneType.Gacha);
-        Go(view.OnRecordingAsObservable, SceneType.RecordingSelect);
-        Go(view.OnGradeFesAsObservable, SceneType.GradeFesTop);
-        Go(view.OnBeginnerMissionAsObservable, SceneType.BeginnerMission);
-        Go(view.OnPortalAsObservable, SceneType.Portal);
+        Bind(view.OnHeroineAsObservable, static () => Go.To(SceneType.CardTop));
+        Bind(view.OnScoutAsObservable, static () => Go.To(SceneType.Gacha));
+        Bind(view.OnRecordingAsObservable, static () => Go.To(SceneType.RecordingSelect));
+        Bind(view.OnRecordingLockAsObservable, static () => Go.To(SceneType.RecordingSelect));
+        Bind(view.OnGradeFesAsObservable, static () => Go.To(SceneType.GradeFesTop));
+        Bind(view.OnGradeFesLockAsObservable, static () => Go.To(SceneType.GradeFesTop));
+        Bind(view.OnBeginnerMissionAsObservable, static () => Go.To(SceneType.BeginnerMission));
+        Bind(view.OnPortalAsObservable, static () => Go.To(SceneType.Portal));
 
         Bind(view.OnStoryAsObservable, Story.Story.Open);
         Bind(view.OnLessonAsObservable, static () => Lesson.LessonSelect.Open(LessonType.Main));
         Bind(view.OnRecordingMenuAsObservable, view.OpenRecordingMenu);
         Bind(view.OnRecordingMenuCloseAsObservable, view.CloseRecordingMenu);
         Bind(view.OnRecordingMenuLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
-        Bind(view.OnRecordingLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedRecordingMessage, null));
-        Bind(view.OnGradeFesLockAsObservable, static () => PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null));
         Bind(view.OnPresentAsObservable, () => PresentBoxPopup.Show(presentBoxPopup, false, null));
         Bind(view.OnEventListAsObservable, EventListPopup.Show);
         Bind(view.OnChangeAsObservable, static () => SequenceManager.Instance.ChangePresenter<HomeFocusPresenter>());
         Bind(view.OnOpenNoticeAsObservable, SwitchNotice);
         Bind(view.OnCloseNoticeAsObservable, () => notice.Close(null));
 
-        void Go(Observable<Unit> taps, SceneType scene) =>
-            Bind(taps, () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
         void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
     }
 

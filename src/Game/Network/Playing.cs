@@ -36,8 +36,10 @@ partial class CommandBase
     }
 
     /// <summary>Answers with the error, or nothing if there was none. A restart of the game cancels it.</summary>
-    public async Task<NetworkException?> PlayAsync()
+    /// <param name="isForceRetry">If it gets lost on its way, the player can only send it again.</param>
+    public async Task<NetworkException?> PlayAsync(bool isForceRetry = false)
     {
+        IsForceRetry = isForceRetry;
         var hasEnded = false;
         NetworkException? error = null;
         Play(() => hasEnded = true, exception => (hasEnded, error) = (true, exception), criticalEvent: null);

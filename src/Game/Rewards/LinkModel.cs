@@ -1,4 +1,3 @@
-using Quill.AssetBundle;
 using System.Globalization;
 
 namespace BRIO;
@@ -25,17 +24,9 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
     public bool HasLink => Type != LinkType.Invalid;
     public bool IsUnlock => CheckUnlockLink(Type, Location);
 
-    public static bool CheckUnlockLink(LinkType type, string? location)
-    {
-        var locks = UserModelManager.Instance.ContentsLock;
-        return type switch
-        {
-            LinkType.GradeFes => locks.IsUnlockGradeFes,
-            LinkType.Showing => locks.IsUnlockShowing,
-            LinkType.Working when GetLocationId(location) == RecordingWork => locks.IsUnlockRecording,
-            _ => true,
-        };
-    }
+    public static bool CheckUnlockLink(LinkType type, string? location) => type == LinkType.Working
+        ? GetLocationId(location) != RecordingWork || SceneInfo.Of(SceneType.RecordingSelect).IsOpen
+        : SceneInfo.Of(type)?.IsOpen ?? true;
 
     /// <summary>0 for what is no number.</summary>
     public static int GetLocationId(string? location) => int.TryParse(location, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
@@ -48,38 +39,23 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
         var id = GetLocationId(location);
         switch (linkType)
         {
-            case LinkType.Story: Go(SceneType.Story); break;
-            case LinkType.Working when id is 0 or 2: Go(SceneType.LessonSelect); break;
-            case LinkType.Working when id == RecordingWork && CheckUnlockLink(linkType, location): Go(SceneType.RecordingSelect); break;
-            case LinkType.Working when id == RecordingWork:
-                PopupManager.Instance.OpenYesNo("", "収録は解放されていません。\nレッスンを行うことで解放されます。\n\nレッスンに移動しますか？", () => Go(SceneType.LessonSelect), null, false);
+            case LinkType.Working when id == RecordingWork && !CheckUnlockLink(linkType, location):
+                PopupManager.Instance.OpenYesNo("", "収録は解放されていません。\nレッスンを行うことで解放されます。\n\nレッスンに移動しますか？", OpenLessons, null, false);
                 break;
-            case LinkType.Heroine or LinkType.Enhance: Go(SceneType.CardTop); break;
-            case LinkType.Edit: Go(SceneType.Edit); break;
-            case LinkType.Housing: Go(SceneType.Housing); break;
-            case LinkType.Portal: Go(SceneType.Portal); break;
-            case LinkType.Showing when CheckUnlockLink(linkType, location): Go(SceneType.ShowingPreparation); break;
-            case LinkType.Showing: PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedShowingMessage, null); break;
+            case LinkType.Working when id == RecordingWork: Go.To(SceneType.RecordingSelect, onLinkSuccess); break;
+            case LinkType.Working when id is 0 or 2: OpenLessons(); break;
             case LinkType.Gacha:
                 if (id != 0)
                     Menu.Gacha.GachaModel.SetPreSelectGachaId(id);
-                Go(SceneType.Gacha);
+                Go.To(SceneType.Gacha, onLinkSuccess);
                 break;
-            case LinkType.Shop: Go(SceneType.Shop); break;
-            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume:
-                Menu.Exchange.ExchangeSceneModel.SetLinkSetting(linkType, id);
-                Go(SceneType.Exchange);
-                break;
-            case LinkType.Mission when id == 1: Go(SceneType.BeginnerMission); break;
-            case LinkType.Profile: Go(SceneType.Profile); break;
-            case LinkType.Friend: Go(SceneType.Friend, Enum.IsDefined((Menu.Friend.FriendTabType)id) ? id : 0); break;
-            case LinkType.Item: Go(SceneType.Item, Enum.IsDefined((Menu.Item.ItemTabType)id) ? id : 0); break;
-            case LinkType.GradeFes when !CheckUnlockLink(linkType, location): PopupManager.Instance.OpenOKSS(ContentsLockModel.LockedGradeFesMessage, null); break;
+            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go.To(new Menu.Exchange.Exchange.To(linkType, id), onLinkSuccess); break;
             case LinkType.URL:
                 onLinkSuccess?.Invoke();
                 Run.Platform.Browse(location ?? "");
                 break;
             case LinkType.News: Menu.News.NewsPopup.Show(onLinkSuccess, null); break;
+            case LinkType.Mission when id == 1: Go.To(SceneType.BeginnerMission, onLinkSuccess); break;
             case LinkType.Mission:
                 onLinkSuccess?.Invoke();
                 Menu.Mission.MissionPopup.Show((Menu.Mission.MissionType)id);
@@ -91,24 +67,19 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                     after();
                 });
                 break;
-            case LinkType.Event or LinkType.Broadcast or LinkType.GradeFes or LinkType.GradeFesEvent or LinkType.ExtraRecording:
-                ComingSoon.Show();
+            case LinkType.Event or LinkType.ExtraRecording: ComingSoon.Show(); break;
+            default:
+                if (linkType == LinkType.Story)
+                    Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();
+                if (SceneInfo.Of(linkType) is { } place)
+                    Go.To(place.Link(id), onLinkSuccess);
                 break;
         }
 
-        void Go(SceneType scene, int presenterIndex = 0)
+        void OpenLessons()
         {
-            if (!ComingSoon.IsBuilt(scene))
-            {
-                ComingSoon.Show();
-                return;
-            }
-            onLinkSuccess?.Invoke();
-            if (scene == SceneType.Story)
-                Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();
-            if (scene == SceneType.LessonSelect)
-                Menu.Lesson.LessonSelectSceneModel.SetLessonType(LessonType.Main);
-            SequenceManager.Instance.ChangeScene(scene, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+            Menu.Lesson.LessonSelectSceneModel.SetLessonType(LessonType.Main);
+            Go.To(SceneType.LessonSelect, onLinkSuccess);
         }
     }
 }

@@ -3,15 +3,20 @@ using BRIO.Menu.Shop;
 namespace BRIO.Menu.Exchange;
 
 /// <summary>Where what one has becomes what one wants. Some shops stand here too.</summary>
-public sealed class Exchange : SceneBase
+public sealed class Exchange : Screen<Exchange.To>
 {
+    /// <param name="Link">Which kind of page comes first: an exchange, or one of the shops.</param>
+    /// <param name="Shop">Which exchange; 0 for the first page.</param>
+    public sealed record To(LinkType Link = LinkType.Exchange, int Shop = 0) : Destination(SceneType.Exchange);
+
     [Authored] private ExchangePresenter presenter;
     private readonly ExchangeSceneModel model = new();
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(To to)
     {
         UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        model.RequestIndex(() => presenter.Init(model, completedEvent), error => errorEvent(new SequenceException(error)));
+        model.SetData(await new Api.Exchange().Send());
+        await ScreenStep.Await(this, ready => presenter.Init(model, model.PageOf(to), ready));
     }
 
     protected override void OnStart() => presenter.Greet();
@@ -53,7 +58,7 @@ public sealed class ExchangePresenter : Component
 
     private int ShopCount => model.ExtraShopList.Length;
 
-    public void Init(ExchangeSceneModel model, Action completedEvent)
+    public void Init(ExchangeSceneModel model, int first, Action completedEvent)
     {
         this.model = model;
         highlightScroll.Init(GoTo);
@@ -63,8 +68,6 @@ public sealed class ExchangePresenter : Component
             var index = i;
             bannerList[i].ClickAsObservable.Subscribe(_ => GoTo(index)).AddTo(bannerList[i]);
         }
-        var first = model.GetLinkedPage();
-        ExchangeSceneModel.SetLinkSetting(LinkType.Invalid, 0);
         swipe.Init(contents, first, bannerList.Length, (page, index, _) => FillHeader(page, index), Slide, isInstantiateMain: false);
         SelectBanner(first, isAtOnce: true);
         ShowList(first);

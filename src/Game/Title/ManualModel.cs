@@ -58,18 +58,5 @@ public class ManualModel(Api.Common.ManualData data, bool isForceReading)
         }, onError, isForceRetry: true);
     }
 
-    public static ManualId GetSceneManual(SceneType type) => type switch
-    {
-        SceneType.BusinessCard => ManualId.BusinessCard,
-        SceneType.Edit => ManualId.Edit,
-        SceneType.CardEnhance => ManualId.Enhance,
-        SceneType.Portal => ManualId.Portal,
-        SceneType.LessonPreparation or SceneType.LessonSelect or SceneType.EventLessonSelect => ManualId.Lesson,
-        SceneType.ShowingPreparation => ManualId.Showing,
-        SceneType.RecordingPreparation or SceneType.RecordingSelect or SceneType.EventRecordingSelect => ManualId.Recording,
-        SceneType.Housing => ManualId.Housing,
-        SceneType.GradeFesTop => ManualId.GradeFes,
-        SceneType.EventTop or SceneType.EventGradeFesTop or SceneType.EventExtraRecordingTop or SceneType.CyclingTop => ManualId.Extra,
-        _ => ManualId.None,
-    };
+    public static ManualId GetSceneManual(SceneType type) => SceneInfo.Of(type).Manual;
 }

@@ -57,11 +57,15 @@ public sealed class ShopScreenTests : ScreenTest
     [InlineData(LinkType.Exchange, "99", "フレンド交換所")]
     [InlineData(LinkType.SpecialShop, "", "スペシャルショップ")]
     [InlineData(LinkType.ExchangeCostume, "", "衣装ショップ")]
-    public void A_link_opens_its_page_and_is_forgotten(LinkType link, string place, string title)
+    public void A_link_opens_its_page_and_so_does_the_way_back(LinkType link, string place, string title)
     {
         Open(link, place);
         Hand.See(title);
-        Assert.Equal(LinkType.Invalid, ExchangeSceneModel.LinkType);
+        Go.To(SceneType.CardAlbum);
+        Playing.Await(Run, SceneType.CardAlbum);
+        Tap("backButton");
+        Playing.Await(Run, SceneType.Exchange);
+        Hand.See(title);
         Tap("backButton");
         Playing.Await(Run, SceneType.Home);
         Assert.Empty(Complaints);

@@ -54,13 +54,7 @@ public sealed class CardTopPresenter : Component
             }));
         }).AddTo(this);
         view.CardListAsObservable.Subscribe(_ => PopupManager.Instance.Open(cardListPopup).Init()).AddTo(this);
-        view.PortalAsObservable.Subscribe(_ =>
-        {
-            if (ComingSoon.IsBuilt(SceneType.Portal))
-                SequenceManager.Instance.ChangeScene(SceneType.Portal, SceneLoadMode.Additive, LoadType.Auto, null);
-            else
-                ComingSoon.Show();
-        }).AddTo(this);
+        view.PortalAsObservable.Subscribe(static _ => Go.To(SceneType.Portal)).AddTo(this);
 
         view.ShowHeroine(GameModel.IsTutorialEnd);
         view.SetCampaign(CardTopSceneModel.IsCampaign);

@@ -16,7 +16,7 @@ public static class PopupManagerExtension
     /// </summary>
     public static void Error(this PopupManager popupManager, Exception? exception, Action? okEvent = null)
     {
-        if (exception is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning })
+        if ((exception is SequenceException ? exception.InnerException : exception) is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning })
             okEvent?.Invoke();
         else if (exception is not null)
             PopupManager.Instance.Error(exception.Message, okEvent);

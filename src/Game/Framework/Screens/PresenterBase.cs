@@ -47,7 +47,10 @@ public class PresenterBase : Component
     protected virtual void OnAwake(Action completedEvent, Action<Exception> errorEvent) => completedEvent();
 
     /// <summary>Sets up each visit.</summary>
-    protected virtual void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => completedEvent();
+    protected virtual void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(Prepare, completedEvent, errorEvent);
+
+    /// <summary>Sets up each visit, and awaits what it needs for that. If it fails, the player is told why, and the screen before stays.</summary>
+    protected virtual Task Prepare() => Task.CompletedTask;
 
     /// <summary>The player sees it.</summary>
     protected virtual void OnStart() { }

@@ -89,9 +89,11 @@ partial class SceneBase
         {
             await ScreenStep.Await(this, (done, failed) => OnInitializePresenter(index, done, failed));
         }
-        catch (Exception e) when (e is not OperationCanceledException)
+        catch (Exception e)
         {
             currentPresenterIndex = previousIndex;
+            if (e is OperationCanceledException)
+                throw;
             touches.Dispose();
             errorEvent(e as SequenceException ?? new SequenceException(SequenceExceptionType.InitializeFailed, e));
             return;

@@ -43,6 +43,9 @@ public partial class SceneBase : Component
     private ResourceCommand<Background>? backgroundCommand;
     private SceneType? sceneType;
 
+    /// <summary>What the player came for.</summary>
+    public Destination Arrival { get; set; } = new(SceneType.None);
+
     public PresenterBase? CurrentPresenter => param.Presenters.ElementAtOrDefault(currentPresenterIndex);
     public string SceneName => sceneName.Length > 0 ? sceneName : sceneName = GetType().Name;
     public SceneType SceneType => sceneType ??= Enum.Parse<SceneType>(SceneName);
@@ -64,7 +67,7 @@ public partial class SceneBase : Component
     protected virtual void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => completedEvent();
 
     protected virtual void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        CurrentPresenter!.Initialize(completedEvent, exception => errorEvent(new SequenceException(exception)));
+        CurrentPresenter!.Initialize(completedEvent, exception => errorEvent(SequenceException.Of(exception)));
 
     /// <summary>The player sees it, and has closed its manual.</summary>
     protected virtual void OnStart() { }
@@ -124,7 +127,7 @@ public partial class SceneBase : Component
     public void OnShowManual(Action onCompleted)
     {
         if (GameModel.IsTutorialEnd)
-            ManualPopup.Show(ManualModel.GetSceneManual(SceneType), false, onCompleted);
+            ManualPopup.Show(SceneInfo.Of(SceneType).Manual, false, onCompleted);
         else
             onCompleted();
     }

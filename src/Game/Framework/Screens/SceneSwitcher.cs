@@ -24,7 +24,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     /// Answers the root of the new scene when the old one is gone. Fails with a <see cref="SequenceException"/>, and then the old
     /// one stays; is cancelled if another change made it pointless.
     /// </summary>
-    public async Task<SceneBase> ChangeScene(string sceneName, SceneLoadMode loadMode, int presenterIndex, LoadType loadType)
+    public async Task<SceneBase> ChangeScene(Destination to, SceneLoadMode loadMode, LoadType loadType)
     {
         var turn = new TaskCompletionSource();
         var before = lastChange;
@@ -37,7 +37,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
             if (loadMode == SceneLoadMode.Additive)
                 await before;
             StopIfPointless();
-            return await ProcessChangeScene(sceneName, loadMode, presenterIndex, loadType, StopIfPointless);
+            return await ProcessChangeScene(to, loadMode, loadType, StopIfPointless);
         }
         finally
         {
@@ -47,7 +47,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         void StopIfPointless()
         {
             if (started != Round)
-                throw new OperationCanceledException($"{sceneName} is not wanted any more");
+                throw new OperationCanceledException($"{to.Scene} is not wanted any more");
         }
     }
 
@@ -70,8 +70,9 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
 
     public void ResetMainScene() => (mainScene, mainSceneCommandName) = (null, null);
 
-    private async Task<SceneBase> ProcessChangeScene(string sceneName, SceneLoadMode loadMode, int presenterIndex, LoadType loadType, Action stopIfPointless)
+    private async Task<SceneBase> ProcessChangeScene(Destination to, SceneLoadMode loadMode, LoadType loadType, Action stopIfPointless)
     {
+        var sceneName = to.Scene.ToString();
         var blur = UIManager.Instance.BackgroundBlur;
         UIManager.Instance.ReleaseBlurStack();
         SceneBase? next = null;
@@ -79,7 +80,8 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         {
             next = nextScene = await LoadScene(sceneName, loadMode, loadType);
             stopIfPointless();
-            await ScreenStep.Await(next, (done, failed) => next.Initialize(presenterIndex, done, failed));
+            next.Arrival = to;
+            await ScreenStep.Await(next, (done, failed) => next.Initialize(to.Presenter, done, failed));
             stopIfPointless();
         }
         catch when (loadMode == SceneLoadMode.Additive)

@@ -39,6 +39,29 @@ internal static class ScreenStep
         }
     }
 
+    /// <summary>For a step that can't fail.</summary>
+    public static Task Await(Component screen, Action<Action> step) => Await(screen, (done, _) => step(done));
+
+    /// <summary>Lets a step that awaits what it needs end with one of two callbacks. A mistake in it is no text for players.</summary>
+    public static async void Follow(Func<Task> step, Action completedEvent, Action<Exception> errorEvent)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception e)
+        {
+            if (e is not (OperationCanceledException or SequenceException or Api.NetworkException or Load.LoadException))
+            {
+                Run.Log.Exception(e);
+                e = new SequenceException(SequenceExceptionType.InitializeFailed, e);
+            }
+            errorEvent(e);
+            return;
+        }
+        completedEvent();
+    }
+
     /// <summary>For what the player sees already: where it fails, it counts as over.</summary>
     public static async Task AwaitAnimation(Component? screen, Action<Action> play)
     {

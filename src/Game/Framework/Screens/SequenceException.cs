@@ -15,7 +15,10 @@ public sealed class SequenceException : Exception
             ? "画面表示に必要なリソースのダウンロードを\nキャンセルしました。"
             : "シーンの読み込みに失敗しました");
 
-    public SequenceException(Exception exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
+    public SequenceException(Exception exception) : base(null, exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
+
+    /// <summary>Nothing for what was given up: that needs no word.</summary>
+    public static SequenceException? Of(Exception exception) => exception as SequenceException ?? (exception is OperationCanceledException ? null : new(exception));
 
     public SequenceExceptionType ErrorType { get; set; }
     public override string Message => errorMessage;

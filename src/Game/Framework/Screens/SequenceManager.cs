@@ -20,7 +20,8 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     /// <param name="SceneIndex">Its number there.</param>
     /// <param name="Progress">How far it lies in the scene's flow, 0 for none.</param>
     /// <param name="IsDontBack">"Back" passes it by.</param>
-    public readonly record struct SequenceContext(SceneType SceneType, int SceneIndex, int Progress, bool IsDontBack)
+    /// <param name="To">What the player came there for.</param>
+    public readonly record struct SequenceContext(SceneType SceneType, int SceneIndex, int Progress, bool IsDontBack, Destination? To = null)
     {
         /// <summary>Whether a visit to the other screen makes this one forgotten.</summary>
         public bool IsRemove(SceneType sceneType, int sceneIndex, int progress) =>
@@ -57,12 +58,19 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     {
         if (!isForceChange && IsScene(sceneType))
             return;
-        if (loadMode == SceneLoadMode.Additive && !ComingSoon.IsBuilt(sceneType))
+        if (SceneInfo.Of(sceneType).IsComing)
         {
             ComingSoon.Show();
             return;
         }
-        await Change(sceneType, presenterIndex, loadMode, loadType, loadCompletedEvent);
+        await Change(SceneInfo.Of(sceneType).At(presenterIndex), loadMode, loadType, loadCompletedEvent);
+    }
+
+    /// <summary>Opens a screen under the main scene. If the player came to the present one for the same, nothing happens.</summary>
+    public async void ChangeScene(Destination to, LoadCompletedDelegate? loadCompletedEvent = null)
+    {
+        if (!currentScene.Exists() || currentScene.Arrival != to)
+            await Change(to, SceneLoadMode.Additive, LoadType.Auto, loadCompletedEvent);
     }
 
     /// <summary>Starts from the title, as if nothing had been open.</summary>
@@ -75,20 +83,20 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
 
     public void ReleaseCurrentScene(Action completedEvent) => SceneSwitcher.Instance.ReleaseCurrentScene(completedEvent);
 
-    private async Task Change(SceneType sceneType, int presenterIndex, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
+    private async Task Change(Destination to, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
     {
         SequenceException? error = null;
         Listeners.Value?.Invoke(true);
         try
         {
-            await ScreenStep.Await(null, (done, _) => HomeModel.Instance.PreSceneChange(sceneType, type =>
+            await ScreenStep.Await(null, (done, _) => HomeModel.Instance.PreSceneChange(to.Scene, type =>
             {
-                sceneType = type;
+                to = type == to.Scene ? to : to with { Scene = type };
                 done();
             }));
-            var scene = await SceneSwitcher.Instance.ChangeScene(sceneType.ToString(), loadMode, presenterIndex, loadType);
+            var scene = await SceneSwitcher.Instance.ChangeScene(to, loadMode, loadType);
             currentScene = scene;
-            ChangeSequence(loadMode, scene, presenterIndex);
+            ChangeSequence(loadMode, scene, to.Presenter);
             loadCompletedEvent?.Invoke(scene);
         }
         catch (SequenceException e)
@@ -151,7 +159,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         if (error is null)
             Listeners.Value?.Invoke(false);
         else
-            PopupManager.Instance.Error(error.Message, static () => Listeners.Value?.Invoke(false));
+            PopupManager.Instance.Error(error, static () => Listeners.Value?.Invoke(false));
     }
 
     // Back
@@ -182,7 +190,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         }
         // Nothing is recorded meanwhile, and a failure leaves everything as it was.
         isBackSequence = true;
-        await Change(target.SceneType, target.SceneIndex, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
+        await Change((target.To ?? new(target.SceneType)) with { Presenter = target.SceneIndex }, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
         isBackSequence = false;
     }
 
@@ -203,7 +211,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         else if (!isBackSequence)
         {
             var screen = scene.CurrentPresenter.Exists() ? scene.CurrentPresenter.Param : new();
-            history.Record(new SequenceContext(scene.SceneType, presenterIndex, screen.Progress, scene.IsDontBack || screen.IsDontBack));
+            history.Record(new SequenceContext(scene.SceneType, presenterIndex, screen.Progress, scene.IsDontBack || screen.IsDontBack, scene.Arrival));
         }
     }
 
@@ -211,6 +219,6 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     public void ChangeSceneIndex(int sceneIndex, int progress, bool isDontBack)
     {
         if (!isBackSequence && currentScene.Exists())
-            history.Record(new SequenceContext(currentScene.SceneType, sceneIndex, progress, isDontBack));
+            history.Record(new SequenceContext(currentScene.SceneType, sceneIndex, progress, isDontBack, currentScene.Arrival));
     }
 }

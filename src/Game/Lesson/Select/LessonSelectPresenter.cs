@@ -138,10 +138,9 @@ public sealed class LessonSelectPresenter : PresenterBase
         }
     }
 
-    /// <summary>As soon as there is a place to read them.</summary>
     private void ShowStories()
     {
-        if (Session.Stories.HasAny && ComingSoon.IsBuilt(SceneType.Story))
+        if (Session.Stories.HasAny)
             PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 }

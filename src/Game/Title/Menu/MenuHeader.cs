@@ -112,15 +112,7 @@ public sealed class MenuHeader : Component
         var screen = subScene.CurrentPresenter;
         if (screen.Exists() && screen.Param.IsMenuChange)
             return screen.Param.MenuDispFlag;
-        return subScene.SceneType switch
-        {
-            SceneType.Title or SceneType.GachaAnime or SceneType.BusinessCard or SceneType.LessonAction or SceneType.Cutin or SceneType.LoginBonus
-                or SceneType.Surprise or SceneType.Scenario or SceneType.ShowingAction or SceneType.RecordingAction or SceneType.BroadcastScenario
-                or SceneType.EndRoll or SceneType.LiveScenario or SceneType.MoviePlayer or SceneType.CyclingGame or SceneType.BroadcastDemo => DispFlag.None,
-            SceneType.Gacha => GameModel.IsTutorialEnd ? DispFlag.MenuButton : DispFlag.None,
-            SceneType.EventGacha => DispFlag.MenuButton,
-            _ => DispFlag.Full,
-        };
+        return subScene.SceneType == SceneType.Gacha && !GameModel.IsTutorialEnd ? DispFlag.None : SceneInfo.Of(subScene.SceneType).Header;
     }
 
     private void Follow(DispFlag flag)

@@ -1,4 +1,3 @@
-using Quill.AssetBundle;
 namespace BRIO.Menu;
 
 /// <summary>The panel over the main scene that leads everywhere.</summary>
@@ -83,14 +82,8 @@ public sealed class SubMenu : Component
 
     public void InitButton(ButtonInfo info)
     {
-        Func<bool>? isUnlock = info.Type switch
-        {
-            ButtonType.Showing => static () => Locks.IsUnlockShowing,
-            ButtonType.RecordingMenu => static () => Locks.IsUnlockRecording || Locks.IsUnlockGradeFes,
-            ButtonType.GradeFes => static () => Locks.IsUnlockGradeFes,
-            ButtonType.Recording => static () => Locks.IsUnlockRecording,
-            _ => null,
-        };
+        Func<bool>? isUnlock = info.Type == ButtonType.RecordingMenu ? static () => Locks.IsUnlockRecording || Locks.IsUnlockGradeFes
+            : SceneInfo.Of(info.Type) is { HasLock: true } place ? () => place.IsOpen : null;
         if (isUnlock is null)
             return;
         var cover = Array.Find(lockedButtonList, entry => entry.Type == info.Type);
@@ -181,8 +174,7 @@ public sealed class SubMenu : Component
                 Lesson.LessonSelect.Open(LessonType.Main);
                 break;
             case ButtonType.Story:
-                if (ComingSoon.IsBuilt(SceneType.Story))
-                    Hide();
+                Hide();
                 Story.Story.Open();
                 break;
             case ButtonType.Mission:
@@ -194,43 +186,16 @@ public sealed class SubMenu : Component
                 Event.EventListPopup.Show();
                 break;
             default:
-                if (SceneOf(type) is not { } scene)
-                    break;
-                if (ComingSoon.IsBuilt(scene))
-                    Hide();
-                SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
+                if (SceneInfo.Of(type) is { } place)
+                    Go.To(place.At(), Hide);
                 break;
         }
     }
 
-    private static SceneType? SceneOf(ButtonType type) => type switch
-    {
-        ButtonType.Heroine => SceneType.CardTop,
-        ButtonType.Gacha => SceneType.Gacha,
-        ButtonType.Showing => SceneType.ShowingPreparation,
-        ButtonType.Office => SceneType.Housing,
-        ButtonType.Shop => SceneType.Shop,
-        ButtonType.Exchange => SceneType.Exchange,
-        ButtonType.Profile => SceneType.Profile,
-        ButtonType.Friend => SceneType.Friend,
-        ButtonType.Item => SceneType.Item,
-        ButtonType.Home => SceneType.Home,
-        ButtonType.GradeFes => SceneType.GradeFesTop,
-        ButtonType.Recording => SceneType.RecordingSelect,
-        _ => null,
-    };
-
     /// <summary>Tells how the entry is unlocked.</summary>
     public void OnLockedButtonClick(ButtonType type)
     {
-        var message = type switch
-        {
-            ButtonType.Showing => ContentsLockModel.LockedShowingMessage,
-            ButtonType.RecordingMenu or ButtonType.Recording => ContentsLockModel.LockedRecordingMessage,
-            ButtonType.GradeFes => ContentsLockModel.LockedGradeFesMessage,
-            _ => null,
-        };
-        if (message is not null)
+        if ((type == ButtonType.RecordingMenu ? ContentsLockModel.LockedRecordingMessage : SceneInfo.Of(type)?.Locked) is { } message)
             PopupManager.Instance.OpenOKSS(message, null);
     }
 }

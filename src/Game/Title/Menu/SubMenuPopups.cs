@@ -18,9 +18,7 @@ public sealed class AlbumPopup : BasePopup
         {
             if (scene == SceneType.MoviePlayer)
                 MoviePlayer.MoviePlayer.SetData("opening", SceneType.None);
-            SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
-            if (ComingSoon.IsBuilt(scene))
-                Close(closeEvent: _ => onNext());
+            Go.To(scene, () => Close(closeEvent: _ => onNext()));
         });
     }
 }

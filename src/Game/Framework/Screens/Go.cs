@@ -1,0 +1,24 @@
+namespace BRIO;
+
+/// <summary>Leads the player to the screens under the main one.</summary>
+public static class Go
+{
+    /// <summary>Opens the screen. Of one that is still locked the player is told how to unlock it, and of one that is still being built, that it is.</summary>
+    /// <param name="to">Where to, and what to show there.</param>
+    /// <param name="leaving">Called just before the screen changes, and not at all if it doesn't.</param>
+    public static void To(Destination to, Action? leaving = null)
+    {
+        var place = SceneInfo.Of(to.Scene);
+        if (!place.IsOpen)
+            PopupManager.Instance.OpenOKSS(place.Locked, null);
+        else if (place.IsComing)
+            ComingSoon.Show();
+        else
+        {
+            leaving?.Invoke();
+            SequenceManager.Instance.ChangeScene(to);
+        }
+    }
+
+    public static void To(SceneType scene, Action? leaving = null) => To(SceneInfo.Of(scene).At(), leaving);
+}

@@ -1,0 +1,133 @@
+using System.Runtime.CompilerServices;
+using BRIO.Menu;
+using DispFlag = BRIO.Menu.MenuHeader.DispFlag;
+using MenuButton = BRIO.Menu.SubMenu.ButtonType;
+
+namespace BRIO;
+
+/// <summary>All that the rest of the game has to know of a scene.</summary>
+public sealed class SceneInfo
+{
+    private static readonly SceneInfo[] All =
+    [
+        new(SceneType.None, header: DispFlag.None),
+        new(SceneType.Title, header: DispFlag.None),
+        new(SceneType.Maintenance),
+        new(SceneType.Main),
+
+        new(SceneType.Home, menu: MenuButton.Home),
+        new(SceneType.Cutin, header: DispFlag.None),
+        new(SceneType.LoginBonus, header: DispFlag.None),
+        new(SceneType.Surprise, header: DispFlag.None),
+        new(SceneType.BeginnerMission),
+        new(SceneType.Option, isComing: true),
+
+        new(SceneType.CardTop, menu: MenuButton.Heroine, links: [LinkType.Heroine, LinkType.Enhance]),
+        new(SceneType.CardEnhance, ManualId.Enhance),
+        new(SceneType.Edit, ManualId.Edit, links: [LinkType.Edit]),
+        new(SceneType.Portal, ManualId.Portal, links: [LinkType.Portal]),
+        new(SceneType.CardAlbum),
+        new(SceneType.StillAlbum, isComing: true),
+        new(SceneType.Item, menu: MenuButton.Item, links: [LinkType.Item], to: static tab => new(SceneType.Item, Known<Menu.Item.ItemTabType>(tab))),
+
+        new(SceneType.LessonSelect, ManualId.Lesson),
+        new(SceneType.LessonPreparation, ManualId.Lesson),
+        new(SceneType.LessonAction, header: DispFlag.None),
+
+        new(SceneType.RecordingSelect, ManualId.Recording, menu: MenuButton.Recording, isOpen: static locks => locks.IsUnlockRecording, locked: ContentsLockModel.LockedRecordingMessage),
+        new(SceneType.RecordingPreparation, ManualId.Recording),
+        new(SceneType.RecordingAction, header: DispFlag.None),
+
+        new(SceneType.Story, links: [LinkType.Story]),
+        new(SceneType.Scenario, header: DispFlag.None),
+        new(SceneType.LiveScenario, header: DispFlag.None),
+        new(SceneType.EndRoll, header: DispFlag.None, isOpen: static locks => locks.IsUnlockCredit, locked: ContentsLockModel.LockedCreditMessage),
+        new(SceneType.MoviePlayer, header: DispFlag.None),
+
+        new(SceneType.Gacha, header: DispFlag.MenuButton, menu: MenuButton.Gacha),
+        new(SceneType.GachaAnime, header: DispFlag.None),
+        new(SceneType.Shop, menu: MenuButton.Shop, links: [LinkType.Shop]),
+        new(SceneType.Exchange, menu: MenuButton.Exchange, to: static shop => new Menu.Exchange.Exchange.To(Shop: shop)),
+
+        new(SceneType.Profile, menu: MenuButton.Profile, links: [LinkType.Profile]),
+        new(SceneType.BusinessCard, ManualId.BusinessCard, header: DispFlag.None),
+        new(SceneType.Friend, menu: MenuButton.Friend, links: [LinkType.Friend], to: static tab => new(SceneType.Friend, Known<Menu.Friend.FriendTabType>(tab))),
+
+        new(SceneType.EventTop, ManualId.Extra),
+        new(SceneType.EventLessonSelect, ManualId.Lesson),
+        new(SceneType.EventRecordingSelect, ManualId.Recording),
+        new(SceneType.EventGacha, header: DispFlag.MenuButton),
+        new(SceneType.EventExtraRecordingTop, ManualId.Extra, isComing: true),
+
+        new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage, isComing: true),
+        new(SceneType.GradeFesPreparation, isComing: true),
+        new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], isComing: true),
+
+        new(SceneType.BroadcastTop, links: [LinkType.Broadcast], isComing: true),
+        new(SceneType.BroadcastSelect, isComing: true),
+        new(SceneType.BroadcastScenario, header: DispFlag.None, isComing: true),
+
+        new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage, isComing: true),
+        new(SceneType.ShowingAction, header: DispFlag.None, isComing: true),
+
+        new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing], isComing: true),
+        new(SceneType.HousingMusicPlayer, isComing: true),
+
+        new(SceneType.CyclingTop, ManualId.Extra, isComing: true),
+        new(SceneType.CyclingGame, header: DispFlag.None, isComing: true),
+
+        new(SceneType.Transmission, isComing: true),
+        new(SceneType.LayoutDemo),
+        new(SceneType.LayoutDemo2, isComing: true),
+        new(SceneType.SpineMotionCheck, isComing: true),
+        new(SceneType.BroadcastDemo, header: DispFlag.None, isComing: true),
+    ];
+
+    private static readonly Dictionary<SceneType, SceneInfo> ByScene = All.ToDictionary(static place => place.Scene);
+
+    private readonly Func<int, Destination>? to;
+    private readonly Func<ContentsLockModel, bool>? isOpen;
+    private readonly LinkType[] links;
+
+    /// <param name="scene">Which one.</param>
+    /// <param name="manual">What its players read first, and again from the header.</param>
+    /// <param name="header">What the header shows over it.</param>
+    /// <param name="menu">The entry of the sub menu that leads there.</param>
+    /// <param name="links">The banners and notices that lead there.</param>
+    /// <param name="to">What a link with a number means; without it, the number is that of the first screen, if there is any.</param>
+    /// <param name="isOpen">Whether the player has reached it; without it, everybody has.</param>
+    /// <param name="locked">What the others read.</param>
+    /// <param name="isComing">It is still being built.</param>
+    /// <param name="line">Where a builder finds it.</param>
+    private SceneInfo(SceneType scene, ManualId manual = ManualId.None, DispFlag header = DispFlag.Full, MenuButton? menu = null, LinkType[]? links = null,
+        Func<int, Destination>? to = null, Func<ContentsLockModel, bool>? isOpen = null, string locked = "", bool isComing = false, [CallerLineNumber] int line = 0)
+    {
+        (Scene, Manual, Header, MenuEntry, Locked, IsComing, Line) = (scene, manual, header, menu, locked, isComing, line);
+        (this.links, this.to, this.isOpen) = (links ?? [], to, isOpen);
+    }
+
+    public SceneType Scene { get; }
+    public ManualId Manual { get; }
+    public DispFlag Header { get; }
+    public MenuButton? MenuEntry { get; }
+    public string Locked { get; }
+    public bool IsComing { get; }
+    public int Line { get; }
+    public bool HasLock => isOpen is not null;
+    public bool IsOpen => isOpen?.Invoke(UserModelManager.Instance.ContentsLock) ?? true;
+
+    public static IReadOnlyList<SceneInfo> Everywhere => All;
+
+    public static SceneInfo Of(SceneType scene) => ByScene[scene];
+    public static SceneInfo? Of(MenuButton entry) => Array.Find(All, place => place.MenuEntry == entry);
+    public static SceneInfo? Of(LinkType link) => Array.Find(All, place => place.links.Contains(link));
+
+    /// <summary>Where a link leads that says this number.</summary>
+    public Destination Link(int number) => to?.Invoke(number) ?? new(Scene);
+
+    /// <summary>Where someone gets who names the scene and its first screen, and no more.</summary>
+    public Destination At(int presenterIndex = 0) => to?.Invoke(presenterIndex) ?? new(Scene, presenterIndex);
+
+    /// <summary>The first one in place of a number that means nothing.</summary>
+    private static int Known<T>(int number) where T : struct, Enum => Enum.IsDefined((T)(object)number) ? number : 0;
+}
