@@ -24,6 +24,7 @@ public sealed class GachaBasicPagePresenter : GachaPagePresenterBase
         this.OnTap(view.PanelButton, () => ShowPanelCardSelectPopup(() => GachaPanelCard.Load(model.Panel!, (command, picture) =>
             PopupManager.Instance.Open(panelDetailPopup).Init(model, command, picture, null))));
         this.OnTap(view.ManualButton, () => ManualPopup.Show(model.ManualId, true, null));
+        this.OnTap(view.ExchangeButton, () => Go.To(new Exchange.Exchange.To(Shop: model.ExchangeId)));
     }
 
     public override void Init(GachaDataModel gacha, PageSwipeController swipe)
@@ -57,6 +58,7 @@ public sealed class GachaBasicPageView : Component
     [Authored] public Button StampButton { get; private set; }
     [Authored] public Button PanelButton { get; private set; }
     [Authored] public Button ManualButton { get; private set; }
+    [Authored] public Button ExchangeButton { get; private set; }
     [Authored] public GachaPlayButton[] PlayButtonList { get; private set; } = [];
     [Authored] private GachaPlayerItem playerItem;
     [Authored] private SceneObject pickupRoot;
@@ -83,6 +85,7 @@ public sealed class GachaBasicPageView : Component
             else
                 PlayButtonList[i].Object.Active = false;
         (StampButton.Object.Active, PanelButton.Object.Active, ManualButton.Object.Active) = (model.IsStampActive, model.IsPanelActive, model.HasManual);
+        ExchangeButton.Object.Active = model.HasExchange;
         if (pickup.Exists())
             pickup.Object.Destroy();
         pickup = null;

@@ -1,9 +1,10 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>What the player has to pay with in a gacha.</summary>
+/// <summary>What the player has to pay with in a gacha, and in the exchange that belongs to it.</summary>
 public sealed class GachaPlayerItem : Component
 {
     [Authored] private PlayerItemGroup[] groupList = [];
+    [Authored] private Item exchange = new();
 
     private readonly CompositeDisposable compositeDisposable = [];
 
@@ -24,6 +25,8 @@ public sealed class GachaPlayerItem : Component
     public void ChangeGacha(GachaDataModel gacha)
     {
         compositeDisposable.Clear();
+        if (gacha.ExchangeItem is { } forExchange)
+            SetItem(exchange, forExchange);
         var kind = gacha is { Type: GachaType.Stamp, StampPackage.IsCostGem: true } ? GachaType.Default : gacha.Type;
         foreach (var group in groupList)
             group.Root.Active = group.Types.Contains(kind);

@@ -19,6 +19,9 @@ internal sealed record GachaRow(int Id, GachaType Kind, string Name, int[] Rates
 
     public ManualId Guide { get; init; }
 
+    /// <summary>Where cards that nobody needs twice are good for something.</summary>
+    public int Exchange { get; init; }
+
     /// <summary>What its stamps bring, sheet by sheet.</summary>
     public Common.ItemData[][] Sheets { get; init; } = [];
 
@@ -69,7 +72,7 @@ internal static class GachaTable
     [
         new(2, GachaType.Default, "冬の星座スカウト", Usual,
             new(201, 1, GachaCostType.Gem, 50), new(202, 10, GachaCostType.Gem, 500) { Sure = 3 },
-            new(203, 1, GachaCostType.ChargeGemOnly, 20) { Button = "1日1回おトク", Limit = GachaLimitType.Daily }) { Pickups = [203, 503, 1303], Days = 14, Views = 3 },
+            new(203, 1, GachaCostType.ChargeGemOnly, 20) { Button = "1日1回おトク", Limit = GachaLimitType.Daily }) { Pickups = [203, 503, 1303], Days = 14, Views = 3, Exchange = 2 },
         new(3, GachaType.Default, "プラチナスカウト", Better,
             new OfferRow(301, 10, GachaCostType.Gem, 600) { Sure = 3, CanRepeat = true, Button = "10回（引きなおしOK）" }) { Guide = ManualId.PlatinumMetalGacha },
         new(4, GachaType.Stepup, "三段とびスカウト", Usual,
@@ -80,8 +83,8 @@ internal static class GachaTable
             new(501, 1, GachaCostType.Ticket, 1) { Ticket = 1 }, new(502, 1, GachaCostType.Gem, 50)) { Sheets = [Sheet(1), Sheet(2)], Days = 28 },
         new(6, GachaType.Panel, "パネルスカウト", Usual, new OfferRow(601, 5, GachaCostType.Gem, 250)) { Guide = ManualId.PanelGacha },
         new(1, GachaType.Default, "いつでもスカウト", Usual,
-            new(101, 1, GachaCostType.Gem, 50) { Limit = GachaLimitType.Free }, new(102, 10, GachaCostType.Gem, 500) { Sure = 3 }),
-        new(7, GachaType.Normal, "ごえんスカウト", Plain, new(701, 1, GachaCostType.FriendPoint, 100), new(702, 10, GachaCostType.FriendPoint, 1000)),
+            new(101, 1, GachaCostType.Gem, 50) { Limit = GachaLimitType.Free }, new(102, 10, GachaCostType.Gem, 500) { Sure = 3 }) { Exchange = 2 },
+        new(7, GachaType.Normal, "ごえんスカウト", Plain, new(701, 1, GachaCostType.FriendPoint, 100), new(702, 10, GachaCostType.FriendPoint, 1000)) { Exchange = 1 },
         new(11, GachaType.Ticket, "名刺でスカウト", Usual,
             new(1101, 1, GachaCostType.Ticket, 1) { Ticket = 1 }, new(1102, 10, GachaCostType.Ticket, 10) { Ticket = 1, Sure = 3 }),
         new(12, GachaType.Ticket, "金の名刺でスカウト", Golden, new OfferRow(1201, 1, GachaCostType.Ticket, 1) { Ticket = 2, Sure = 3 }),

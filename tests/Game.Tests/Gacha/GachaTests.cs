@@ -52,6 +52,15 @@ public sealed class GachaTests : ScreenTest
     }
 
     [Fact]
+    public void The_exchange_that_belongs_to_a_gacha_opens_on_its_own_page()
+    {
+        Open(Winter);
+        Tap("exchangeButton");
+        Playing.Await(Run, SceneType.Exchange);
+        Hand.See("思い出ノート交換所");
+    }
+
+    [Fact]
     public void A_draw_whose_answer_gets_lost_is_paid_for_once()
     {
         Open(Winter);
