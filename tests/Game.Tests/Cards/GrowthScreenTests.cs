@@ -70,6 +70,21 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks)
     }
 
     [Fact]
+    public void A_copy_chosen_for_a_limit_break_can_be_put_back_also_after_presents_came()
+    {
+        Open(202);
+        Tap("限界突破", "emptyButton", "ScrollItem0", "決定");
+        var broken = Card.Overlimit;
+        Assert.NotEmpty(Card.CreateReserveCardList());
+        CardEnhanceModel.Instance.RequestMaterialInfo(static () => { }, static _ => { });
+        Settle();
+        Tap("materialList");
+        Hand.See("選択中");
+        Tap("ScrollItem0", "ScrollItem1", "決定", "playButton");
+        Assert.Equal(broken + 1, Card.Overlimit);
+    }
+
+    [Fact]
     public void Who_comes_back_finds_the_card_and_the_page_again()
     {
         Open(202);

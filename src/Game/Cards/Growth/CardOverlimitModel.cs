@@ -34,9 +34,9 @@ public sealed class CardOverlimitModel
 
     public static CardOverlimitMaterialModel[] CreateMaterialList(CardModel card, ItemModel[] itemList) =>
     [
-        .. card.CreateReserveCardList().Select(static copy => new CardOverlimitMaterialModel(null, copy)),
+        .. card.CreateReserveCardList().Select(static copy => new CardOverlimitMaterialModel(copy)),
         .. itemList.Where(static item => item.Type == ItemType.Overlimit)
-            .SelectMany(static item => Enumerable.Range(0, Math.Min(item.Quantity, MostUnits)).Select(_ => new CardOverlimitMaterialModel(item, null))),
+            .SelectMany(static item => Enumerable.Range(0, Math.Min(item.Quantity, MostUnits)).Select(unit => new CardOverlimitMaterialModel(item, unit))),
     ];
 
     public void UpdateMasterData()
@@ -77,18 +77,22 @@ public sealed class CardOverlimitModel
 /// <summary>A copy or a bell, or a place for one.</summary>
 public sealed class CardOverlimitMaterialModel
 {
+    /// <summary>Which one of the bells of its kind this is.</summary>
+    private int unit;
+
     public CardOverlimitMaterialModel() { }
-    public CardOverlimitMaterialModel(ItemModel? item, CardModel? card) => (Item, Card) = (item is null ? null : new ItemModel(item.TypeId, 1), card);
+    public CardOverlimitMaterialModel(CardModel copy) => Card = copy;
+    public CardOverlimitMaterialModel(ItemModel item, int unit) => (Item, this.unit) = (new ItemModel(item.TypeId, 1), unit);
 
     public ItemModel? Item { get; private set; }
     public CardModel? Card { get; private set; }
     public bool IsEmpty => Item is null && Card is null;
 
-    public CardOverlimitMaterialModel CreateCopy() => new() { Item = Item, Card = Card };
-    public void Select(CardOverlimitMaterialModel model) => (Item, Card) = (model.Item, model.Card);
+    public CardOverlimitMaterialModel CreateCopy() => new() { Item = Item, Card = Card, unit = unit };
+    public void Select(CardOverlimitMaterialModel model) => (Item, Card, unit) = (model.Item, model.Card, model.unit);
     public void Clear() => (Item, Card) = (null, null);
     public bool IsEnhancedCard() => Card?.IsEnhanced() == true;
 
-    /// <summary>Two bells are not the same.</summary>
-    public bool IsSame(CardOverlimitMaterialModel other) => Item is not null && ReferenceEquals(Item, other.Item) || Card is not null && ReferenceEquals(Card, other.Card);
+    /// <summary>Two bells are not the same; one is still the same when the list was made anew.</summary>
+    public bool IsSame(CardOverlimitMaterialModel other) => !IsEmpty && (Card?.Id, Item?.TypeId, unit) == (other.Card?.Id, other.Item?.TypeId, other.unit);
 }

@@ -1,7 +1,7 @@
 namespace BRIO;
 
 /// <summary>What small pictures of cards share: the picture, the marks on it, and the way to the card's page.</summary>
-public abstract class CardIconBase : Component, IItemIcon
+public abstract class CardIconBase : Component
 {
     private const float ClickTime = 0.5f;
     private const float LongPressTime = 0.6f;

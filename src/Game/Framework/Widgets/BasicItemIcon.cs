@@ -1,7 +1,7 @@
 namespace BRIO;
 
 /// <summary>The icon of any item, with its frame and how many there are.</summary>
-public sealed class BasicItemIcon : Component, IItemIcon
+public sealed class BasicItemIcon : Component
 {
     private const float ClickTime = 0.5f;
     private const float LongPressTime = 0.6f;

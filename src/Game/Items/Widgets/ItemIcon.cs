@@ -3,34 +3,18 @@ namespace BRIO;
 /// <summary>How an icon opens the page about what it shows.</summary>
 public enum ShowDetailType { None, Click, LongPress }
 
-/// <summary>The icons of items and of cards tell alike what a finger does to them.</summary>
-public interface IItemIcon
-{
-    Observable<Unit> ClickAsObservable { get; }
-    Observable<Unit> ClickAsObservableWithTime { get; }
-    Observable<float> LongPressAsObservable { get; }
-}
-
 /// <summary>Shows whatever a player can get: an item with its frame, or a card.</summary>
 public sealed class ItemIcon : Component
 {
     [Authored] private BasicItemIcon basicItemIcon;
     [Authored] private CardIcon cardIcon;
     [Authored] private SceneObject expiredObj;
-    private IItemIcon? icon;
 
     public CardIcon CardIcon => cardIcon;
 
-    // Of the icon that is shown
-    public Observable<Unit> ClickAsObservable => Icon.ClickAsObservable;
-    public Observable<Unit> ClickAsObservableWithTime => Icon.ClickAsObservableWithTime;
-    public Observable<float> LongPressAsObservable => Icon.LongPressAsObservable;
-
-    // These two have each other's names; whoever listens to one listens to both.
-    public Observable<Unit> CardClickAsObservableWithTime => basicItemIcon.ClickAsObservableWithTime;
-    public Observable<Unit> ItemClickAsObservableWithTime => cardIcon.ClickAsObservableWithTime;
-
-    private IItemIcon Icon => icon ?? basicItemIcon;
+    // Whatever is shown, now or later
+    public Observable<Unit> ClickAsObservable => basicItemIcon.ClickAsObservable.Merge(cardIcon.ClickAsObservable);
+    public Observable<Unit> ClickAsObservableWithTime => basicItemIcon.ClickAsObservableWithTime.Merge(cardIcon.ClickAsObservableWithTime);
 
     public void Init(ItemModel model, ShowDetailType detailType, bool showFrame, bool showQuantity)
     {
@@ -58,11 +42,10 @@ public sealed class ItemIcon : Component
         return icon;
     });
 
-    private void Show<T>(T shown) where T : Component, IItemIcon
+    private void Show(Component shown)
     {
         expiredObj.Active = false;
         basicItemIcon.Object.Active = shown == (Component)basicItemIcon;
         cardIcon.Object.Active = shown == (Component)cardIcon;
-        icon = shown;
     }
 }
