@@ -78,12 +78,20 @@ internal static class BondsRules
     public const int FirstRanking = 202604; // the month in which the agency opened
     public const int PointsOfLevel = 7;
     private const int FirstPoints = 2;
-    private const int Favorites = 16; // the first gifts, each liked by the heroine of its number
+    private const int Heroines = 16; // the first gifts are liked by the heroines of their numbers
+    private const int Letters = 100; // the letter to a heroine has her number and so much more
 
-    public static readonly Api.Portal.Answer.FavoriteMasterData[] Likes = [.. Enumerable.Range(1, Favorites)
-        .Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Generic })];
+    /// <summary>What each heroine likes to eat, which all the others take too, and the letters to her, which nobody else gets.</summary>
+    public static readonly Api.Portal.Answer.FavoriteMasterData[] Likes =
+    [
+        .. Enumerable.Range(1, Heroines).Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Generic }),
+        .. Enumerable.Range(1, Heroines).Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = Letters + id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Personal }),
+    ];
 
-    public static bool IsFavorite(int heroine, int gift) => Array.Exists(Likes, row => (row.heroine_id, row.item_id) == (heroine, gift));
+    public static Common.ItemData LetterTo(int heroine) => Some(ItemType.PortalGift, Letters + heroine, 1);
+
+    public static bool IsFavorite(int heroine, int gift) => Array.Exists(Likes, row => row.favorite_type == (int)PortalGiftFavoriteType.Generic && (row.heroine_id, row.item_id) == (heroine, gift));
+    public static bool IsForAnother(int heroine, int gift) => Array.Exists(Likes, row => row.favorite_type == (int)PortalGiftFavoriteType.Personal && row.item_id == gift && row.heroine_id != heroine);
 
     public static int SkillPoints(HeroineData heroine, MasterAssets master) =>
         Math.Max(0, FirstPoints + PointsOfLevel * (heroine.bonds_level - 1) - heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));

@@ -11,7 +11,7 @@ internal sealed class PortalGift() : Handler("portal/gift")
     {
         var (heroine, world, purse, presents) = (Bonds.Find(call), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
         var (id, quantity, bonds) = (call["item_id"].GetInt32(), call["item_quantity"].GetInt32(), call.Account.Get<Bonds>());
-        if (quantity < 1 || Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.PortalGift && row.Id == id) is not { } gift)
+        if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.PortalGift && row.Id == id) is not { } gift)
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
         var left = purse.Take(ItemType.PortalGift, id, quantity);
 

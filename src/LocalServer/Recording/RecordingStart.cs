@@ -35,6 +35,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         {
             done.has_reward = true;
             call.Account.Get<PresentBox>().Put(best, "Sランク達成報酬", call.World.Time);
+            call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
         purse.friend_point += guest.FriendPoint(call);
         new Missions(call).Count(Deed.Record, times);

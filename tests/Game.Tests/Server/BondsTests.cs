@@ -55,6 +55,14 @@ public class BondsTests
     }
 
     [Fact]
+    public void Letters_are_only_for_whom_they_were_written()
+    {
+        using var run = LogIn(SampleAccount.Everything);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new PortalGift(2, 101, 1)));
+        Assert.Equal(150, run.Play(new PortalGift(1, 101, 1)).ResponseData.get_exp);
+    }
+
+    [Fact]
     public void Who_gives_gifts_has_a_place_among_the_managers()
     {
         using var run = LogIn(SampleAccount.New);
