@@ -12,11 +12,9 @@ public sealed class PortalBondsModel
     {
         HeroineId = heroineId;
         heroineModel = UserModelManager.Instance.GetHeroine(heroineId)!;
-        (TotalExp, TotalPoint) = (data.total_exp, data.total_bonds_point);
-        SkillPoint = CurrentSkillPoint = data.skill_point;
         BondsRewardList = Array.ConvertAll(data.bonds_reward_list, static reward => new PortalBondsRewardModel(reward.achieve_level, new ItemModel(reward.item)));
-        RankingDate = new PortalBondsRankingDateModel(data.ranking_begin_at, data.ranking_end_at, data.ranking_end_at);
         BondsSkillList = Array.ConvertAll(heroineModel.BondsSkillList, static skill => new PortalBondsSkillModel(skill));
+        SetData(data);
     }
 
     public int HeroineId { get; }
@@ -33,7 +31,7 @@ public sealed class PortalBondsModel
     public PortalBondsSkillModel[] BondsSkillList { get; }
 
     /// <summary>Begins with the last month.</summary>
-    public PortalBondsRankingDateModel RankingDate { get; }
+    public PortalBondsRankingDateModel RankingDate { get; private set; } = null!;
 
     public int Level => heroineModel.BondsLevel;
     public static int MaxLevel => Levels.Length;
@@ -75,6 +73,15 @@ public sealed class PortalBondsModel
     /// <summary>The coins for that.</summary>
     public int GetChangeCurrency(ItemModel? selectedItem = null, PortalGiftModel? gift = null) =>
         (int)(MasterModelManager.Instance.PortalOverExpChangeRate * GetOverExp(selectedItem, gift));
+
+    /// <summary>What the player plans for the skills stays.</summary>
+    public void SetData(Api.PortalHeroineInfo.Answer.BondsData data)
+    {
+        (TotalExp, TotalPoint) = (data.total_exp, data.total_bonds_point);
+        CurrentSkillPoint += data.skill_point - SkillPoint;
+        SkillPoint = data.skill_point;
+        RankingDate = new PortalBondsRankingDateModel(data.ranking_begin_at, data.ranking_end_at, data.ranking_end_at);
+    }
 
     public void SetData(Api.PortalGift.Answer data)
     {

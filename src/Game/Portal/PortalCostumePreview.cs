@@ -92,7 +92,7 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
         view.PlayFlash();
         var popup = PopupManager.Instance.Open(screenshotPopup);
         popup.Own(picture);
-        popup.Init(Current.Master.FullName, picture, () => ScreenShot.SaveImage(FileName, picture, null));
+        popup.Init(Current.Master.FullName, picture, onSaved => ScreenShot.SaveImage(FileName, picture, onSaved));
     }
 }
 

@@ -1,8 +1,10 @@
 namespace BRIO.Menu.Portal;
 
 /// <summary>What the player can bring a heroine, and how much she likes it.</summary>
-public sealed class PortalGiftModel(int heroineId, PortalFavoriteGiftMasterModel[] favoriteGiftMasterList)
+public sealed class PortalGiftModel(int heroineId)
 {
+    private PortalFavoriteGiftMasterModel[] favoriteGiftMasterList = [];
+
     public int HeroineId => heroineId;
 
     /// <summary>The player's own items, what she likes most first.</summary>
@@ -10,6 +12,8 @@ public sealed class PortalGiftModel(int heroineId, PortalFavoriteGiftMasterModel
 
     /// <summary>What she likes most brings so many times as much.</summary>
     public float FavoritePointRate { get; private set; }
+
+    public void SetFavorites(PortalFavoriteGiftMasterModel[] rows) => favoriteGiftMasterList = rows;
 
     public void SetGift(ItemModel[] totalGiftList) => GiftList = Sort(totalGiftList.Where(gift => !gift.IsEmpty
         && (Array.TrueForAll(favoriteGiftMasterList, row => row.ItemId != gift.Id) || Array.Exists(favoriteGiftMasterList, row => row.IsGiftable(HeroineId, gift.Id)))));

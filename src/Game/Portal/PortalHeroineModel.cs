@@ -6,13 +6,20 @@ namespace BRIO.Menu.Portal;
 /// </summary>
 public sealed class PortalHeroineModel
 {
-    private HeroineModel heroineModel = null!;
+    private readonly HeroineModel heroineModel;
     private bool isLoaded;
 
-    public PortalHeroineModel(Api.Portal.Answer.HeroineData data, PortalFavoriteGiftMasterModel[] favoriteGiftMasterList) => SetData(data, favoriteGiftMasterList);
+    public PortalHeroineModel(Api.Portal.Answer.HeroineData data, PortalFavoriteGiftMasterModel[] favoriteGiftMasterList)
+    {
+        Id = data.heroine_id;
+        heroineModel = UserModelManager.Instance.GetHeroine(Id)!;
+        Master = MasterModelManager.Instance.GetHeroine(Id)!;
+        Gift = new PortalGiftModel(Id);
+        SetData(data, favoriteGiftMasterList);
+    }
 
-    public int Id { get; private set; }
-    public HeroineMasterModel Master { get; private set; } = null!;
+    public int Id { get; }
+    public HeroineMasterModel Master { get; }
     public int BondsLevel => heroineModel.BondsLevel;
     public ResourceCommand<Sprite> UpperBodyResourceCommand => heroineModel.UpperBodyResourceCommand;
 
@@ -21,7 +28,7 @@ public sealed class PortalHeroineModel
     public bool HasNewVoice { get; private set; }
     public bool HasBadge => HasNewCostume || HasNewVoice;
 
-    public PortalGiftModel Gift { get; private set; } = null!;
+    public PortalGiftModel Gift { get; }
 
     // Known once the heroine's room was entered
     public int CostumeId { get; private set; }
@@ -39,11 +46,8 @@ public sealed class PortalHeroineModel
 
     public void SetData(Api.Portal.Answer.HeroineData data, PortalFavoriteGiftMasterModel[] favoriteGiftMasterList)
     {
-        Id = data.heroine_id;
-        heroineModel = UserModelManager.Instance.GetHeroine(Id)!;
-        Master = MasterModelManager.Instance.GetHeroine(Id)!;
         (HasNewCostume, HasNewVoice) = (data.has_new_costume, data.has_new_voice);
-        Gift = new PortalGiftModel(Id, favoriteGiftMasterList);
+        Gift.SetFavorites(favoriteGiftMasterList);
     }
 
     public void RequestHeroineInfo(bool isForceLoad, Action? onCompleted, Api.ErrorDelegate? onError = null)
@@ -58,7 +62,10 @@ public sealed class PortalHeroineModel
         {
             var data = command.ResponseData;
             isLoaded = true;
-            Bonds = new PortalBondsModel(Id, data.bonds);
+            if (Bonds is { } bonds)
+                bonds.SetData(data.bonds);
+            else
+                Bonds = new PortalBondsModel(Id, data.bonds);
             History = new PortalHistoryModel(data.history);
             BackgroundDetail = new PortalBackgroundDetailModel(data.background_detail);
             CostumeId = data.costume_id;

@@ -18,17 +18,13 @@ public sealed class PortalScreenshotPreviewPopup : BasePopup
 
     /// <param name="heroineName">Who is on it.</param>
     /// <param name="texture">The picture.</param>
-    /// <param name="onImageSaved">Saves it, and tells the player.</param>
-    public void Init(string heroineName, Texture texture, Action onImageSaved)
+    /// <param name="save">Saves it, tells the player, and says when it is saved.</param>
+    public void Init(string heroineName, Texture texture, Action<Action> save)
     {
         screenShotImage.Texture = texture;
         var (room, size) = (screenShotImage.Place.Size, screenShotImage.PreferredSize);
         screenShotImage.Place.Size = size * Math.Min(room.X / size.X, room.Y / size.Y);
-        Bind(saveImageButton, () =>
-        {
-            isScreenshotSaved = true;
-            onImageSaved();
-        });
+        Bind(saveImageButton, () => save(() => isScreenshotSaved = true));
         Bind(tweetButton, () => TwitterManager.Instance.TweetWithPostPopup(TextOf(heroineName), texture, static () =>
         {
             PopupManager.Instance.OpenOKSS("投稿しました", null);

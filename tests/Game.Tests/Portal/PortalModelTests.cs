@@ -133,6 +133,25 @@ public sealed class PortalModelTests : PlayerTest
     }
 
     [Fact]
+    public void Presents_that_are_taken_in_a_room_change_neither_plans_nor_what_favourites_count()
+    {
+        var other = Visit(2);
+        var heroine = Visit(1);
+        var (bonds, skill) = (heroine.Bonds!, heroine.Bonds!.BondsSkillList[0]);
+        bonds.AddLevel(skill, true);
+        model.RequestIndex(null);
+        Succeed(Index);
+        Visit(1);
+        Assert.Equal((7, 11, 1), (heroine.Bonds!.CurrentSkillPoint, heroine.Bonds.SkillPoint, heroine.Bonds.BondsSkillList[0].TargetLevel));
+        Assert.Equal(133, other.Gift.GetExp(new ItemModel(ItemType.PortalGift, 2, 1)));
+
+        heroine.RequestSkillUpdate(null);
+        Assert.Equal("""{"heroine_id":1,"skill_ids":[1],"skill_level_list":[1]}""", RequestOf(Sent<PortalSkillUpdate>()));
+        Succeed("""{"update_skill_list":[{"id":1,"level":1}]}""");
+        Assert.Equal((7, 1), (bonds.CurrentSkillPoint, skill.Level));
+    }
+
+    [Fact]
     public void Months_of_the_ranking_pass_over_the_new_year()
     {
         var date = new PortalBondsRankingDateModel(202011, 202102, 202012);

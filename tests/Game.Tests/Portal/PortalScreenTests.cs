@@ -82,6 +82,17 @@ public sealed class PortalScreenTests() : ScreenTest(SampleAccount.Weeks)
     }
 
     [Fact]
+    public void A_picture_that_could_not_be_saved_is_not_let_go_without_a_question()
+    {
+        Visit("撮影", "screenShotButton");
+        File.WriteAllText(Run.Files.Pictures.Path, "in the way");
+        Tap("保存する");
+        Hand.See("空き容量が不足しているため\n画像の保存に失敗しました。");
+        Tap("OK", "とじる");
+        Hand.See("画像を保存せずに戻りますがよろしいですか？");
+    }
+
+    [Fact]
     public void A_room_that_can_not_be_entered_leaves_the_player_at_the_door()
     {
         Playing.Enter(Run);

@@ -86,13 +86,17 @@ public class ScreenShotController : Component
             });
         });
 
-    /// <summary>Saves a picture that the caller has.</summary>
-    public void SaveImage(string format, Texture texture, Action? onSaveEnd) =>
-        ImageCaptureManager.CheckWriteFilePermission(() => SaveImage(NameNow(format), texture, UIManager.Instance.Block(this), onSaveEnd));
+    /// <summary>Saves a picture that the caller has, and tells the player what came of it.</summary>
+    public void SaveImage(string format, Texture texture, Action onSaved) =>
+        ImageCaptureManager.CheckWriteFilePermission(() => SaveImage(NameNow(format), texture, UIManager.Instance.Block(this), null, onSaved));
 
-    private static void SaveImage(string fileName, Texture texture, IDisposable touches, Action? onCompleted)
+    private static void SaveImage(string fileName, Texture texture, IDisposable touches, Action? onCompleted, Action? onSaved = null)
     {
-        ImageCaptureManager.SaveImageToGallery(fileName, texture, _ => Tell("画像を保存しました"), Tell);
+        ImageCaptureManager.SaveImageToGallery(fileName, texture, _ =>
+        {
+            onSaved?.Invoke();
+            Tell("画像を保存しました");
+        }, Tell);
 
         void Tell(string message)
         {
