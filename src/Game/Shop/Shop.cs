@@ -97,6 +97,7 @@ public sealed class ShopOtherListItem : Component
             {
                 limitText.Text = $"いま{limit}枚（最大{MasterModelManager.Instance.CardMax}枚）";
                 openButton.Interactable = limit < MasterModelManager.Instance.CardMax;
+                Object.Active = limit < MasterModelManager.Instance.CardCount; // more room than cards is good for nothing
             });
             return;
         }

@@ -38,14 +38,14 @@ public sealed class Purse
         currency -= coins;
     }
 
-    /// <summary>The free ones first.</summary>
-    public void TakeGems(int quantity)
+    /// <summary>The free ones go first, unless only those from the shop count.</summary>
+    public void TakeGems(long quantity, bool isChargeOnly = false, int refusal = TooLittle)
     {
-        if (free_gem + charge_gem < quantity)
-            throw new Refusal(TooLittle, "ジェムが足りません");
-        var free = Math.Min(free_gem, quantity);
+        var free = isChargeOnly ? 0 : (int)Math.Min(free_gem, quantity);
+        if (charge_gem < quantity - free)
+            throw new Refusal(refusal, "ジェムが足りません");
         free_gem -= free;
-        charge_gem -= quantity - free;
+        charge_gem -= (int)(quantity - free);
     }
 
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };

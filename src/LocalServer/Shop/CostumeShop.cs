@@ -71,7 +71,7 @@ internal static class CostumeShop
         if (rack.PaidWith == Tickets)
             Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, TooFewTickets);
         else
-            Till.TakeGems(purse, rack.Price);
+            purse.TakeGems(rack.Price, refusal: Till.TooFewGems);
         wardrobe.owned.Add(id);
         wardrobe.unseen.Add(id);
         return new()

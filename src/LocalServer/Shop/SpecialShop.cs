@@ -54,7 +54,7 @@ internal static class SpecialShop
             throw new Refusal(Refusal.BadInput, "購入できませんでした");
         if (bundle.Limit > 0 && count > bundle.LeftFor(book, world).current_quantity)
             throw new Refusal(TooOften, bundle == Practice ? "練習用ジェムは、1日に1回だけです。\nまたあした、どうぞ！" : "購入できる回数をこえています");
-        Till.TakeGems(purse, (long)bundle.Price * count, bundle.IsChargeOnly);
+        purse.TakeGems((long)bundle.Price * count, bundle.IsChargeOnly, Till.TooFewGems);
         book.Note(bundle.Ware, world.PeriodOf(bundle.Renewal).Period, count);
         foreach (var item in bundle.Items)
             presents.Put(Some((ItemType)item.type, item.id, item.quantity * count), $"ショップ「{bundle.Name}」", world.Time);

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Takes what shops ask for. Who has too little keeps all of it.</summary>
 internal static class Till
 {
-    private const int TooFewGems = 302101;
+    public const int TooFewGems = 302101;
 
     /// <summary>Coins and points are not in the bag.</summary>
     public static Common.ItemData Find(Purse purse, ItemType type, int id) => Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Counter.Some(type, id, 0);
@@ -18,16 +18,6 @@ internal static class Till
             throw new Refusal(refusal, "アイテムが足りません");
         purse.Add(Counter.Some(type, id, -quantity));
         return Find(purse, type, id);
-    }
-
-    /// <summary>The free ones go first, unless only those from the shop count.</summary>
-    public static void TakeGems(Purse purse, long quantity, bool isChargeOnly = false, int refusal = TooFewGems)
-    {
-        var free = isChargeOnly ? 0 : (int)Math.Min(purse.free_gem, quantity);
-        if (purse.charge_gem < quantity - free)
-            throw new Refusal(refusal, "ジェムが足りません");
-        purse.free_gem -= free;
-        purse.charge_gem -= (int)(quantity - free);
     }
 }
 
@@ -44,7 +34,7 @@ internal sealed class PlayerCardMax() : Handler("player/card_max")
             throw new Refusal(Refusal.BadInput, "枠をふやせませんでした");
         if (count > rules.card_max - box.card_limit)
             throw new Refusal(TooMany, "これ以上、枠をふやせません");
-        Till.TakeGems(purse, (long)count / Step * rules.card_max_cost, refusal: TooFewGems);
+        purse.TakeGems((long)count / Step * rules.card_max_cost, refusal: TooFewGems);
         box.card_limit += count;
         return new() { card_max = box.card_limit, charge_gem = purse.charge_gem, free_gem = purse.free_gem };
     }
