@@ -39,6 +39,13 @@ public sealed class Call(World world, Account? account, JsonElement request)
 
     public T Read<T>() where T : CommandBase.RequestBodyBase => Json.Read<T>(request.GetRawText());
 
+    /// <summary>The same player with another command, which the server thought of itself.</summary>
+    public Call With(CommandBase command)
+    {
+        using var json = JsonDocument.Parse(Json.WriteBytes(command.Request));
+        return new(world, account, json.RootElement.Clone());
+    }
+
     /// <summary>A field of the request. If it is missing, the command fails.</summary>
     public JsonElement this[string field] =>
         request.TryGetProperty(field, out var value) ? value : throw new FormatException($"The request has no {field}");

@@ -23,17 +23,6 @@ namespace Quill
 }
 #endregion
 
-namespace BRIO
-{
-    #region By Title: the tutorial's steps
-    public enum TutorialProgress
-    {
-        Invalid, Entry, Prologue1, Prologue2, Prologue3, Gacha, GachaResult, Prologue4_1, Lesson, Prologue4_2,
-        Prologue5_1, Enhance, Recording, Prologue5_2, Prologue6, Prologue7, Prologue8, NameEdit, End,
-    }
-    #endregion
-}
-
 #region By Broadcast: the broadcast under way, for who comes back to it
 namespace BRIO.Menu.Broadcast.Scenario
 {

@@ -129,7 +129,7 @@ partial class LessonModel
     /// <summary>Reports a lesson that was played. It is sent until it arrives.</summary>
     public void RequestLessonResult(LessonActionResultRequestModel requestModel, Action onCompleted, ErrorDelegate onError)
     {
-        var (outcome, parameters) = (requestModel, LessonLogicParameterData);
+        var outcome = requestModel;
         if (LessonData!.IsEvent)
         {
             var command = new EventLessonResult(outcome.LessonId, outcome.CharacterId, outcome.ChapterNo, outcome.DropPieces,
@@ -141,12 +141,7 @@ partial class LessonModel
         }
         else
         {
-            var command = new LessonResult(outcome.LessonId, outcome.CharacterId, outcome.ChapterNo, outcome.DropPieces,
-                outcome.DropItemStringList, outcome.DropEventItemStringList, outcome.DropRequestStringList, outcome.Tension,
-                outcome.CardResultStringList, outcome.LinkBonusResultStringList, (int)outcome.LessonMode, (int)outcome.ModeType,
-                new() { fever_point = outcome.TrainingModeFeverPoint, turn_count = outcome.TrainingModeTurnCount }, outcome.TrainingModeCount,
-                new() { type = outcome.FeverModeType, turn_count = outcome.FeverModeTurnCount }, outcome.FeverModeCount,
-                parameters.CampaignEventIdList, parameters.LessonStartAt);
+            var command = Report(outcome);
             Play(command, () => command.ResponseData.result);
         }
 
@@ -167,6 +162,15 @@ partial class LessonModel
             SetBeforeTotalData();
         }
     }
+
+    /// <summary>What the server is told of a lesson that belongs to no event.</summary>
+    public LessonResult Report(LessonActionResultRequestModel outcome) => new(
+        outcome.LessonId, outcome.CharacterId, outcome.ChapterNo, outcome.DropPieces,
+        outcome.DropItemStringList, outcome.DropEventItemStringList, outcome.DropRequestStringList, outcome.Tension,
+        outcome.CardResultStringList, outcome.LinkBonusResultStringList, (int)outcome.LessonMode, (int)outcome.ModeType,
+        new() { fever_point = outcome.TrainingModeFeverPoint, turn_count = outcome.TrainingModeTurnCount }, outcome.TrainingModeCount,
+        new() { type = outcome.FeverModeType, turn_count = outcome.FeverModeTurnCount }, outcome.FeverModeCount,
+        LessonLogicParameterData.CampaignEventIdList, LessonLogicParameterData.LessonStartAt);
 
     /// <summary>First takes down how the player stands, and only then gives them what the lesson brought.</summary>
     public void SetLessonResultResponseData(CommonLesson.ResultData data)

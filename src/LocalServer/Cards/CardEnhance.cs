@@ -79,9 +79,7 @@ internal sealed class CardTraining() : Handler("card/training")
         purse.Pay(rarity.GetTrainingCost(gained, rate));
 
         var before = card.level;
-        card.exp += gained;
-        card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
-        growing.Compute();
+        CardGrowth.Learn(card, gained, growing.Box, growing.Master);
 
         var presents = call.Account.Get<PresentBox>();
         var gifts = card.level / LevelsForGift - before / LevelsForGift;

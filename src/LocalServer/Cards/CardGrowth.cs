@@ -23,6 +23,17 @@ internal static class CardGrowth
         TrainSkills(card, share);
     }
 
+    /// <summary>Gives experience, up to the highest level for now.</summary>
+    public static void Learn(Common.CardData card, long exp, CardBox box, MasterAssets master)
+    {
+        var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        var limit = rarity.GetLevelLimit(card.overlimit);
+        card.exp = (int)Math.Min(card.exp + exp, rarity.TotalExpList[limit - 1]);
+        card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
+        Compute(card, row, box.PanelsOf(card), master);
+    }
+
     /// <summary>What follows from a card's level and from the panels of its board.</summary>
     /// <param name="card">Its level and the steps that are done.</param>
     /// <param name="row">Its row.</param>

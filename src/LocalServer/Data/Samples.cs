@@ -2,8 +2,11 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>How far the players of a world are when they first come, so that each screen can be seen with something on it.</summary>
-public enum SampleAccount { New, Weeks, Everything }
+/// <summary>
+/// How far the players of a world are when they first come, so that each screen can be seen with something on it. All but the
+/// beginner have been through the tutorial.
+/// </summary>
+public enum SampleAccount { New, Weeks, Everything, Beginner }
 
 /// <summary>Takes a new player further, by rules that hold whatever the tables say.</summary>
 internal static class Samples
@@ -19,7 +22,8 @@ internal static class Samples
 
     public static void Advance(Account account, World world, SampleAccount sample)
     {
-        if (sample == SampleAccount.New)
+        account.Get<Standing>().is_tutorial_end = sample != SampleAccount.Beginner;
+        if (sample is SampleAccount.New or SampleAccount.Beginner)
             return;
         var isAll = sample == SampleAccount.Everything;
         var standing = account.Get<Standing>();

@@ -68,6 +68,7 @@ internal sealed class DebugCopyUser() : Handler("debug/copy_user")
         account.Reset<Places>();
         account.Reset<Bonds>();
         account.Reset<MissionBook>();
+        account.Reset<TutorialBook>();
         NewPlayer.Equip(account, call.World);
         Samples.Advance(account, call.World, sample);
         return null;

@@ -92,6 +92,9 @@ internal static class GachaTable
         new(21, GachaType.Choice, "ご指名スカウト", Usual, new OfferRow(2101, 1, GachaCostType.Ticket, 1)),
     ];
 
+    /// <summary>The first of all, in the tutorial. It costs nothing, and can be drawn again until the player is content.</summary>
+    public static readonly GachaRow Welcoming = new(8, GachaType.Tutorial, "はじめてのスカウト", Golden, new OfferRow(801, 1, GachaCostType.Gem, 0) { Button = "名刺を引く", Sure = 3 });
+
     /// <summary>The rewards below the panels, and how many panels a draw opens: each with its rate, in tenths of a percent.</summary>
     public static readonly Common.ItemData[] PanelRewards =
     [

@@ -19,7 +19,7 @@ internal sealed class Gachas(Account account, World world)
 
     public bool HasNew => book.news_seen != Newest;
 
-    private CommonGacha.GachaData Describe(GachaRow row) => new()
+    public CommonGacha.GachaData Describe(GachaRow row) => new()
     {
         id = row.Id, name = row.Name, type = (int)row.Kind, end_at = row.EndAt(world.Day), display_order = Array.IndexOf(GachaTable.All, row) + 1, manual_id = (int)row.Guide,
         choice_id = row.Kind == GachaType.Choice ? GachaTable.ChoiceTicket : 0,

@@ -25,7 +25,7 @@ internal sealed class Lesson() : Handler("lesson")
         return answer;
     }
 
-    private static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
+    public static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
     {
         var row = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == id)!;
         var isUnlock = call.Account.Get<Standing>().rank >= row.UnlockRank;

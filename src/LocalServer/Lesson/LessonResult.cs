@@ -132,11 +132,8 @@ internal sealed record LessonGains(
                 return card;
             var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
             var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
-            var limit = rarity.GetLevelLimit(card.overlimit);
-            card.exp = (int)Math.Min(card.exp + gain[1], rarity.TotalExpList[limit - 1]);
-            card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
             card.intimacy = (int)Math.Min(card.intimacy + gain[2], rarity.MaxIntimacy);
-            CardGrowth.Compute(card, row, box.PanelsOf(card), master);
+            CardGrowth.Learn(card, gain[1], box, master);
             return card;
         });
     }

@@ -30,6 +30,13 @@ internal static class LessonRewards
         new(24, ItemType.CardExp, 3, 1, 3, 80), new(25, ItemType.GachaTicket, 1, 1, 4, 20),
     ];
 
+    /// <summary>The tutorial's client knows its numbers, and how likely they are: first what falls while it is quiet, then the fever's.</summary>
+    private static readonly Reward[] Tutorial =
+    [
+        new(6, ItemType.CardExp, 1, 1, 1, 0), new(7, ItemType.Skill, 1, 1, 1, 0), new(8, ItemType.Stepup, 11, 1, 1, 0), new(9, ItemType.CardExp, 2, 1, 2, 0), new(10, ItemType.CoinGet, 1, 1, 1, 0),
+        new(86, ItemType.CardExp, 2, 1, 2, 0), new(87, ItemType.Skill, 2, 1, 3, 0), new(88, ItemType.CoinGet, 1, 1, 2, 0), new(89, ItemType.CardExp, 3, 1, 3, 0), new(90, ItemType.GachaTicket, 1, 1, 4, 0),
+    ];
+
     /// <summary>What heroines step up with: two kinds for each unit, numbered by it.</summary>
     private static readonly Reward[] Stepups = [.. Enumerable.Range(1, Units).SelectMany(static unit => (Reward[])
     [
@@ -39,7 +46,7 @@ internal static class LessonRewards
     /// <summary>What the lessons of an event are taken for.</summary>
     private static readonly Reward[] Festive = [new(31, ItemType.EventRecordingTicket, 1, 1, 2, 900), new(32, ItemType.EventRecordingTicket, 2, 1, 2, 900), new(33, ItemType.EventGachaCoin, 1, 5, 2, 600)];
 
-    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Stepups).Concat(Festive).ToDictionary(static reward => reward.Id);
+    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Tutorial).Concat(Stepups).Concat(Festive).ToDictionary(static reward => reward.Id);
 
     /// <summary>Whoever is rehearsed with brings what her unit steps up with. Teachers have something for everybody.</summary>
     public static Reward[] NormalOf(LessonStageMasterModel stage, MasterAssets master)

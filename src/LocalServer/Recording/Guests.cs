@@ -59,15 +59,17 @@ internal sealed class RecordingGuestList() : Handler("recording/guest_list")
 {
     public override Api.RecordingGuestList.Answer Answer(Call call) => new() { guest_list = For(call, Studio.Stage(call)) };
 
-    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) => Array.ConvertAll(Colleagues.Offer(call), colleague =>
+    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) => Array.ConvertAll(Colleagues.Offer(call), colleague => Tell(call, stage, colleague));
+
+    public static CommonRecording.GuestData Tell(Call call, RecordingStageMasterModel stage, Colleague colleague)
     {
         var card = colleague.Lend(call, stage);
-        return new CommonRecording.GuestData
+        return new()
         {
             guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),
             total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
         };
-    });
+    }
 }
 
 internal sealed class RecordingSuccessList() : Handler("recording/success_list")

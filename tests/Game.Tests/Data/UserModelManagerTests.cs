@@ -137,7 +137,7 @@ public sealed class UserModelManagerTests : PlayerTest
     public void The_tutorial_begins_with_what_it_gives()
     {
         User.SetPlayerData(Everything);
-        User.SetTutorialData(new Tutorial.Answer { master = ServerValues, player = new() { rank = 1, exp = 9 }, card_list = [Card(5, 501)] });
+        User.SetTutorialData(new Quill.Network.Tutorial.Answer { master = ServerValues, player = new() { rank = 1, exp = 9 }, card_list = [Card(5, 501)] });
 
         Assert.Equal((1, 30, 100, 0, 0), (User.Rank, User.Exp, User.CardLimit, Held(ItemTypeId.GemTotal), Held(ItemTypeId.CurrencyCoin)));
         Assert.Equal([5], Ids(User.CardList));

@@ -37,9 +37,9 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
         }
         if (!GameModel.IsTutorialEnd)
         {
-            TutorialModel.Instance.RequestEnhanceInfo(items =>
+            TutorialModel.Instance.RequestEnhanceInfo(answer =>
             {
-                SetTutorialData(card, items);
+                SetTutorialData(card, answer.item_list);
                 onCompleted?.Invoke();
             });
             return;

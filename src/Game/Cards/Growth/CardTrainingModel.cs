@@ -95,9 +95,9 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         (BeforeLevel, BeforeExp, BeforeParameter) = (target.Level, target.Exp, target.Parameter);
         if (!GameModel.IsTutorialEnd)
         {
-            TutorialModel.Instance.RequestTraining(card =>
+            TutorialModel.Instance.RequestTraining(answer =>
             {
-                target.SetData(card);
+                target.SetData(answer.card);
                 Currency.SetQuantity(0);
                 Array.ForEach(MaterialList, static item => item.SetQuantity(0));
                 onCompleted();

@@ -1,0 +1,160 @@
+using BRIO.Menu.Recording;
+using Quill.Network;
+
+namespace BRIO;
+
+/// <summary>The steps of a player's first hour, in their order. The server knows them by their numbers.</summary>
+public enum TutorialProgress
+{
+    Invalid, Entry, Prologue1, Prologue2, Prologue3, Gacha, GachaResult, Prologue4_1, Lesson, Prologue4_2,
+    Prologue5_1, Enhance, Recording, Prologue5_2, Prologue6, Prologue7, Prologue8, NameEdit, End,
+}
+
+/// <summary>
+/// Where the player stands in the tutorial, and all that its server is asked. It books each step, so that who closes the program
+/// goes on there.
+/// </summary>
+public sealed class TutorialModel : SingletonClass<TutorialModel>
+{
+    /// <summary>The furthest step that the server has booked.</summary>
+    public TutorialProgress Progress { get; private set; }
+
+    /// <summary>The step that is played.</summary>
+    public TutorialProgress NextProgress { get; private set; }
+
+    /// <summary>Which part of it.</summary>
+    public int SubProgress { get; private set; }
+
+    /// <summary>The card that it is about. Lists show it first.</summary>
+    public long TargetCardId { get; private set; }
+
+    public ManualModel[] ManualLlist { get; private set; } = [];
+    public RecordingGuestModel[] GuestList { get; set; } = [];
+
+    /// <summary>Who was scouted, until the player goes to meet her.</summary>
+    public Common.CardData[] TempGachaCardList { get; private set; } = [];
+
+    // Going on
+
+    public void Next() => (SubProgress, NextProgress) = (0, NextProgress + 1);
+    public void NextSub() => SubProgress++;
+
+    /// <summary>Passes over a part of the prologue, and over what is learned in it.</summary>
+    public void SkipProgress() => (SubProgress, NextProgress) = (0, NextProgress switch
+    {
+        TutorialProgress.Prologue1 or TutorialProgress.Prologue2 => TutorialProgress.Gacha,
+        TutorialProgress.Prologue4_1 => TutorialProgress.Enhance,
+        TutorialProgress.Prologue5_2 => TutorialProgress.NameEdit,
+        _ => NextProgress + 1,
+    });
+
+    /// <summary>Asks once where the player stands.</summary>
+    public void RequestIndex(Action onCompleted, ErrorDelegate onError)
+    {
+        if (Progress != TutorialProgress.Invalid)
+        {
+            onCompleted();
+            return;
+        }
+        var command = new Api.Tutorial();
+        command.Play(() =>
+        {
+            var data = command.ResponseData;
+            UserModelManager.Instance.SetTutorialData(data);
+            Progress = NextProgress = (TutorialProgress)data.progress;
+            TargetCardId = data.target_card_id;
+            ManualLlist = Array.ConvertAll(data.manual_list, static manual => new ManualModel(manual, isForceReading: false));
+            onCompleted();
+        }, onError);
+    }
+
+    /// <summary>Books a step that has no command of its own. One that was played before is booked already.</summary>
+    public void RequestTutorialUpdate(Action onCompleted, ErrorDelegate onError)
+    {
+        if (Progress >= NextProgress)
+        {
+            onCompleted();
+            return;
+        }
+        var step = NextProgress;
+        new TutorialUpdate((int)step).Play(() =>
+        {
+            Progress = step;
+            onCompleted();
+        }, onError);
+    }
+
+    /// <summary>The player has a name, and is a player like any other.</summary>
+    public void RequestTutorialEnd(string name, Action onCompleted, ErrorDelegate onError)
+    {
+        var command = new TutorialEnd(name);
+        command.Play(() =>
+        {
+            GameModel.IsTutorialEnd = true;
+            AppNotificationModel.AddTemprary(command.ResponseData.app_notification);
+            onCompleted();
+        }, onError);
+    }
+
+    // Steps in the place of what the screens ask otherwise
+
+    public void RequestGacha(Action<TutorialGacha.Answer> onCompleted) => Book(new TutorialGacha(Step), command => onCompleted(command.ResponseData));
+
+    public void RequestGachaPlay(Action<TutorialGachaPlay.Answer> onCompleted) => Book(new TutorialGachaPlay(Step), command =>
+    {
+        (TargetCardId, TempGachaCardList) = (command.ResponseData.target_card_id, command.ResponseData.add_card_list);
+        onCompleted(command.ResponseData);
+    });
+
+    public void RequestGachaResult(Action<TutorialGachaResult.Answer> onCompleted) => Book(new TutorialGachaResult(Step), command =>
+    {
+        (TargetCardId, TempGachaCardList) = (command.ResponseData.target_card_id, command.ResponseData.add_card_list);
+        onCompleted(command.ResponseData);
+    });
+
+    public void SetTempGachaCardListToUser() => UserModelManager.Instance.AddCard(TempGachaCardList);
+
+    public void RequestLesson(Action<TutorialLesson.Answer> onCompleted) => Book(new TutorialLesson(Step), command => onCompleted(command.ResponseData));
+    public void RequestLessonStart(Action<TutorialLessonStart.Answer> onCompleted) => Book(new TutorialLessonStart(Step), command => onCompleted(command.ResponseData));
+    public void RequestLessonResult(Action<TutorialLessonResult.Answer> onCompleted) => Book(new TutorialLessonResult(Step), command => onCompleted(command.ResponseData));
+    public void RequestEnhanceInfo(Action<TutorialEnhanceInfo.Answer> onCompleted) => Book(new TutorialEnhanceInfo(Step), command => onCompleted(command.ResponseData));
+    public void RequestTraining(Action<TutorialTraining.Answer> onCompleted) => Book(new TutorialTraining(Step), command => onCompleted(command.ResponseData));
+
+    public void RequestRecording(Action<TutorialRecording.Answer> onCompleted) => Book(new TutorialRecording(Step), command =>
+    {
+        // Later the deck is as the player has changed it.
+        if (SubProgress == 0)
+            UserModelManager.Instance.SetTutorialData(command.ResponseData);
+        GuestList = Array.ConvertAll(command.ResponseData.guest_list, static guest => new RecordingGuestModel(guest));
+        onCompleted(command.ResponseData);
+    });
+
+    public void RequestRecordingStart(Action<TutorialRecordingStart.Answer> onCompleted) => Send(new TutorialRecordingStart(Step), command => onCompleted(command.ResponseData));
+
+    private int Step => (int)NextProgress;
+
+    private void Book<T>(T command, Action<T> onCompleted) where T : CommandBase
+    {
+        var step = NextProgress;
+        Send(command, answered =>
+        {
+            Progress = step;
+            onCompleted(answered);
+        });
+    }
+
+    private static void Send<T>(T command, Action<T> onCompleted) where T : CommandBase =>
+        command.Play(() => onCompleted(command), error => Retry(error, () => Send(command, onCompleted)));
+
+    /// <summary>
+    /// What was refused is not sent again by itself: the player decides, or goes back to the title. Of trouble on the way they have read
+    /// already, and have pressed a button for each try.
+    /// </summary>
+    public static void Retry(NetworkException error, Action again)
+    {
+        if (error.ErrorLevel == ErrorLevel.Others)
+            PopupManager.Instance.ErrorYesNo($"{error.Message}\n\nもういちど、ためしますか？\n<size=22>「いいえ」で、タイトルにもどります。</size>", again, static () => GameManager.Instance.Restart());
+        else
+            again();
+    }
+}

@@ -1,0 +1,46 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>All that a beginner plays with. Decks have places left, for the tutorial to fill.</summary>
+internal sealed class Tutorial() : Handler("tutorial")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.Tutorial.Answer Answer(Call call)
+    {
+        var book = TutorialStep.BookOf(call);
+        var (standing, box) = (call.Account.Get<Standing>(), call.Account.Get<CardBox>());
+        return new()
+        {
+            progress = book.progress, target_card_id = book.target,
+            // Until she is welcomed, somebody else may be scouted in her place.
+            card_list = [.. box.cards.Where(card => card.id != book.target || book.Has(TutorialProgress.Prologue4_1))],
+            player = new() { stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time), rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp },
+            lesson_deck_list = [.. box.lesson_decks.Select(deck => !deck.is_main || book.Has(TutorialProgress.Prologue4_2) ? deck
+                : new() { id = deck.id, deck_name = deck.deck_name, is_main = true, card_ids = new long[NewPlayer.DeckSize] })],
+            recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
+            link_bonus_list = [.. box.link_bonuses],
+            master = ServerMaster.Values,
+            manual_list = Manuals.For(call),
+        };
+    }
+}
+
+/// <summary>Books a step that has no command of its own.</summary>
+internal sealed class TutorialUpdate() : TutorialStep("tutorial/update")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, TutorialBook book) => null;
+}
+
+/// <summary>The player is on their own from here, under the name that they gave. Who asks again never heard of it.</summary>
+internal sealed class TutorialEnd() : Handler("tutorial/end")
+{
+    public override Api.TutorialEnd.Answer Answer(Call call)
+    {
+        var standing = call.Account.Get<Standing>();
+        (standing.name, standing.is_tutorial_end) = (Profile.Read(call, "player_name", UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck), true);
+        call.Account.Reset<TutorialBook>();
+        return new();
+    }
+}
