@@ -60,6 +60,7 @@ internal sealed class Packer(string root, string output)
         }
         var situations = Situations.Read(root, mistakes);
         var stories = Story.All(root, mistakes);
+        var broadcasts = Broadcast.All(root, mistakes);
         if (mistakes.Count > 0)
             return mistakes;
 
@@ -76,6 +77,8 @@ internal sealed class Packer(string root, string output)
             Write(Live2DManager.SituationAssetName, Pack(Live2DManager.SituationAssetName, typeof(SituationAsset).FullName!, SituationAsset.Pack(situations)));
         foreach (var story in stories)
             Write(story.AssetPath, Pack(story.AssetPath, typeof(ScenarioAsset).FullName!, ScenarioAsset.Pack(story.Script)));
+        foreach (var part in broadcasts)
+            Write(part.AssetPath, Pack(part.AssetPath, typeof(BroadcastScenarioAsset).FullName!, BroadcastScenarioAsset.Pack(part.Script)));
         foreach (var old in Directory.GetFiles(output, "*" + BundleShelf.Extension, SearchOption.AllDirectories))
             if (!written.Contains(Path.GetFullPath(old)) && !MediaCatalogue.IsOne(old))
                 File.Delete(old);

@@ -63,13 +63,17 @@ internal sealed class SoundCheck
     private void CheckStories(string root)
     {
         foreach (var story in Story.All(root, mistakes))
-        {
-            var place = new Mistake(story.File, 1, "");
-            Check(place, story.Script.bgmIds.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
-            Check(place, story.Script.mainCommands.SelectMany(static step => step.SubCommands.Prepend(step))
-                .Where(static command => command.CommandType is CommandType.SetSe || command is { CommandType: CommandType.SetSeLoop, IsActive: true })
-                .Select(static command => (new CueSheetCommand(CueSheetType.ScenarioSe), $"scenario_{command.Id:D3}")));
-        }
+            CheckScript(story.File, story.Script.bgmIds, story.Script.mainCommands.SelectMany(static step => step.SubCommands.Prepend(step)));
+        foreach (var part in Broadcast.All(root, mistakes))
+            CheckScript(part.File, part.Script.bgmIds, part.Script.mainCommands.Select(static moment => moment.command));
+    }
+
+    private void CheckScript(string file, int[] songs, IEnumerable<ScenarioCommandModel> commands)
+    {
+        var place = new Mistake(file, 1, "");
+        Check(place, songs.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
+        Check(place, commands.Where(static command => command.CommandType is CommandType.SetSe || command is { CommandType: CommandType.SetSeLoop, IsActive: true })
+            .Select(static command => (new CueSheetCommand(CueSheetType.ScenarioSe), $"scenario_{command.Id:D3}")));
     }
 
     private void CheckMarkup(Markup element)

@@ -10,14 +10,18 @@ public sealed class StoryReaderTests
     private static readonly string Root = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
     private static readonly StoryCast Cast = new(Root);
 
-    private static Story Read(string text, string name = "Main_01_02_03")
+    private static Story Read(string text, string name = "Main_01_02_03") => Read(text, name, StoryReader.Read);
+
+    private static Broadcast Air(string text) => Read("start roof evening music 31\n" + text + "\nend", "Broadcast_003_02_01", StoryReader.ReadBroadcast);
+
+    private static T Read<T>(string text, string name, Func<string, string, StoryCast, T> read)
     {
         var folder = Directory.CreateTempSubdirectory("story-").FullName;
         try
         {
             var file = Path.Combine(folder, name + Story.Ending);
             File.WriteAllText(file, text);
-            return StoryReader.Read(Root, file, Cast);
+            return read(Root, file, Cast);
         }
         finally
         {
@@ -70,7 +74,7 @@ public sealed class StoryReaderTests
     [InlineData(": いち\nend", 1, "begins with")]
     [InlineData("start office\n: いち", 1, "no end")]
     [InlineData("start moon\nend", 1, "these places")]
-    [InlineData("start booth night\nend", 1, "not there by night")]
+    [InlineData("start booth evening\nend", 1, "not there by evening")]
     [InlineData("start office\nenter だれか left\nend", 2, "nobody knows")]
     [InlineData("start office\nひより Hungry: いち\nend", 2, "no mood")]
     [InlineData("start office\nひより: 一\n  > one\nend", 3, "cannot be said")]
@@ -97,4 +101,37 @@ public sealed class StoryReaderTests
         var address = Story.AddressOf(name + Story.Ending);
         Assert.Equal((asset, voices, cue), (address.GetResourceCommand().AssetPath, address.GetCueSheetCommand()!.CueSheetName, address.GetCueName(7, "")));
     }
+
+    [Fact]
+    public void On_the_air_each_line_begins_when_the_one_before_has_been_said()
+    {
+        var part = Air("""
+            enter ひより left
+            ひより Happy2: こんばんは！
+              sound knock after 1
+            wait 2
+            たまき: はい。
+            wait -0.5
+            ひより+たまき: えっ。
+            カラス: カー。
+            """);
+        var (first, second, third) = (part.Lines[0], part.Lines[1], part.Lines[2]);
+        Assert.Equal([first.Start + first.Said.Length + 2.3f, second.Start + second.Said.Length - 0.2f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
+        var moments = part.Script.mainCommands;
+        Assert.Equal(moments.Select(static moment => moment.startTime).Order(), moments.Select(static moment => moment.startTime));
+        // What happens beside a line begins with it.
+        Assert.All(moments.Where(static moment => moment.command.CommandType is CommandType.CharaMotion or CommandType.SetSe), moment => Assert.Equal(first.Start, moment.startTime));
+        var captions = moments.Where(static moment => moment.command.CommandType == CommandType.SubTitle).ToArray();
+        Assert.Equal(["こんばんは！", "はい。", "えっ。", "カー。"], captions.Select(static moment => moment.command.Message));
+        Assert.True(part.Script.length > captions[^1].startTime + captions[^1].command.Rates[0]);
+        Assert.Equal("voice/broadcast/0003/BroadCast_0003_02/broadcast_0003_02_01", part.Cue);
+    }
+
+    [Theory]
+    [InlineData("choose\n  - はい > yes\nlabel yes")]
+    [InlineData("マネージャー: こんばんは。")]
+    [InlineData("ひより: 今夜は漢字だけ")]
+    [InlineData("ひより: ながいながいながいながいながいながいながいながいながいながいながいながいはなし。")]
+    public void What_nobody_could_hear_answer_or_read_in_time_stays_off_the_air(string text) =>
+        Assert.Equal(2, Assert.Throws<MarkupException>(() => Air(text)).Mistakes[0].Line);
 }

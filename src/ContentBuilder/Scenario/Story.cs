@@ -14,26 +14,31 @@ internal sealed partial record Story(string File, ScenarioAddress Address, Scena
     public string AssetPath => Address.GetResourceCommand().AssetPath;
 
     /// <summary>All stories of a content folder that can be read; what is wrong with the others joins the mistakes.</summary>
-    public static List<Story> All(string root, List<Mistake> mistakes)
+    public static List<Story> All(string root, List<Mistake> mistakes) => All(root, "Scenario/Stories", StoryReader.Read, mistakes);
+
+    internal static List<T> All<T>(string root, string folder, Func<string, string, StoryCast, T> read, List<Mistake> mistakes)
     {
-        var stories = new List<Story>();
-        var folder = Path.Combine(root, "Scenario/Stories");
+        var found = new List<T>();
+        folder = Path.Combine(root, folder);
         if (!Directory.Exists(folder))
-            return stories;
+            return found;
         var cast = new StoryCast(root);
         foreach (var file in Directory.GetFiles(folder, "*" + Ending).Order(StringComparer.Ordinal))
             try
             {
-                stories.Add(StoryReader.Read(root, file, cast));
+                found.Add(read(root, file, cast));
             }
             catch (MarkupException e)
             {
                 mistakes.AddRange(e.Mistakes);
             }
-        return stories;
+        return found;
     }
 
-    /// <summary>A file's name says which story it is: <c>Main_01_00_01</c>, <c>Card_0000101_2</c>, <c>Lesson_10101</c>, <c>Link_001</c>, <c>Event_001_01</c>.</summary>
+    /// <summary>
+    /// A file's name says which story it is: <c>Main_01_00_01</c>, <c>Card_0000101_2</c>, <c>Lesson_10101</c>, <c>Link_001</c>, <c>Event_001_01</c>,
+    /// <c>Broadcast_003_01_02</c>.
+    /// </summary>
     /// <exception cref="MarkupException">The name says nothing.</exception>
     public static ScenarioAddress AddressOf(string file)
     {
@@ -49,6 +54,7 @@ internal sealed partial record Story(string File, ScenarioAddress Address, Scena
             ("Event", [var happening, var story]) => new(ScenarioType.Event, 0, happening, story),
             ("LoginBonus", [var bonus]) => new(ScenarioType.LoginBonus, 0, 0, bonus),
             ("RealEvent", [var happening, var story]) => new(ScenarioType.RealEvent, 0, happening, story),
+            ("Broadcast", [var happening, var evening, var part]) => new(ScenarioType.Broadcast, part, happening, evening),
             _ => throw new MarkupException([new Mistake(file, 1, $"'{name}' names no story")]),
         };
     }

@@ -36,7 +36,7 @@ internal sealed partial class StoryReader
     private sealed record Step(ScenarioCommandModel Command, List<ScenarioCommandModel> Meanwhile);
 
     /// <summary>Its lines are heard, and read only as subtitles.</summary>
-    private bool IsPerformance => address.Type == ScenarioType.RealEvent;
+    private bool IsPerformance => address.Type == ScenarioType.RealEvent || IsBroadcast;
 
     private StoryReader(string root, string file, StoryCast cast)
     {
@@ -45,21 +45,28 @@ internal sealed partial class StoryReader
     }
 
     /// <exception cref="MarkupException">Tells the first thing that is wrong with it.</exception>
-    public static Story Read(string root, string file, StoryCast cast)
+    public static Story Read(string root, string file, StoryCast cast) => Open(root, file, cast).Finish(file);
+
+    private static StoryReader Open(string root, string file, StoryCast cast)
     {
         var reader = new StoryReader(root, file, cast);
         StoryLine[] lines = [.. StoryLine.Read(file, File.ReadAllText(file))];
         for (var i = 0; i < lines.Length; i++)
             i = reader.Read(lines, i);
-        return reader.Finish(file);
+        reader.CheckFrame(file);
+        return reader;
     }
 
-    private Story Finish(string file)
+    private void CheckFrame(string file)
     {
         if (steps is not [{ Command.CommandType: CommandType.Start }, ..])
             throw new MarkupException([new Mistake(file, 1, "a story begins with 'start'")]);
         if (!steps.Exists(static step => step.Command.CommandType == CommandType.End))
             throw new MarkupException([new Mistake(file, 1, "the story has no end")]);
+    }
+
+    private Story Finish(string file)
+    {
         foreach (var (name, label) in labels)
             if (!reached.Contains(name))
                 throw label.Line.Wrong($"no label '{name}'");
@@ -91,6 +98,8 @@ internal sealed partial class StoryReader
             return reading is null ? i : i + 1;
         }
         var word = line.Next("a word");
+        if (IsBroadcast && StudioWords.Contains(word))
+            throw line.Wrong($"nobody can '{word}' on the air");
         if (word == "choose")
             return Choose(lines, i);
         if (word == "label")
@@ -136,6 +145,8 @@ internal sealed partial class StoryReader
         var names = parts is [var first, ..] ? first.Split('＋', '+') : [];
         var speakers = Array.ConvertAll(names, cast.Find);
         text = text.Replace("\\n", "\n");
+        if (IsBroadcast)
+            CheckLine(line, names, text);
         if (names is ["マネージャー"])
             Add(line, new ScenarioCommandModel { CommandType = CommandType.ManagerMessage, Message = text });
         else if (speakers is [] or [null])
@@ -150,6 +161,8 @@ internal sealed partial class StoryReader
     private void Speak(StoryLine line, StoryCast.Member[] speakers, string? mood, string text, StoryLine? reading)
     {
         var (voice, seconds) = Sing(speakers, text, reading);
+        if (IsBroadcast && voice == 0)
+            throw line.Wrong("nobody would hear this: it needs a reading");
         float[] mouth = [1, 1];
         var together = Array.ConvertAll(speakers, speaker => new ScenarioCommandModel.MultiHeroineParam(speaker.Id, mouth));
         foreach (var speaker in speakers)
@@ -194,7 +207,7 @@ internal sealed partial class StoryReader
             return (0, 0);
         var number = voices.Count + 1;
         voices.Add(new SpokenLine($"{sheet}/{address.GetCueName(number, "")}", throats, said));
-        return (number, (float)throats.Max(throat => new Speech(throat, said).Length));
+        return (number, voices[^1].Length);
     }
 
     private int Choose(StoryLine[] lines, int i)

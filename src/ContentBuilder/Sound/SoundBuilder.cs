@@ -33,7 +33,7 @@ internal sealed class SoundBuilder(string root, string output)
         var built = new List<EncodedCue>[files.Length];
         // The long ones first, so that none of them is left over at the end.
         Parallel.ForEach(Enumerable.Range(0, files.Length).OrderBy(i => Path.GetExtension(files[i]) != ".song"), i => built[i] = Build(files[i], band, instruments));
-        var all = built.SelectMany(static cues => cues).Concat(BuildStories()).ToList();
+        var all = built.SelectMany(static cues => cues).Concat(BuildStories()).Concat(BuildBroadcasts()).ToList();
         foreach (var twice in all.GroupBy(static cue => cue.Name).Where(static same => same.Count() > 1))
             mistakes.Add(new Mistake(recipes, 1, $"{twice.Key} is there {twice.Count()} times"));
         if (mistakes.Count == 0)
@@ -67,6 +67,14 @@ internal sealed class SoundBuilder(string root, string output)
         var said = $"{Code}\n{string.Join<Speaker>('\n', line.Speakers)}\n{string.Join(' ', line.Morae)}";
         var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(said)))[..32];
         return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([line.Record()])))[0] with { Name = line.Cue };
+    });
+
+    /// <summary>A part of a broadcast is one long voice.</summary>
+    private IEnumerable<EncodedCue> BuildBroadcasts() => Broadcast.All(root, mistakes).AsParallel().AsOrdered().Select(part =>
+    {
+        var said = string.Join('\n', part.Lines.Select(static line => $"{line.Start} {string.Join<Speaker>(' ', line.Said.Speakers)} {string.Join(' ', line.Said.Morae)}"));
+        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Code}\n{part.Script.length}\n{said}")))[..32];
+        return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([part.Record()])))[0] with { Name = part.Cue };
     });
 
     /// <summary>The pitch and the tempo of a heroine's voice stand in her description, whose number begins the file's name.</summary>

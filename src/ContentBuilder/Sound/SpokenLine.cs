@@ -42,6 +42,9 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
             ? line.Fill(new Speaker { Pitch = line.Float(own[0]), Tempo = line.Float(own[^1]) }, line.Words) : null;
     }
 
+    /// <summary>In seconds, until the slowest has ended.</summary>
+    public float Length => (float)Speakers.Max(speaker => new Speech(speaker, Morae).Length);
+
     /// <summary>Each in her own time, but all from the same moment.</summary>
     private float[] Sing()
     {
@@ -54,7 +57,8 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
         return samples;
     }
 
-    public EncodedCue Record()
+    /// <summary>As loud as all others.</summary>
+    public float[] Perform()
     {
         var samples = Sing();
         const int Window = Stereo.Rate / 30;
@@ -62,6 +66,12 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
         var mean = powers.Average();
         var gain = Level / MathF.Sqrt(powers.Where(power => power > mean / 4).Average());
         gain = Math.Min(gain, 0.95f / samples.Max(MathF.Abs));
-        return EncodedCue.Encode(Cue, [Array.ConvertAll(samples, sample => sample * gain)], samples.Length);
+        return Array.ConvertAll(samples, sample => sample * gain);
+    }
+
+    public EncodedCue Record()
+    {
+        var samples = Perform();
+        return EncodedCue.Encode(Cue, [samples], samples.Length);
     }
 }

@@ -10,7 +10,7 @@ public enum ResourceType
     ScenarioRealEvent, ScenarioBroadcast, EventBg, EventLogo, EventStory, EventGachaBg, EventSelectBg, EventHomeButton,
     EventScoutButton, Background, LessonTurnAsset, BroadcastThumbnail, BroadcastScenarioStamp, BroadcastTopHeroineIcon,
     ExchangeCostumeLive2dBg, ExchangeCostumeSpineBg, UpperBody, LessonUpperBody, StoryHeroineSpriteList, StoryCardHeroineSprite,
-    StoryLessonHeroineSprite, BackgroundThumbnail,
+    StoryLessonHeroineSprite, BackgroundThumbnail, BroadcastTable,
 }
 
 internal static class ResourcePaths
@@ -79,6 +79,7 @@ internal static class ResourcePaths
         "Common/HeroineStory/StoryCharaButton_{0:D2}",
         "Common/LessonStory/LessonStoryCharaButton_{0:D2}",
         "BackgroundThumbnail/Background_Thumb{0:D3}",
+        "Broadcast/{0:D5}/Table{1:D2}",
     ];
 
     public static string Of(ResourceType type, int[] args) =>

@@ -22,10 +22,3 @@ namespace Quill
     }
 }
 #endregion
-
-#region By Broadcast: the broadcast under way, for who comes back to it
-namespace BRIO.Menu.Broadcast.Scenario
-{
-    public sealed class BroadcastSaveData : Quill.JsonSaveData<BroadcastSaveData>;
-}
-#endregion

@@ -6,9 +6,9 @@ public enum ScenarioType { None, Main, Card, LessonTalk, LinkSkill, Event, Login
 
 /// <summary>Which story it is: names its script, its voices and their cues.</summary>
 /// <param name="Type">Which of the other numbers count.</param>
-/// <param name="PartId">Of the main story.</param>
+/// <param name="PartId">Of the main story, or of an evening on air.</param>
 /// <param name="ChapterId">By type: the chapter, the heroine, the link or the event.</param>
-/// <param name="StoryId">Its number there.</param>
+/// <param name="StoryId">Its number there; of a broadcast, the evening.</param>
 /// <param name="CardMasterId">The card that it belongs to.</param>
 /// <param name="CardStoryId">The intimacy that opens the card's story.</param>
 public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int ChapterId, int StoryId, int CardMasterId = 0, int CardStoryId = 0)
@@ -23,6 +23,7 @@ public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int
         ScenarioType.Event => new(ResourceType.ScenarioEvent, ChapterId, StoryId),
         ScenarioType.LoginBonus => new(ResourceType.ScenarioLoginBonus, StoryId),
         ScenarioType.RealEvent => new(ResourceType.ScenarioRealEvent, ChapterId, StoryId),
+        ScenarioType.Broadcast => new(ResourceType.ScenarioBroadcast, ChapterId, StoryId, PartId),
         _ => new(ResourceType.ScenarioMain, PartId, ChapterId, StoryId),
     };
 
@@ -36,10 +37,11 @@ public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int
         ScenarioType.Event => new(CueSheetType.ScenarioEvent, ChapterId, StoryId),
         ScenarioType.LoginBonus => new(CueSheetType.ScenarioLoginBonus, StoryId),
         ScenarioType.RealEvent => new(CueSheetType.ScenarioRealEvent, ChapterId, StoryId),
+        ScenarioType.Broadcast => new(CueSheetType.BroadCast, ChapterId, StoryId),
         _ => null,
     };
 
-    /// <summary>A line's voice is known by its number, unless it has a name of its own.</summary>
+    /// <summary>A line's voice is known by its number, unless it has a name of its own. A broadcast has one voice from its beginning to its end.</summary>
     public string GetCueName(int id, string cueName)
     {
         var line = cueName.Length > 0 ? cueName : $"{id:D3}";
@@ -52,6 +54,7 @@ public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int
             ScenarioType.Event => $"event_{ChapterId:D3}_{StoryId:D2}_{line}",
             ScenarioType.LoginBonus => $"login_{StoryId:D5}_{line}",
             ScenarioType.RealEvent => $"real_{ChapterId:D3}_{StoryId:D2}_{line}",
+            ScenarioType.Broadcast => $"broadcast_{ChapterId:D4}_{StoryId:D2}_{PartId:D2}",
             _ => "",
         };
     }

@@ -1,14 +1,42 @@
 namespace BRIO.Menu.Scenario;
 
-/// <summary>Carries out one command of a story, once.</summary>
+/// <summary>Where commands are carried out: the stage of a story, or that of a broadcast.</summary>
+public interface IScenarioStage
+{
+    ScenarioHeroine Heroine { get; }
+    ScenarioEffect Effect { get; }
+    ScenarioSceneSoundManager Sound { get; }
+
+    /// <summary>What a command still waits for ends with it.</summary>
+    Component Owner { get; }
+
+    /// <summary>How loud the present voice is, for the mouths that follow it.</summary>
+    float VoiceLevel { get; }
+
+    void ShowSubTitle(HeroineMasterModel? speaker, string name, string message);
+    void HideSubTitle();
+
+    /// <summary>A new place is there: what accompanies the change begins.</summary>
+    void ExecSubCommand();
+
+    /// <summary>Nothing comes next.</summary>
+    void SetLastCommandIndex();
+}
+
+/// <summary>Carries out one command of a script, once.</summary>
 public abstract class ScenarioCommandBase
 {
     public ScenarioCommandModel CommandModel { get; private set; } = null!;
     public ScenarioSceneModel SceneModel { get; private set; } = null!;
-    public ScenarioManager Manager { get; private set; } = null!;
+    public IScenarioStage Stage { get; private set; } = null!;
 
-    public void SetModel(ScenarioCommandModel commandModel, ScenarioSceneModel sceneModel, ScenarioManager manager) =>
-        (CommandModel, SceneModel, Manager) = (commandModel, sceneModel, manager);
+    /// <summary>The stage of a story, for what the player reads and answers there.</summary>
+    protected ScenarioManager Manager => (ScenarioManager)Stage;
+
+    protected Component Owner { get; private set; } = null!;
+
+    public void SetModel(ScenarioCommandModel commandModel, ScenarioSceneModel sceneModel, IScenarioStage stage) =>
+        (CommandModel, SceneModel, Stage, Owner) = (commandModel, sceneModel, stage, stage.Owner);
 
     /// <summary>Calls back exactly once, when it has done what it does, unless it is skipped.</summary>
     public virtual void Exec(Action? completedEvent) => completedEvent?.Invoke();

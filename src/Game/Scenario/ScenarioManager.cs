@@ -6,7 +6,7 @@ namespace BRIO.Menu.Scenario;
 /// The stage of a story, and the loop that goes through its script: one command after another, each with those that accompany it.
 /// What still accompanies a command when that has ended, is brought to its end at once.
 /// </summary>
-public class ScenarioManager : SingletonComponent<ScenarioManager>
+public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioStage
 {
     private const float UncoverTime = 0.3f;
     private const float BgmFadeTime = 0.25f;
@@ -33,6 +33,9 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>
     public ScenarioEffect Effect => effect;
     public ScenarioMovie Movie => movie;
     public ScenarioSceneModel Model => model;
+    public ScenarioSceneSoundManager Sound => ScenarioSceneSoundManager.Instance;
+    public Component Owner => this;
+    public float VoiceLevel => CriSoundManager.Instance.GetRms<ScenarioSceneSoundManager>();
 
     /// <summary>What is carried out now.</summary>
     public ScenarioParentCommandModel? CurrentCommandModel => (uint)currentIndex < (uint)Script.Length ? Script[currentIndex] : null;
@@ -63,6 +66,9 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>
             completedEvent();
         });
     }
+
+    public void ShowSubTitle(HeroineMasterModel? speaker, string name, string message) => ui.ShowSubTitle(speaker, name, message);
+    public void HideSubTitle() => ui.HideSubTitle();
 
     // The loop
 

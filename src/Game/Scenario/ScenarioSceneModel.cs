@@ -31,16 +31,16 @@ public sealed class ScenarioSceneModel
     }
 
     /// <summary>A place that can't be had is told, and the story goes on without it.</summary>
-    private void LoadBackgrounds(ScenarioAsset.Background[] places, ScenarioManager manager, Action completedEvent)
+    public void LoadBackgrounds(IEnumerable<ScenarioAsset.Background> places, Component stage, Action completedEvent)
     {
         Run.Log.Info("ScenarioSceneModel::LoadBackground");
-        var pending = new Pending(manager);
+        var pending = new Pending(stage);
         foreach (var place in places)
         {
             var ended = pending.Add();
             BackgroundManager.Instance.Load(place.id, place.subId, background =>
             {
-                if (manager.Exists())
+                if (stage.Exists())
                     BackgroundList[KeyOf(place.id, place.subId)] = background;
                 else
                     background.Release();

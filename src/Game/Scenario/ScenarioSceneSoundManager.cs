@@ -30,12 +30,17 @@ public class ScenarioSceneSoundManager : SceneSoundManagerBase
     /// <summary>The callback comes when each sheet is there or can't be had. Music is loaded when it is played.</summary>
     public void Load(ScenarioModel model, Action completedEvent)
     {
-        foreach (var id in model.ScenarioAsset.BgmIds)
-            bgmCueSheetCommandList[id] = new CueSheetCommand(CueSheetType.Bgm, id);
+        ListBgm(model.ScenarioAsset.BgmIds);
         voiceCueSheetCmd = model.IsVoice ? model.GetCueSheetCommand() : null;
         seCueSheetCmd = new CueSheetCommand(CueSheetType.ScenarioSe);
         gachaSeCueSheetCmd = new CueSheetCommand(CueSheetType.GachaSe);
         Load(voiceCueSheetCmd is null ? [seCueSheetCmd, gachaSeCueSheetCmd] : [voiceCueSheetCmd, seCueSheetCmd, gachaSeCueSheetCmd], completedEvent);
+    }
+
+    protected void ListBgm(IEnumerable<int> ids)
+    {
+        foreach (var id in ids)
+            bgmCueSheetCommandList[id] = new CueSheetCommand(CueSheetType.Bgm, id);
     }
 
     // Voices

@@ -81,5 +81,20 @@ public sealed class StoryEventScenarioModel : StoryScenarioModel
     public StoryEventMasterModel Master => Masters.GetEventStory(StoryEventId, ScenarioId)!;
 }
 
-/// <summary>A day of a live show.</summary>
-public sealed record StoryBroadcastScenarioModel(int ChapterId, int DayCount, bool IsUnread);
+/// <summary>An evening of live shows, to be heard again.</summary>
+public sealed class StoryBroadcastScenarioModel(int chapterId, int eventId, Api.StoryBroadcastList.Answer.BroadcastData data)
+{
+    /// <summary>Of the event, among the stories.</summary>
+    public int ChapterId => chapterId;
+    public int EventId => eventId;
+    public int DayCount => data.day_count;
+    public int PartCount => data.part_count;
+    public int[] HeroineIds => data.heroine_id_list;
+
+    /// <summary>It can be heard.</summary>
+    public bool IsVisible { get; private set; } = data.is_visible;
+    public bool IsUnread => data.is_unread;
+    public bool IsNew => IsVisible && IsUnread;
+
+    public void Unlock() => IsVisible = true;
+}

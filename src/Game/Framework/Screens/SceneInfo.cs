@@ -65,7 +65,7 @@ public sealed class SceneInfo
 
         new(SceneType.BroadcastTop, links: [LinkType.Broadcast], isComing: true),
         new(SceneType.BroadcastSelect, isComing: true),
-        new(SceneType.BroadcastScenario, header: DispFlag.None, isComing: true),
+        new(SceneType.BroadcastScenario, header: DispFlag.None),
 
         new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage, isComing: true),
         new(SceneType.ShowingAction, header: DispFlag.None, isComing: true),

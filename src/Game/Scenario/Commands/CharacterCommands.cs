@@ -8,7 +8,7 @@ public sealed class CommandCharaShow : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () => Show(CommandModel.FadeTime, completedEvent));
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () => Show(CommandModel.FadeTime, completedEvent));
 
     public override void Skip()
     {
@@ -19,7 +19,7 @@ public sealed class CommandCharaShow : ScenarioCommandBase
     private void Show(float fadeTime, Action? completedEvent)
     {
         var end = CommandModel.Values.Length > 4 ? 4 : 3;
-        Manager.Heroine.Show(CommandModel.Id, CommandModel.Value(3), CommandModel.Value(end), CommandModel.Rate(0), CommandModel.Rate(1, missing: 1), fadeTime,
+        Stage.Heroine.Show(CommandModel.Id, CommandModel.Value(3), CommandModel.Value(end), CommandModel.Rate(0), CommandModel.Rate(1, missing: 1), fadeTime,
             (DirectionType)CommandModel.Value(2), CommandModel.Value(0), CommandModel.Value(1), true, completedEvent);
     }
 }
@@ -29,16 +29,16 @@ public sealed class CommandCharaHide : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () =>
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () =>
     {
-        Manager.Heroine.Hide(CommandModel.Id, CommandModel.Value(0), CommandModel.FadeTime);
+        Stage.Heroine.Hide(CommandModel.Id, CommandModel.Value(0), CommandModel.FadeTime);
         completedEvent?.Invoke();
     });
 
     public override void Skip()
     {
         disposable?.Dispose();
-        Manager.Heroine.Hide(CommandModel.Id, CommandModel.Value(0), 0);
+        Stage.Heroine.Hide(CommandModel.Id, CommandModel.Value(0), 0);
     }
 }
 
@@ -46,16 +46,16 @@ public sealed class CommandCharaHideAll : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () =>
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () =>
     {
-        Manager.Heroine.HideAll(CommandModel.FadeTime);
+        Stage.Heroine.HideAll(CommandModel.FadeTime);
         completedEvent?.Invoke();
     });
 
     public override void Skip()
     {
         disposable?.Dispose();
-        Manager.Heroine.HideAll(0);
+        Stage.Heroine.HideAll(0);
     }
 }
 
@@ -80,7 +80,7 @@ public abstract class TimedCommand : ScenarioCommandBase
             return;
         }
         var step = Steps[CurrentIndex];
-        disposable = Manager.After(step.time - prevCommandTime, () =>
+        disposable = Owner.After(step.time - prevCommandTime, () =>
         {
             Apply(step);
             (CurrentIndex, prevCommandTime) = (CurrentIndex + 1, step.time);
@@ -106,7 +106,7 @@ public sealed class CommandCharaMove : TimedCommand
     protected override void Apply(ScenarioCommandModel.CommandParam step)
     {
         moveDisposable?.Dispose();
-        moveDisposable = Manager.Heroine.Move(CommandModel.Id, step.Value(0), step.rate);
+        moveDisposable = Stage.Heroine.Move(CommandModel.Id, step.Value(0), step.rate);
     }
 
     public override void Skip()
@@ -114,7 +114,7 @@ public sealed class CommandCharaMove : TimedCommand
         StopWaiting();
         moveDisposable?.Dispose();
         if (Steps is [.., var last])
-            Manager.Heroine.SetPosition(CommandModel.Id, last.Value(0));
+            Stage.Heroine.SetPosition(CommandModel.Id, last.Value(0));
     }
 }
 
@@ -122,7 +122,7 @@ public sealed class CommandCharaMove : TimedCommand
 public sealed class CommandCharaMotion : TimedCommand
 {
     protected override void Apply(ScenarioCommandModel.CommandParam step) =>
-        Manager.Heroine.PlayMotion(CommandModel.Id, (DirectionType)step.Value(2), step.Value(0), step.Value(1));
+        Stage.Heroine.PlayMotion(CommandModel.Id, (DirectionType)step.Value(2), step.Value(0), step.Value(1));
 
     /// <summary>She stands as she would at the end, without having moved there.</summary>
     public override void Skip()
@@ -130,7 +130,7 @@ public sealed class CommandCharaMotion : TimedCommand
         StopWaiting();
         for (var i = CurrentIndex; i < Steps.Length; i++)
         {
-            var (step, heroine) = (Steps[i], Manager.Heroine);
+            var (step, heroine) = (Steps[i], Stage.Heroine);
             Action<int, DirectionType, int, int> pose = i < Steps.Length - 1 ? heroine.PrePose : heroine.Pose;
             pose(CommandModel.Id, (DirectionType)step.Value(2), step.Value(0), step.Value(1));
         }
@@ -140,17 +140,17 @@ public sealed class CommandCharaMotion : TimedCommand
 /// <summary>1 lets her look at the others by herself.</summary>
 public sealed class CommandCharaAutoEye : TimedCommand
 {
-    protected override void Apply(ScenarioCommandModel.CommandParam step) => Manager.Heroine.ChangeAutoEyeControl(CommandModel.Id, step.Value(0) == 1);
+    protected override void Apply(ScenarioCommandModel.CommandParam step) => Stage.Heroine.ChangeAutoEyeControl(CommandModel.Id, step.Value(0) == 1);
 }
 
 /// <summary>Each step has an angle to look to, or 0 for the others.</summary>
 public sealed class CommandCharaEyeControl : TimedCommand
 {
-    protected override void Apply(ScenarioCommandModel.CommandParam step) => Manager.Heroine.SetCustomEyeAngle(CommandModel.Id, step.Value(0));
+    protected override void Apply(ScenarioCommandModel.CommandParam step) => Stage.Heroine.SetCustomEyeAngle(CommandModel.Id, step.Value(0));
 }
 
 /// <summary>1 closes her eyes.</summary>
 public sealed class CommandCharaEyeClose : TimedCommand
 {
-    protected override void Apply(ScenarioCommandModel.CommandParam step) => Manager.Heroine.EyeClose(CommandModel.Id, step.Value(0) == 1);
+    protected override void Apply(ScenarioCommandModel.CommandParam step) => Stage.Heroine.EyeClose(CommandModel.Id, step.Value(0) == 1);
 }

@@ -7,7 +7,7 @@ public sealed class CommandViewEffect : ScenarioCommandBase
     {
         Run.Log.Info("CommandViewEffect:Exec");
         if ((ViewEffectType)CommandModel.Id == ViewEffectType.CameraFlash)
-            Manager.Effect.PlayFlash(completedEvent);
+            Stage.Effect.PlayFlash(completedEvent);
         else
             completedEvent?.Invoke();
     }
@@ -17,14 +17,14 @@ public sealed class CommandViewEffect : ScenarioCommandBase
 public sealed class CommandViewEffectLoop : ScenarioCommandBase
 {
     public override void Exec(Action? completedEvent) =>
-        Manager.Effect.PlayEffect((ViewEffectLoopType)CommandModel.Id, CommandModel.IsActive, CommandModel.Time, () => completedEvent?.Invoke());
+        Stage.Effect.PlayEffect((ViewEffectLoopType)CommandModel.Id, CommandModel.IsActive, CommandModel.Time, () => completedEvent?.Invoke());
 }
 
 public sealed class CommandOverlayEffect : ScenarioCommandBase
 {
     public override void Exec(Action? completedEvent)
     {
-        Manager.Effect.SetOverlayEffect(CommandModel.IsActive, CommandModel.Id);
+        Stage.Effect.SetOverlayEffect(CommandModel.IsActive, CommandModel.Id);
         completedEvent?.Invoke();
     }
 }

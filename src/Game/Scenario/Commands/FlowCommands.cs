@@ -96,11 +96,11 @@ public sealed class CommandChangeScene : ScenarioCommandBase
         if (CommandModel.SavePoint != 0 && !GameModel.IsTutorialEnd && !ScenarioModel.Instance.IsDebug)
         {
             // The tutorial goes on with something else, and comes back to here.
-            Manager.SetLastCommandIndex();
+            Stage.SetLastCommandIndex();
             completedEvent?.Invoke();
             return;
         }
-        var effect = Manager.Effect;
+        var effect = Stage.Effect;
         switch ((TransitionType)CommandModel.Id)
         {
             case TransitionType.FadeBlack: FadeThrough(Color.Black, SlowTime); break;
@@ -118,12 +118,12 @@ public sealed class CommandChangeScene : ScenarioCommandBase
 
     private void ChangeElements(float fadeTime, Action changed) => SceneModel.ChangeBackground(CommandModel, fadeTime, () =>
     {
-        if (!Manager.Exists() || isSkipped)
+        if (!Owner.Exists() || isSkipped)
             return;
-        Manager.Heroine.SetMaterial(Light);
+        Stage.Heroine.SetMaterial(Light);
         if (ScenarioModel.Instance.Type != ScenarioType.RealEvent)
-            ScenarioSceneSoundManager.Instance.BgmPlay(CommandModel.Value(2), BgmFadeTime);
-        Manager.ExecSubCommand();
+            Stage.Sound.BgmPlay(CommandModel.Value(2), BgmFadeTime);
+        Stage.ExecSubCommand();
         changed();
     });
 

@@ -5,9 +5,9 @@ public sealed class CommandPlaySe : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () =>
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () =>
     {
-        ScenarioSceneSoundManager.Instance.PlaySe(CommandModel.Id, 0, 0, false);
+        Stage.Sound.PlaySe(CommandModel.Id, 0, 0, false);
         completedEvent?.Invoke();
     });
 
@@ -19,7 +19,7 @@ public sealed class CommandPlaySeLoop : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () =>
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () =>
     {
         Set(CommandModel.FadeTime);
         completedEvent?.Invoke();
@@ -33,7 +33,7 @@ public sealed class CommandPlaySeLoop : ScenarioCommandBase
 
     private void Set(float fadeTime)
     {
-        var sound = ScenarioSceneSoundManager.Instance;
+        var sound = Stage.Sound;
         if (CommandModel.IsActive)
             sound.PlaySe(CommandModel.Id, ScenarioSceneSoundManager.LoopSource, fadeTime, true);
         else
@@ -48,9 +48,9 @@ public sealed class CommandPlayBgm : ScenarioCommandBase
     {
         Run.Log.Info("CommandPlayBgm:Exec");
         if (CommandModel.IsActive)
-            ScenarioSceneSoundManager.Instance.BgmPlay(CommandModel.Id, CommandModel.FadeTime);
+            Stage.Sound.BgmPlay(CommandModel.Id, CommandModel.FadeTime);
         else
-            ScenarioSceneSoundManager.Instance.BgmStop(CommandModel.FadeTime);
+            Stage.Sound.BgmStop(CommandModel.FadeTime);
         completedEvent?.Invoke();
     }
 }
@@ -60,9 +60,9 @@ public sealed class CommandPlayVoice : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () =>
+    public override void Exec(Action? completedEvent) => disposable = Owner.After(CommandModel.Time, () =>
     {
-        ScenarioSceneSoundManager.Instance.PlayVoice(CommandModel.Id, CommandModel.VoiceCueName);
+        Stage.Sound.PlayVoice(CommandModel.Id, CommandModel.VoiceCueName);
         completedEvent?.Invoke();
     });
 

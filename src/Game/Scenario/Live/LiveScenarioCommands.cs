@@ -68,7 +68,7 @@ public abstract class LiveScenarioAccompaniment : ScenarioCommandBase
 {
     private readonly CompositeDisposable compositeDisposable = [];
 
-    protected void After(float seconds, Action action) => Manager.After(seconds, action).AddTo(compositeDisposable);
+    protected void After(float seconds, Action action) => Owner.After(seconds, action).AddTo(compositeDisposable);
 
     /// <param name="seconds">Of game time.</param>
     /// <param name="step">Called in each frame until then.</param>
@@ -76,7 +76,7 @@ public abstract class LiveScenarioAccompaniment : ScenarioCommandBase
     protected void During(float seconds, Action? step, Action? ended)
     {
         var passed = 0f;
-        Manager.EachUpdate().TakeWhile(_ => passed < seconds).Subscribe(_ =>
+        Owner.EachUpdate().TakeWhile(_ => passed < seconds).Subscribe(_ =>
         {
             step?.Invoke();
             passed += Run.Clock.Delta;
@@ -85,7 +85,7 @@ public abstract class LiveScenarioAccompaniment : ScenarioCommandBase
         }).AddTo(compositeDisposable);
     }
 
-    protected void Follow(int heroine) => Manager.Heroine.SetLipSyscRate(heroine, CriSoundManager.Instance.GetRms<ScenarioSceneSoundManager>());
+    protected void Follow(int heroine) => Stage.Heroine.SetLipSyscRate(heroine, Stage.VoiceLevel);
 
     public sealed override void Skip() => compositeDisposable.Clear();
 }
@@ -95,7 +95,7 @@ public sealed class LiveScenarioCommandSetLipSync : LiveScenarioAccompaniment
 {
     public override void Exec(Action? completedEvent)
     {
-        var (heroine, id) = (Manager.Heroine, CommandModel.Id);
+        var (heroine, id) = (Stage.Heroine, CommandModel.Id);
         After(CommandModel.Time, () =>
         {
             heroine.SetLipSync(id, true, CommandModel.Rate(0, 1), CommandModel.Rate(1, 1));
@@ -109,14 +109,14 @@ public sealed class LiveScenarioCommandMultiSetLipSync : LiveScenarioAccompanime
 {
     public override void Exec(Action? completedEvent)
     {
-        var heroine = Manager.Heroine;
+        var heroine = Stage.Heroine;
         foreach (var speaker in CommandModel.MultiHeroineParams)
         {
             heroine.SetLipSync(speaker.id, true, speaker.Rate(0, 1), speaker.Rate(1, 1));
-            During(float.PositiveInfinity, () => Follow(speaker.id), null);
+            During(CommandModel.Time, () => Follow(speaker.id), null);
             heroine.SetLipSyscRate(speaker.id, 0.5f);
             // Whoever is skipped closes her mouth all the same.
-            Manager.After(CommandModel.Time, () => heroine.SetLipSync(speaker.id, false, 1, 1));
+            Owner.After(CommandModel.Time, () => heroine.SetLipSync(speaker.id, false, 1, 1));
         }
     }
 }
@@ -126,7 +126,7 @@ public sealed class LiveScenarioCommandCharaWaveFace : LiveScenarioAccompaniment
 {
     public override void Exec(Action? completedEvent)
     {
-        if (Manager.Heroine.GetModel(CommandModel.Id) is not { Controller: var controller })
+        if (Stage.Heroine.GetModel(CommandModel.Id) is not { Controller: var controller })
             return;
         After(CommandModel.Time, () =>
         {
@@ -150,11 +150,11 @@ public sealed class LiveScenarioCommandSubTitle : LiveScenarioAccompaniment
     public override void Exec(Action? completedEvent)
     {
         var record = CommandModel;
-        var master = record.Id < 1 ? null : Manager.Heroine.GetModel(record.Id)?.Master;
+        var master = record.Id < 1 ? null : Stage.Heroine.GetModel(record.Id)?.Master;
         After(record.Time, () =>
         {
-            Manager.UI.ShowSubTitle(master, record.Name.Length > 0 ? record.Name : master?.FullName ?? "", record.Message);
-            During(record.Rate(0), null, Manager.UI.HideSubTitle);
+            Stage.ShowSubTitle(master, record.Name.Length > 0 ? record.Name : master?.FullName ?? "", record.Message);
+            During(record.Rate(0), null, Stage.HideSubTitle);
         });
     }
 }

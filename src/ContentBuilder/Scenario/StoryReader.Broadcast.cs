@@ -1,0 +1,75 @@
+using BRIO;
+using BRIO.Menu.Scenario;
+using ContentBuilder.Sound;
+using Moment = BRIO.BroadcastScenarioAsset.Moment;
+
+namespace ContentBuilder.Scenario;
+
+/// <summary>Lays a broadcast along its time, for nobody can stop it.</summary>
+partial class StoryReader
+{
+    /// <summary>Seconds before the first word, between two lines, and after the last one.</summary>
+    private const float Opening = 1, Breath = 0.3f, Tail = 0.8f;
+
+    private const float MusicStart = 0.5f;
+
+    /// <summary>Seconds for each letter of those who are read and not heard.</summary>
+    private const float ReadingTime = 0.12f;
+
+    /// <summary>Captions stand in two lines on the table.</summary>
+    private const int LongestCaption = 36;
+
+    /// <summary>What only a story can do, which waits for its reader.</summary>
+    private static readonly string[] StudioWords = ["choose", "label", "go", "telop", "window", "still", "overlay", "movie"];
+
+    private bool IsBroadcast => address.Type == ScenarioType.Broadcast;
+
+    public static Broadcast ReadBroadcast(string root, string file, StoryCast cast) => Open(root, file, cast).Air(file);
+
+    private void CheckLine(StoryLine line, string[] names, string text)
+    {
+        if (names is ["マネージャー"])
+            throw line.Wrong("the player is not on the air");
+        if (text.Length > LongestCaption)
+            throw line.Wrong($"nobody can read {text.Length} letters while they are said; {LongestCaption} are the most");
+    }
+
+    private Broadcast Air(string file)
+    {
+        var (time, moments, said) = (0f, new List<Moment>(), new List<(float, SpokenLine)>());
+        foreach (var (command, meanwhile) in steps)
+        {
+            var length = 0f;
+            switch (command.CommandType)
+            {
+                case CommandType.Start:
+                    moments.Add(new Moment(0, new ScenarioCommandModel { CommandType = CommandType.ChangeScene, Values = [command.Value(0), command.Value(1), 0, command.Value(3)] }));
+                    if (command.Value(2) is > 0 and var song)
+                        moments.Add(new Moment(MusicStart, new ScenarioCommandModel { CommandType = CommandType.SetBgm, Id = song, IsActive = true, FadeTime = Breath }));
+                    break;
+                case CommandType.Wait: length = command.Time; break;
+                case CommandType.End or CommandType.WindowView: break;
+                case CommandType.HeroineMessage or CommandType.PlayLongVoice:
+                    time = Math.Max(time, Opening);
+                    var line = voices[command.Value(0) - 1];
+                    said.Add((time, line));
+                    length = line.Length + Breath;
+                    break;
+                case CommandType.MobMessage:
+                    var reading = 1 + command.Message.Length * ReadingTime;
+                    moments.Add(new Moment(time, new ScenarioCommandModel { CommandType = CommandType.SubTitle, Name = command.Name, Message = command.Message, Rates = [reading] }));
+                    length = reading;
+                    break;
+                default: moments.Add(new Moment(time, command)); break;
+            }
+            foreach (var beside in meanwhile)
+                moments.Add(new Moment(time, beside));
+            time += length;
+        }
+        return new Broadcast(file, address, new BroadcastScenarioAsset.Script
+        {
+            mainCommands = [.. moments.OrderBy(static moment => moment.startTime)], length = time + Tail,
+            heroines = [.. costumes.Select(static heroine => new ScenarioAsset.Heroine(heroine.Key, heroine.Key, heroine.Value))], backgrounds = [.. places], bgmIds = [.. music],
+        }, said);
+    }
+}

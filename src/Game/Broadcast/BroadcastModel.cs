@@ -1,0 +1,152 @@
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Broadcast;
+
+/// <summary>An event with live shows, as the player finds it.</summary>
+public sealed class BroadcastModel
+{
+    private readonly Api.Broadcast.Answer data;
+
+    private BroadcastModel(int eventId, Api.Broadcast.Answer data)
+    {
+        (EventId, this.data, EventInfo) = (eventId, data, new EventInfoModel(data.event_info));
+        var user = UserModelManager.Instance;
+        user.SetItemData(data.good_item_list);
+        user.SetItemData(data.broadcast_ticket_item);
+        user.SetPresentCount(data.present_count);
+        NoticeModel.Instance.Remove(NoticeId.NewEvent);
+        GoodItemList = Array.ConvertAll(data.good_item_list, static item => UserModelManager.Instance.GetItem((ItemType)item.type, item.id));
+        BroadcastSelectList = [.. data.broadcast_list.OrderBy(static show => show.day_count).Select(static show => new BroadcastSelectModel(show))];
+        Manual = new ManualModel(data.manual, isForceReading: false);
+        TacticsManuals = Array.ConvertAll(data.tactics_manual_list, static manual => new BroadcastTacticsManualModel(manual));
+    }
+
+    public int EventId { get; }
+    public EventInfoModel EventInfo { get; }
+
+    /// <summary>The combos and reactions of a play, among others.</summary>
+    public Api.Broadcast.Answer Rules => data;
+
+    /// <summary>By the likes of all players, the best first.</summary>
+    public BroadcastTopHeroineModel[] TopHeroines => Array.ConvertAll(data.top_heroine_list, static heroine => new BroadcastTopHeroineModel(heroine.heroine_id, heroine.total_point));
+    public int[] HeroineIds => data.heroine_id_list;
+
+    /// <summary>The player's likes in this event.</summary>
+    public int TotalPoint => data.total_point;
+
+    /// <summary>The stamps that the player has; the first is the usual one.</summary>
+    public ItemModel[] GoodItemList { get; }
+
+    /// <summary>Lets the player in when a show is over.</summary>
+    public ItemModel TicketItem => UserModelManager.Instance.GetItem(ItemTypeId.BroadcastTicket);
+
+    public int ExchangeId => data.exchange_id;
+    public bool IsNew => data.is_new;
+
+    // Shows
+
+    public BroadcastSelectModel[] BroadcastSelectList { get; private set; }
+
+    /// <summary>The evening that was on air last, from 1; 0 before the first.</summary>
+    public int NowDayCount => data.now_day_count;
+    public int LastDayCount => BroadcastSelectList.Length;
+    public bool IsFirstLiveStarted => BroadcastSelectList is [var first, ..] && first.StartAt <= TimeManager.Instance.GetCurrentTime();
+    public bool IsLastLiveEnded => BroadcastSelectList is [.., var last] && last.EndAt < TimeManager.Instance.GetCurrentTime();
+
+    /// <summary>How many are on air now. When all is over, as many as there can be.</summary>
+    public int NowHeroineCount => NowDayCount > 0 ? BroadcastSelectList.ElementAtOrDefault(NowDayCount - 1)?.HeroineIdList.Length ?? 0 : EventInfo.IsEventHeld ? 0 : 4;
+
+    // Rewards
+
+    public BroadcastAchieveRewardModel[] AchieveRewardList => Array.ConvertAll(data.achieve_reward_list,
+        static reward => new BroadcastAchieveRewardModel(new ItemModel(reward.item), reward.achieve_point, reward.is_completed));
+
+    /// <summary>Comes again and again after the last of the others. None where there is none.</summary>
+    public BroadcastAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is not { item.type: > 0 } loop ? null
+        : new(new ItemModel(loop.item), AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0, false, loop.loop_achieve_point);
+
+    /// <summary>What comes next, and the likes that are missing for it.</summary>
+    public (ItemModel Item, int Missing)? NextReward => AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
+        : LoopAchieveReward is { } loop ? (loop.Item, data.achieve_loop_reward.to_next_point) : null;
+
+    /// <summary>For the player's first visit.</summary>
+    public ItemModel? GoodItemPresent => data.good_item_present is { type: > 0, quantity: > 0 } present ? new ItemModel(present) : null;
+
+    // Guides
+
+    public ManualModel Manual { get; }
+
+    /// <summary>How to like best where so many heroines are on air.</summary>
+    public BroadcastTacticsManualModel[] TacticsManuals { get; }
+    public IEnumerable<ManualModel> AllManuals => TacticsManuals.OrderBy(static manual => manual.HeroineCount).Prepend(Manual);
+
+    /// <summary>What the player should know now and has not read.</summary>
+    public ManualModel[] UnreadManuals =>
+    [
+        .. new[] { Manual }.Where(static manual => !manual.IsReading),
+        .. TacticsManuals.Where(manual => manual.CanReadNotYet && !manual.IsReading && manual.HeroineCount == NowHeroineCount).Take(1),
+    ];
+
+    // Requests
+
+    public static async Task<BroadcastModel> Request(int eventId) => new(eventId, await new Api.Broadcast(eventId).Send());
+
+    public async Task RequestSelectList() =>
+        BroadcastSelectList = Array.ConvertAll((await new Api.BroadcastSelectList(EventId).Send()).broadcast_list, static show => new BroadcastSelectModel(show));
+
+    public async Task RequestManualCompleted()
+    {
+        var read = UnreadManuals;
+        await new Api.BroadcastManualCompleted(EventId, Array.ConvertAll(read, static manual => (int)manual.Id)).Send();
+        foreach (var manual in read)
+            manual.SetAsRead();
+    }
+}
+
+/// <summary>What an evening's show is to the player.</summary>
+public enum BroadcastStatus { FirstTimeInLiveTime = 1, MoreThanSecondInLiveTime, LiveTimeExpired, NotYetOpen, PastNotWatched, PastWatched }
+
+/// <summary>The show of one evening.</summary>
+public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
+{
+    public int DayCount => data.day_count;
+    public int PartCount => data.part_count;
+    public int[] HeroineIdList => data.heroine_id_list;
+    public BroadcastStatus BroadcastStatus => (BroadcastStatus)data.broadcast_status;
+    public bool IsNew => data.is_new;
+
+    /// <summary>In seconds.</summary>
+    public int Duration => data.duration;
+
+    /// <summary>The likes of all players, which the server tells in thousands.</summary>
+    public long GoodCount => data.good_count * 1000L;
+
+    public long StartAt => data.start_at;
+    public long EndAt => data.end_at;
+
+    public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && StartAt <= now && now <= EndAt;
+    public bool IsPast => BroadcastStatus is BroadcastStatus.PastNotWatched or BroadcastStatus.PastWatched;
+    public bool IsNotYetOpen => BroadcastStatus == BroadcastStatus.NotYetOpen;
+    public bool IsWatchable => BroadcastStatus is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.MoreThanSecondInLiveTime or BroadcastStatus.LiveTimeExpired;
+}
+
+/// <summary>Heroine 0: the likes are still being counted.</summary>
+public sealed record BroadcastTopHeroineModel(int HeroineId, int TotalPoint)
+{
+    public bool IsUnderAggregation => HeroineId == 0;
+}
+
+/// <summary>What so many likes bring.</summary>
+/// <param name="Item">The reward.</param>
+/// <param name="AchievePoint">The likes. If it comes again, from there on.</param>
+/// <param name="IsCompleted">The player has it.</param>
+/// <param name="LoopAchievePoint">The likes after which it comes again; 0 if it doesn't.</param>
+public sealed record BroadcastAchieveRewardModel(ItemModel Item, int AchievePoint, bool IsCompleted, int LoopAchievePoint = 0);
+
+public sealed class BroadcastTacticsManualModel(Api.Broadcast.Answer.TacticsManualData data) : ManualModel(data, isForceReading: false)
+{
+    private const int IsUnread = 2;
+
+    public int HeroineCount { get; } = data.heroine_count;
+    public bool CanReadNotYet { get; } = data.manual_status == IsUnread;
+}

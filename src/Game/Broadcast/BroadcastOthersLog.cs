@@ -1,0 +1,92 @@
+namespace BRIO.Menu.Broadcast.Scenario;
+
+/// <summary>Who else listens: their likes come one by one, spread over each part.</summary>
+public sealed class BroadcastOthersLogController : Component
+{
+    private const float MoveTime = 0.25f;
+
+    [Authored] private SceneObject othersLogHolder;
+    [Authored] private BroadcastOthersLogUI othersLog;
+    [Authored] private float itemHeight = 40;
+    [Authored] private float yPosMargin = 10;
+
+    /// <summary>How high a line rises before it goes.</summary>
+    [Authored] private float hideYPos = 200;
+
+    private readonly List<BroadcastOthersLogUI> lines = [];
+    private BroadcastScenarioModel model = null!;
+    private Action<int> onOthersGoodPosted = null!;
+
+    public void Initialize(BroadcastScenarioModel model, Action<int> onOthersGoodPosted) => (this.model, this.onOthersGoodPosted) = (model, onOthersGoodPosted);
+
+    /// <summary>Each part has as many of them.</summary>
+    public void StartLogDisplay(float seconds)
+    {
+        var count = Math.Max(1, model.OthersPointLogModels.Length / Math.Max(1, model.PartCount));
+        var logs = model.OthersPointLogModels.Skip(count * (model.CurrentPart - 1)).Take(count).ToArray();
+        var moments = Array.ConvertAll(logs, _ => Run.Random.Range(Math.Min(1, seconds), Math.Max(1, seconds)));
+        Array.Sort(moments);
+        for (var i = 0; i < logs.Length; i++)
+        {
+            var log = logs[i];
+            this.After(moments[i], () => AddLog(log));
+        }
+    }
+
+    /// <summary>A new line pushes the others up.</summary>
+    private void AddLog(BroadcastSaveData.OthersPointSaveData log)
+    {
+        var line = othersLog.Copy(othersLogHolder);
+        line.Initialize(log, -(itemHeight + yPosMargin));
+        lines.Insert(0, line);
+        onOthersGoodPosted(log.Point);
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].MoveTo((itemHeight + yPosMargin) * i, MoveTime);
+        while ((itemHeight + yPosMargin) * (lines.Count - 1) >= hideYPos)
+        {
+            lines[^1].Hide();
+            lines.RemoveAt(lines.Count - 1);
+        }
+    }
+}
+
+/// <summary>What somebody else gave.</summary>
+public sealed class BroadcastOthersLogUI : Component
+{
+    /// <summary>How a line looks that tells of many likes.</summary>
+    public sealed class EffectInfo
+    {
+        public BroadcastOthersLogEffectMasterModel.EffectType EffectType;
+        public Color BgColor, PointTextColor;
+    }
+
+    [Authored] private Image bgImage;
+
+    /// <summary>As they wrote it.</summary>
+    [Authored] private Label nameText;
+    [Authored] private Label pointText;
+    [Authored] private Animator animator;
+    [Authored] private EffectInfo[] effectInfos = [];
+    private Tween? move;
+
+    public void Initialize(BroadcastSaveData.OthersPointSaveData log, float height)
+    {
+        (nameText.Text, pointText.Text) = (log.PlayerName, $"{log.Point:#,0}Pt");
+        var effect = MasterModelManager.Instance.GetBroadcastOthersLogEffectType(log.Point);
+        if (Array.Find(effectInfos, info => info.EffectType == effect) is { } look)
+            (bgImage.Color, pointText.Color) = (look.BgColor, look.PointTextColor);
+        Place.Offset = Place.Offset with { Y = height };
+    }
+
+    public void MoveTo(float height, float seconds)
+    {
+        move?.Dispose();
+        move = this.Tween(Place.Offset.Y, height, seconds, y => Place.Offset = Place.Offset with { Y = y });
+    }
+
+    public void Hide()
+    {
+        animator.Play("Hide");
+        animator.DestroyWhenFinished("Hide");
+    }
+}

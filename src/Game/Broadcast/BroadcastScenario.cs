@@ -1,0 +1,138 @@
+using BRIO.Menu.Scenario;
+using BRIO.Sound;
+using Quill.Network;
+
+namespace BRIO.Menu.Broadcast.Scenario;
+
+/// <summary>On air: the player listens, likes, and sees at the end what came of it.</summary>
+public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
+{
+    /// <param name="Play">What is heard.</param>
+    /// <param name="Back">Where the player came from.</param>
+    public sealed record To(BroadcastScenarioModel Play, Destination Back) : Destination(SceneType.BroadcastScenario);
+
+    private const float HideTime = 0.5f;
+
+    [Authored] private BroadcastScenarioManager manager;
+    [Authored] private BroadcastScenarioUI ui;
+    [Authored] private BroadcastScenarioResultUI result;
+
+    private readonly BroadcastScenarioResource resource = new();
+    private To to = null!;
+    private bool isOver, isReleased;
+
+    private BroadcastScenarioModel Model => to.Play;
+
+    public override bool IsPlayBgm => false;
+
+    protected override async Task Prepare(To to)
+    {
+        this.to = to;
+        (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (false, true);
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<BroadcastScenarioSceneSoundManager>();
+        await resource.Load(Model, sound, this);
+        manager.Initialize(Model, resource, sound);
+        manager.PartStarted += ui.StartOthersLog;
+        ui.Initialize(Model, resource, sound, () =>
+        {
+            manager.Stop();
+            End();
+        });
+    }
+
+    /// <summary>They sit there already when the curtain rises.</summary>
+    protected override void ChangeBackground() => manager.Prepare();
+
+    protected override async void OnStart()
+    {
+        try
+        {
+            await manager.Play();
+        }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
+        catch (Exception e)
+        {
+            // The likes count all the same.
+            Run.Log.Exception(e);
+        }
+        End();
+    }
+
+    /// <summary>Comes once, whether the player has heard it all or not.</summary>
+    private async void End()
+    {
+        if (isOver || isReleased)
+            return;
+        isOver = true;
+        try
+        {
+            PopupManager.Instance.CloseAll(null);
+            if (Model.Past is { } past)
+                await Read(past);
+            else
+                await ShowResult();
+            AppNotificationModel.Present();
+            SequenceManager.Instance.ChangeScene(to.Back);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player has gone elsewhere.
+        }
+        catch (NetworkException error)
+        {
+            Fail(error);
+        }
+    }
+
+    private async Task ShowResult()
+    {
+        var answer = await new Api.BroadcastResult(Model.EventId, Model.DayCount, Model.UsedItemArray, Model.HeroinePointArray, Model.TotalGoodPoint).Send(isForceRetry: true);
+        BroadcastSaveData.Delete(0);
+        var user = UserModelManager.Instance;
+        user.SetItemData(answer.broadcast_ticket_item);
+        user.SetPresentCount(answer.present_count);
+        AppNotificationModel.AddTemprary(answer.app_notification);
+        manager.Heroine.HideAll(HideTime);
+        ui.Object.Active = false;
+        await result.Play(Model.GetHighestGoodHeroine(), Model.TotalGoodPoint, answer);
+    }
+
+    /// <summary>Heard to its end for the first time, it counts as read.</summary>
+    private Task Read(Story.StoryBroadcastScenarioModel past) =>
+        past.IsUnread ? ScreenStep.Await(this, ScenarioModel.Instance.RequestEventClearForBroadcast) : Task.CompletedTask;
+
+    /// <summary>What the server has refused, it would refuse again.</summary>
+    private static void Fail(NetworkException error)
+    {
+        if (error.ErrorLevel == ErrorLevel.Others)
+            BroadcastSaveData.Delete(0);
+        PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen }
+            ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
+    }
+
+    protected override void OnRelease() => Release();
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        // It may go before it has been seen, or without being closed.
+        Release();
+    }
+
+    private void Release()
+    {
+        if (isReleased || to is null)
+            return;
+        isReleased = true;
+        Model.SaveChoice();
+        resource.Release();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<BroadcastScenarioSceneSoundManager>();
+        Run.Screen.KeepAwake = false;
+        if (UIManager.IsValid)
+            UIManager.Instance.IsBackButtonEnable = true;
+    }
+}

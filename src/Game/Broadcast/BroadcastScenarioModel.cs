@@ -1,0 +1,152 @@
+using BRIO.Menu.Story;
+using Reaction = BRIO.BroadcastSystemVoiceMasterModel.ReactionType;
+
+namespace BRIO.Menu.Broadcast.Scenario;
+
+/// <summary>A broadcast while the player listens: their stamps, their likes, and whom they like best.</summary>
+public sealed class BroadcastScenarioModel
+{
+    private readonly Dictionary<int, List<int>> usedSystemVoices = [];
+    private readonly BroadcastSaveData record;
+
+    /// <summary>One that is on air, from where the player was in it.</summary>
+    public BroadcastScenarioModel(BroadcastSaveData record)
+    {
+        this.record = record;
+        StampItemModels = Array.ConvertAll(record.StampItems, static stamp => new BroadcastScenarioStampItemModel(stamp));
+        var chosen = BroadcastConfigSaveData.Load(0);
+        CurrentStamp = Array.Find(StampItemModels, stamp => ((int)stamp.Type, stamp.Id) == (chosen.SelectedStampType, chosen.SelectedStampId) && stamp.NowQuantity > 0)
+            ?? StampItemModels.OrderByDescending(static stamp => stamp.NowQuantity).ThenBy(static stamp => stamp.Point).FirstOrDefault();
+        ShowOthersGood = !chosen.IsOthersGoodHidden;
+    }
+
+    /// <summary>One that is heard again: nobody can like anything.</summary>
+    public BroadcastScenarioModel(StoryBroadcastScenarioModel past) : this(new BroadcastSaveData(past)) => Past = past;
+
+    /// <summary>None while it is on air.</summary>
+    public StoryBroadcastScenarioModel? Past { get; }
+    public bool IsHistoryMode => Past is not null;
+
+    public int EventId => record.EventId;
+    public int DayCount => record.DayCount;
+    public int PartCount => record.PartCount;
+    public int[] HeroineIds => record.HeroineIds;
+    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => record.OthersPointDatas;
+
+    /// <summary>From 1.</summary>
+    public int CurrentPart => record.CurrentPart;
+    public float CurrentTime => record.CurrentTime;
+    public bool HasMorePart => CurrentPart < PartCount;
+
+    public BroadcastScenarioStampItemModel[] StampItemModels { get; }
+
+    /// <summary>What the next like throws. None where there is nothing to throw.</summary>
+    public BroadcastScenarioStampItemModel? CurrentStamp { get; private set; }
+
+    /// <summary>Whether other players' stamps fly across the screen.</summary>
+    public bool ShowOthersGood { get; set; }
+
+    // Where the player is in it
+
+    public void ProceedCurrentPart() => (record.CurrentPart, record.CurrentTime) = (record.CurrentPart + 1, 0);
+
+    /// <summary>Lets the player go on from this moment.</summary>
+    public void Remember(float time)
+    {
+        record.CurrentTime = time;
+        if (!IsHistoryMode)
+            record.Save(0);
+    }
+
+    /// <summary>Keeps what the player has chosen.</summary>
+    public void SaveChoice()
+    {
+        if (IsHistoryMode)
+            return;
+        var chosen = BroadcastConfigSaveData.Load(0);
+        chosen.SetSelectedStampInfo(CurrentStamp);
+        chosen.IsOthersGoodHidden = !ShowOthersGood;
+        chosen.Save(0);
+    }
+
+    // Likes
+
+    /// <summary>Likes in a row so far.</summary>
+    public int ComboCounter { get; private set; }
+    public int ComboDefineCount => record.ComboDefineCount;
+
+    /// <summary>Seconds within which the next like counts for the combo.</summary>
+    public float ComboContinueCounter { get; private set; }
+    public float ComboContinueTimeRate => Math.Max(0, ComboContinueCounter / record.ComboContinueThreshold);
+
+    /// <summary>Likes since the player came.</summary>
+    public int GoodCounter { get; private set; }
+    public int TotalGoodPoint => record.HeroinePoints.Sum(static heroine => heroine.Point);
+
+    /// <summary>Throws the stamp in hand. Answers what it is worth, and whether it completes a combo; nothing when there is none left.</summary>
+    public (int Point, bool IsComboSuccess)? DoGood()
+    {
+        if (CurrentStamp is not { NowQuantity: > 0 } stamp)
+            return null;
+        GoodCounter++;
+        var isCombo = ComboContinueCounter > 0;
+        ComboCounter = isCombo && ComboCounter < ComboDefineCount ? ComboCounter + 1 : 1;
+        var isSuccess = isCombo && ComboCounter >= ComboDefineCount;
+        // The time for a combo that is complete runs out.
+        if (!isSuccess)
+            ComboContinueCounter = record.ComboContinueThreshold;
+        var point = stamp.Use(isSuccess);
+        AddPointToHeroine(stamp.HeroineId, point);
+        return (point, isSuccess);
+    }
+
+    /// <summary>To be called in each frame.</summary>
+    public void CountdownComboContinueCounter(float seconds)
+    {
+        if (ComboContinueCounter > 0)
+            ComboContinueCounter -= seconds;
+    }
+
+    /// <summary>Another one in hand begins a new combo.</summary>
+    public void SetCurrentStamp(BroadcastScenarioStampItemModel stamp) => (CurrentStamp, ComboCounter) = (stamp, 0);
+
+    private void AddPointToHeroine(int heroineId, int point)
+    {
+        if (Find(heroineId) is not { } heroine)
+            record.HeroinePoints.Add(heroine = new() { HeroineId = heroineId });
+        heroine.Point += point;
+    }
+
+    private BroadcastSaveData.HeroinePointSaveData? Find(int heroineId) => record.HeroinePoints.Find(heroine => heroine.HeroineId == heroineId);
+
+    // What the heroines say to it
+
+    /// <summary>Of equal ones, who was liked first; without any likes, the first on air.</summary>
+    public int GetHighestGoodHeroine() =>
+        record.HeroinePoints.Where(heroine => HeroineIds.Contains(heroine.HeroineId)).MaxBy(static heroine => heroine.Point)?.HeroineId ?? HeroineIds.FirstOrDefault();
+
+    /// <summary>What she says to so many likes; the greatest that she has not said yet. None if she has noticed nothing.</summary>
+    public BroadcastSystemVoiceMasterModel? GetBroadcastSystemVoiceData(int heroineId)
+    {
+        var size = (Reaction)record.Reactions.Count(points => Find(heroineId)?.Point >= points);
+        if (size == 0)
+            return null;
+        var lines = MasterModelManager.Instance.GetBroadcastSystemVoiceData(heroineId);
+        if (!usedSystemVoices.TryGetValue(heroineId, out var used))
+            usedSystemVoices[heroineId] = used = [];
+        if (used.Count == lines.Length)
+            used.Clear();
+        var said = lines.Where(line => line.Reaction <= size && !used.Contains(line.Id)).MaxBy(static line => line.Reaction) ?? lines.FirstOrDefault(line => line.Reaction == size);
+        if (said is not null)
+            used.Add(said.Id);
+        return said;
+    }
+
+    // The result
+
+    /// <summary>What the server hears of the stamps: type, id, how many, and the combos with them.</summary>
+    public string[] UsedItemArray =>
+        [.. StampItemModels.Where(static stamp => stamp.UsedCount > 0).Select(static stamp => $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}")];
+
+    public string[] HeroinePointArray => [.. record.HeroinePoints.Select(static heroine => $"{heroine.HeroineId},{heroine.Point}")];
+}

@@ -1,0 +1,70 @@
+using BRIO.Menu.Scenario;
+using BRIO.Sound;
+
+namespace BRIO.Menu.Broadcast.Scenario;
+
+/// <summary>What is heard of a broadcast: its one long voice, what heroines say to likes, music behind them, and the likes themselves.</summary>
+public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManager
+{
+    /// <summary>The first sources belong to the script, and the last one to combos: likes come fast, and cut off only each other.</summary>
+    private const int FirstGood = 2, GoodSources = 4;
+
+    /// <summary>The talk leads.</summary>
+    private const float BgmVolumeRate = 0.5f;
+
+    private CueSheetCommand? mainVoiceCueSheetCommand;
+    private CueSheetCommand? otherCueSheetCmd;
+    private Dictionary<int, CueSheetCommand> systemVoiceCueSheetCommandList = [];
+    private BroadcastScenarioModel model = null!;
+    private int good;
+
+    /// <summary>Seconds of the main voice that are over.</summary>
+    public float MainVoiceTime => (Voice.Player.StartTime + Voice.Player.Time) / 1000f;
+
+    private SoundSource Voice => VoiceSourceList[0];
+
+    public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(FirstGood + GoodSources + 1, 1, bgmManager, userSaveData);
+
+    /// <summary>The callback comes when each sheet is there or can't be had.</summary>
+    public void Load(BroadcastScenarioModel model, IEnumerable<int> bgmIds, Action completedEvent)
+    {
+        this.model = model;
+        ListBgm(bgmIds);
+        mainVoiceCueSheetCommand = new CueSheetCommand(CueSheetType.BroadCast, model.EventId, model.DayCount);
+        systemVoiceCueSheetCommandList = model.HeroineIds.Where(heroine => !model.IsHistoryMode && MasterModelManager.Instance.GetBroadcastSystemVoiceData(heroine).Length > 0)
+            .ToDictionary(static heroine => heroine, static heroine => new CueSheetCommand(CueSheetType.BroadCastSystem, heroine));
+        (seCueSheetCmd, otherCueSheetCmd) = (new CueSheetCommand(CueSheetType.ScenarioSe), new CueSheetCommand(CueSheetType.BroadcastSe));
+        Load([mainVoiceCueSheetCommand, seCueSheetCmd, otherCueSheetCmd, .. systemVoiceCueSheetCommandList.Values], completedEvent);
+    }
+
+    /// <summary>Plays the voice of a part from some moment on. Answers whether there is one.</summary>
+    public bool PlayMainVoice(int partId, float startTime) =>
+        Say(mainVoiceCueSheetCommand, new ScenarioAddress(ScenarioType.Broadcast, partId, model.EventId, model.DayCount).GetCueName(0, ""), startTime);
+
+    /// <summary>Answers whether she has anything to say.</summary>
+    public bool PlaySystemVoice(int heroineId, int voiceId) =>
+        Say(systemVoiceCueSheetCommandList.GetValueOrDefault(heroineId), $"broadcast_sys_{heroineId:D3}_{voiceId:D3}", 0);
+
+    private bool Say(CueSheetCommand? sheet, string cue, float startTime)
+    {
+        Voice.Stop();
+        if (!IsCueName(sheet, cue))
+            return false;
+        (Voice.Player.Sheet, Voice.Player.StartTime) = (sheet!.CueSheetName, (int)(startTime * 1000));
+        Voice.Play(cue);
+        return true;
+    }
+
+    /// <summary>A like is heard as what is thrown.</summary>
+    public void PlayOtherSe(int id, bool isComboSuccess)
+    {
+        if (otherCueSheetCmd is null)
+            return;
+        var source = SeSourceList[isComboSuccess ? ^1 : FirstGood + good++ % GoodSources];
+        source.Player.Sheet = otherCueSheetCmd.CueSheetName;
+        source.Play($"broadcast_{id:D3}");
+    }
+
+    public override void PlayBgm(CueSheetCommand command, string cueName, float fadeTime) =>
+        BgmManager.Load(new CueSheetCommand(command.CueSheetType, command.CueSheetName), own => BgmManager.Play(own, cueName, BgmVolumeRate, fadeTime, true));
+}
