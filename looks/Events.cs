@@ -47,7 +47,7 @@ public static class Events
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント");
-        world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1).is_recording_open = true;
+        world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().parts[0].is_recording_open = true;
         HomeScreens.Go(run, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
         HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
@@ -60,7 +60,7 @@ public static class Events
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント");
-        var part = world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().Of(1);
+        var part = world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().parts[0];
         (part.is_recording_open, part.added_until) = (true, world.Time + 5000);
         HomeScreens.Go(run, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
@@ -113,7 +113,7 @@ public static class Events
     [Look("Events/Ranking")]
     public static void Ranking(Run run)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).Events = [2, 1];
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(2);
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);

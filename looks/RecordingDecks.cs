@@ -29,7 +29,7 @@ public static class RecordingDecks
     public static void Role(Run run)
     {
         Tap(run);
-        Cards.Open<EditRecordingDeckSingleSelectPopup>("Edit/Recording/SelectPopup").Init(Deck, 1, "look", Stage(), new RecordingEventModel([8]), null);
+        Cards.Open<EditRecordingDeckSingleSelectPopup>("Edit/Recording/SelectPopup").Init(Deck, 1, "look", Stage(), new RecordingEventModel(1), null);
         run.Frames(30);
         ChooseFree(run);
     }

@@ -49,7 +49,7 @@ internal sealed class Packer(string root, string output)
             files[path] = Markup.Read(drawn.Template, $"content/{path}.xml");
 
         // Tables and sounds are written as text too; others make something of those.
-        var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Sound")).ToDictionary(static source => source.Path);
+        var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Event" or "Sound")).ToDictionary(static source => source.Path);
         var needs = Check(files, pictures, texts.Keys, characters);
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);

@@ -25,9 +25,6 @@ public sealed record WorldOptions
     /// <summary>How far its players are when they first come.</summary>
     public SampleAccount NewPlayers { get; init; }
 
-    /// <summary>The events that are on, by their ids.</summary>
-    public int[] Events { get; init; } = [1, 3, 4];
-
     /// <summary>What players see, once each, before they get to the home screen.</summary>
     public Welcome Welcome { get; init; }
 
@@ -62,7 +59,7 @@ public sealed class World : IDisposable
 
     internal World(WorldOptions options, string address)
     {
-        (this.options, Address, NewPlayers, Welcome, Events) = (options, address, options.NewPlayers, options.Welcome, options.Events);
+        (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
         database = new Database(options.DataFolder);
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
@@ -102,16 +99,17 @@ public sealed class World : IDisposable
 
     public MasterAssets Master { get; }
 
-    /// <summary>The events that are on, by their ids.</summary>
-    public int[] Events { get; set; }
-
-    public EventMasterModel[] HeldEvents => [.. Events.Select(id => Array.Find(Master.EventMasterAsset.ModelList, row => row.Id == id)!)];
+    /// <summary>The events that are on or still give out what they owe, the next to end first.</summary>
+    internal Round[] Events => Calendar.At(this);
 
     /// <summary>What players see before they get to the home screen.</summary>
     public Welcome Welcome { get; set; }
 
     /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
     public long TimeOffset { get; set; }
+
+    /// <summary>Goes on to an event's next first day, unless it is on already.</summary>
+    public void GoTo(int held) => TimeOffset += Math.Max(0, Calendar.Next(this, held).StartAt - Time);
 
     public HomeLines HomeLines { get; }
 

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Mission;
 using Engine;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
@@ -11,6 +12,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     private const int RoleCount = 4;
     private const int TurnCount = 3;
     private const int TutorialStories = 8; // of part 1, chapter 0
+    private const int CommonYear = 2025; // without a 29th of February
 
     private readonly Blame blame = new(origins);
 
@@ -38,6 +40,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         LessonTexts();
         Recordings();
         Stories();
+        Events();
         Others();
         return blame.Mistakes;
     }
@@ -320,6 +323,29 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
             master.ShowingCastMasterAsset.ModelList.Where(static row => row.ShowingId != 0).Select(static row => (row.ShowingId, row.Id, row.HeroineId)));
     }
 
+    private void Events()
+    {
+        blame.Refer(master.EventMasterAsset.ModelList, static row => row.ProductId, products);
+        blame.Refer(master.CalendarMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.CalendarMasterAsset.ModelList, static row =>
+            row.Month is < 1 or > 12 || row.Day < 1 || row.Day > DateTime.DaysInMonth(CommonYear, row.Month) ? $"{row.Month}/{row.Day} is not in every year"
+            : row.Days < 1 ? "days: it must last" : null);
+        blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.ProperId, propers);
+        blame.Refer(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventPointRewardMasterAsset.ModelList, row => Item(row.Reward));
+        blame.Refer(master.EventPlaceRewardMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventPlaceRewardMasterAsset.ModelList, row => row.Rewards.Select(Item).FirstOrDefault(static wrong => wrong is not null));
+        blame.Refer(master.EventBoxMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventBoxMasterAsset.ModelList, row => Item(row.Reward));
+        blame.Unique(master.EventDropMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.EventDropMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventDropMasterAsset.ModelList, row => Item(row.Reward));
+        blame.Unique(master.EventMissionMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.EventMissionMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventMissionMasterAsset.ModelList, row => row.Id / 10_000 != (int)MissionType.Event ? "id: those of events are numbered from 50000 to 59999" : Item(row.Reward));
+    }
+
     private void Others()
     {
         blame.Each(master.ItemCostMasterAsset.ModelList, row => Item(row.Type, row.Id));
@@ -344,6 +370,8 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         ItemType.Card => cards.Contains(id) ? null : $"there is no card {id}",
         _ => items.Contains(ItemModel.CreateTypeId(type, id)) ? null : $"there is no item {type} {id}",
     };
+
+    private string? Item(RewardMasterModel reward) => reward.Quantity < 1 ? "reward: how many?" : Item(reward.Type, reward.Id);
 
     private static HashSet<int> Ids<TRow>(TRow[] rows, Func<TRow, int> id) => [.. rows.Select(id)];
 

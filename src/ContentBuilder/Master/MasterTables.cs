@@ -48,8 +48,7 @@ internal sealed class MasterTables
     {
         var source = new TableSource();
         HeroineRows.AddTo(source, Path.Combine(root, "Heroines"));
-        foreach (var file in Directory.GetFiles(Path.Combine(root, "Master"), "*.txt").Order(StringComparer.Ordinal))
-            source.Read($"content/Master/{Path.GetFileName(file)}", File.ReadAllText(file));
+        source.ReadAll(root);
         // A title is won like an item.
         source.Tables["Item"].AddRange(source.Tables["Degree"].Select(static title => new SourceRow(title.File, title.Line, new()
         {

@@ -22,6 +22,15 @@ internal sealed partial class TableSource
     public Dictionary<string, Formula.Named> Formulas { get; } = [];
     public List<Mistake> Mistakes { get; } = [];
 
+    /// <summary>All that is written as tables below a content folder: the common ones, and those that each event brings along.</summary>
+    public TableSource ReadAll(string root)
+    {
+        string[] folders = [Path.Combine(root, "Master"), Path.Combine(root, "Event")];
+        foreach (var file in folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
+            Read($"content/{Path.GetRelativePath(root, file).Replace('\\', '/')}", File.ReadAllText(file));
+        return this;
+    }
+
     public void Read(string name, string text)
     {
         List<SourceRow>? rows = null;

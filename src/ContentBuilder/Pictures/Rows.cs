@@ -6,13 +6,7 @@ namespace ContentBuilder.Pictures;
 /// <summary>What pictures can be drawn for, one by one: the heroines, and the rows of the master tables as they are written.</summary>
 internal sealed class Rows(string root)
 {
-    private readonly Lazy<TableSource> tables = new(() =>
-    {
-        var source = new TableSource();
-        foreach (var file in Directory.GetFiles(Path.Combine(root, "Master"), "*.txt"))
-            source.Read(file, File.ReadAllText(file));
-        return source;
-    });
+    private readonly Lazy<TableSource> tables = new(() => new TableSource().ReadAll(root));
 
     public IEnumerable<Dictionary<string, string>> Of(string table) => table == "Heroine"
         ? Directory.GetFiles(Path.Combine(root, "Heroines"), "0??.xml").Order(StringComparer.Ordinal)

@@ -12,7 +12,7 @@ internal sealed record Broadcast(string File, ScenarioAddress Address, Broadcast
     public string Cue => $"{Address.GetCueSheetCommand()!.CueSheetName}/{Address.GetCueName(0, "")}";
 
     /// <summary>All parts of all evenings that can be read; what is wrong with the others joins the mistakes.</summary>
-    public static List<Broadcast> All(string root, List<Mistake> mistakes) => Story.All(root, "Broadcast", StoryReader.ReadBroadcast, mistakes);
+    public static List<Broadcast> All(string root, List<Mistake> mistakes) => Story.All(root, ["Broadcast"], StoryReader.ReadBroadcast, mistakes);
 
     public EncodedCue Record()
     {

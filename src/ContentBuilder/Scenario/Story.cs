@@ -14,16 +14,17 @@ internal sealed partial record Story(string File, ScenarioAddress Address, Scena
     public string AssetPath => Address.GetResourceCommand().AssetPath;
 
     /// <summary>All stories of a content folder that can be read; what is wrong with the others joins the mistakes.</summary>
-    public static List<Story> All(string root, List<Mistake> mistakes) => All(root, "Scenario/Stories", StoryReader.Read, mistakes);
+    public static List<Story> All(string root, List<Mistake> mistakes) => All(root, ["Scenario/Stories", "Event"], StoryReader.Read, mistakes);
 
-    internal static List<T> All<T>(string root, string folder, Func<string, string, StoryCast, T> read, List<Mistake> mistakes)
+    internal static List<T> All<T>(string root, string[] folders, Func<string, string, StoryCast, T> read, List<Mistake> mistakes)
     {
         var found = new List<T>();
-        folder = Path.Combine(root, folder);
-        if (!Directory.Exists(folder))
+        var files = folders.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
+            .SelectMany(static folder => Directory.GetFiles(folder, "*" + Ending, SearchOption.AllDirectories)).Order(StringComparer.Ordinal).ToArray();
+        if (files.Length == 0)
             return found;
         var cast = new StoryCast(root);
-        foreach (var file in Directory.GetFiles(folder, "*" + Ending).Order(StringComparer.Ordinal))
+        foreach (var file in files)
             try
             {
                 found.Add(read(root, file, cast));

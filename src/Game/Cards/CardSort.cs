@@ -42,7 +42,7 @@ public static class CardSort
         if (!MasterModelManager.Instance.HasEventInfo)
             return;
         var propers = MasterModelManager.Instance.EventInfoList.Where(static info => info.IsEventHeld)
-            .SelectMany(static info => info.RecordingProperList).Select(static proper => proper.proper_id).ToHashSet();
+            .SelectMany(static info => info.RecordingProperList).Select(static proper => proper.Id).ToHashSet();
         foreach (var card in UserModelManager.Instance.CardList)
             card.HasEventBonus = Array.Exists(card.ProperList, proper => proper.IsUnlock && propers.Contains(proper.Id));
     }

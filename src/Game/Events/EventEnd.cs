@@ -3,37 +3,64 @@ using Quill.Network;
 
 namespace BRIO.Menu.Event;
 
-/// <summary>What the screens of an event do when it ends under the player's hands.</summary>
+/// <summary>What the screens of an event do when it ends under the player's hands. They hear of it once.</summary>
 internal static class EventEnd
 {
-    public static bool IsOver(NetworkException error) => error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen };
+    /// <summary>Tells why nothing can be played. If the event is over, the player leaves for its first screen, or home when that is closed too.</summary>
+    public static void Tell(NetworkException error) => Tell(error, static () =>
+    {
+        if (EventModel.Instance.EventInfo is { IsAccept: true })
+            GoToTop();
+        else
+            GoHome();
+    });
 
-    /// <summary>Tells of an error. If the event is over, the player leaves it.</summary>
-    public static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error, IsOver(error) ? leave : null);
+    /// <summary>Tells why an event can't be entered. Who came too late goes home.</summary>
+    public static void TellAtDoor(NetworkException error) => Tell(error, GoHome);
 
-    /// <summary>Gives up a change of screens.</summary>
-    public static void Tell(NetworkException error, SequenceErrorDelegate errorEvent, Action leave)
+    /// <inheritdoc cref="Tell(NetworkException)"/>
+    /// <param name="error">What the server said.</param>
+    /// <param name="errorEvent">Gives up a change of screens.</param>
+    public static void Tell(NetworkException error, SequenceErrorDelegate errorEvent) => GiveUp(error, errorEvent, Tell);
+
+    /// <inheritdoc cref="TellAtDoor(NetworkException)"/>
+    /// <param name="error">What the server said.</param>
+    /// <param name="errorEvent">Gives up a change of screens.</param>
+    public static void TellAtDoor(NetworkException error, SequenceErrorDelegate errorEvent) => GiveUp(error, errorEvent, TellAtDoor);
+
+    private static void GiveUp(NetworkException error, SequenceErrorDelegate errorEvent, Action<NetworkException> tell)
     {
         errorEvent(IsOver(error) ? null : new SequenceException(error));
         if (IsOver(error))
-            Tell(error, leave);
+            tell(error);
     }
 
-    /// <summary>Sends the player home as soon as the event accepts nobody any more.</summary>
-    public static void Guard(Component screen) => screen.Watch(static () => EventModel.Instance.EventInfo is { IsAccept: true }, static isOpen =>
-    {
-        if (!isOpen)
-            PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () =>
-            {
-                PopupManager.Instance.CloseAll(null);
-                Go(SceneType.Home);
-            });
-    });
+    private static bool IsOver(NetworkException error) => error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen };
 
-    public static void Go(SceneType scene) => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
+    private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
+        : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
+        : null);
+
+    /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>
+    public static void Guard(Component screen) =>
+        Watches.Watch(static () => EventModel.Instance.EventInfo is not { IsAccept: true } && UIManager.Instance.BlockCount == 0 && !UIManager.Instance.IsForceApply)
+            .Where(static isOver => isOver).Take(1).Subscribe(static _ => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome))).AddTo(screen);
+
+    /// <summary>Nothing that lies over the screen comes along.</summary>
+    private static void CloseAndGo(Action go)
+    {
+        if (PopupManager.Instance.IsOpenPopup)
+            PopupManager.Instance.CloseAll(go);
+        else
+            go();
+    }
+
+    public static void Go(SceneType scene, bool isAnew = false) => SequenceManager.Instance.ChangeScene(scene, isAnew, SceneLoadMode.Additive, LoadType.Auto, null);
+
+    private static void GoHome() => Go(SceneType.Home, isAnew: true);
 
     /// <summary>To the event's first screen, which looks anew.</summary>
-    public static void GoToTop()
+    private static void GoToTop()
     {
         EventModel.Instance.IsRequestTop = true;
         Go(SceneType.EventTop);

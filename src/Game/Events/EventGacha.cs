@@ -7,13 +7,15 @@ public sealed class EventGacha : SceneBase
 {
     private static EventModel Model => EventModel.Instance;
 
+    protected override int MusicId => EventModel.Instance.BgmId;
+
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         Model.SelectedEventGachaCountIndex = 0;
         Model.RequestGacha(() =>
         {
             CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load(completedEvent);
-        }, error => EventEnd.Tell(error, errorEvent, static () => EventEnd.Go(SceneType.Home)));
+        }, error => EventEnd.TellAtDoor(error, errorEvent));
     }
 
     protected override void OnRelease() => CriSoundManager.Instance.ReleaseSceneSoundManager<EventGachaSceneSoundManager>();

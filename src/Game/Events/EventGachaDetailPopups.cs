@@ -25,7 +25,7 @@ public sealed class EventGachaDetailPopup : BasePopup
         {
             onReset?.Invoke();
             PopupManager.Instance.OpenOKSS("リセットしました", null);
-        }, static error => PopupManager.Instance.Error(error)), null, false);
+        }, EventEnd.TellAtDoor), null, false);
         if (!popup.Exists())
             return;
         popup.SetOkButtonText("リセットする");

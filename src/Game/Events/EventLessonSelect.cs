@@ -8,8 +8,10 @@ public sealed class EventLessonSelect : SceneBase
 {
     private readonly EventBackground background = new();
 
+    protected override int MusicId => EventModel.Instance.BgmId;
+
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestLessonSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent, EventEnd.GoToTop));
+        EventModel.Instance.RequestLessonSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {

@@ -47,7 +47,7 @@ public sealed class EventListPopup : BasePopup
         {
             EventModel.Instance.IsRequestTop = false;
             EventEnd.Go(SceneType.EventTop);
-        }), error => EventEnd.Tell(error, () => leave(static () => EventEnd.Go(SceneType.Home))));
+        }), EventEnd.TellAtDoor);
 }
 
 public sealed class EventListItem : Component

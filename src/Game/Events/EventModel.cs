@@ -13,6 +13,9 @@ public sealed partial class EventModel : SingletonClass<EventModel>
 
     /// <summary>The work that is rehearsed and recorded in it.</summary>
     public int ProductId { get; private set; }
+
+    /// <summary>What plays on its screens.</summary>
+    public int BgmId => MasterModelManager.Instance.GetEventMaster(EventId)?.BgmId ?? 0;
     public int TotalPoint { get; private set; }
 
     /// <summary>The player's place; 0 for none yet.</summary>

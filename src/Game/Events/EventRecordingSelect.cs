@@ -1,5 +1,4 @@
 using BRIO.Menu.Recording;
-using Quill.Network;
 
 namespace BRIO.Menu.Event;
 
@@ -8,8 +7,10 @@ public sealed class EventRecordingSelect : SceneBase
 {
     private readonly EventBackground background = new();
 
+    protected override int MusicId => EventModel.Instance.BgmId;
+
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestRecordingSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent, EventEnd.GoToTop));
+        EventModel.Instance.RequestRecordingSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {
@@ -91,9 +92,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     {
         Session.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
         Session.SetGuest(null);
-        Session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => PopupManager.Instance.Error(error,
-            EventEnd.IsOver(error) ? EventEnd.GoToTop
-            : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => EventEnd.Go(SceneType.EventRecordingSelect) : null));
+        Session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), EventEnd.Tell);
     }
 
     protected override void Destroyed()

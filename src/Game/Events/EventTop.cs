@@ -9,6 +9,8 @@ public sealed class EventTop : SceneBase
 {
     private static EventModel Model => EventModel.Instance;
 
+    protected override int MusicId => EventModel.Instance.BgmId;
+
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         if (!Model.IsRequestTop && Model.EventInfo is not null)
@@ -20,7 +22,7 @@ public sealed class EventTop : SceneBase
         {
             Model.IsRequestTop = false;
             completedEvent();
-        }, error => EventEnd.Tell(error, errorEvent, static () => EventEnd.Go(SceneType.Home)));
+        }, error => EventEnd.TellAtDoor(error, errorEvent));
     }
 
     // The usual lessons earn points for such an event without telling it.
@@ -37,8 +39,7 @@ public sealed class EventTopPresenter : PresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, Model.LogoCmd!, Model.RequestRanking, ShowRewards,
-            static error => EventEnd.Tell(error, static () => EventEnd.Go(SceneType.Home))));
+        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, Model.LogoCmd!, Model.RequestRanking, ShowRewards, EventEnd.TellAtDoor));
         Bind(view.OnRewardListAsObservable, ShowRewards);
         Bind(view.OnEventStoryAsObservable, ReadStories);
         Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));

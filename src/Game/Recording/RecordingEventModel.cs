@@ -1,13 +1,65 @@
+using BRIO.Menu.Event;
+
 namespace BRIO.Menu.Recording;
 
 /// <summary>What an event adds to a recording.</summary>
-/// <param name="properIds">The aptitudes that it rewards.</param>
-public sealed class RecordingEventModel(int[] properIds)
+public sealed class RecordingEventModel
 {
-    public RecordingEventModel(int eventId) : this([.. MasterModelManager.Instance.EventInfoList.Where(info => info.Id == eventId)
-        .SelectMany(static info => info.RecordingProperList).Select(static proper => proper.proper_id)])
+    /// <param name="eventId">One that has been told of.</param>
+    public RecordingEventModel(int eventId)
     {
+        ProperEffectList = MasterModelManager.Instance.GetEventInfo(eventId)?.RecordingProperList ?? [];
+        EventBgCmd = new(ResourceType.EventSelectBg, eventId);
     }
 
-    public bool CheckSpecialProper(int properId) => properIds.Contains(properId);
+    /// <summary>One that takes tickets.</summary>
+    public RecordingEventModel(int eventId, int ticketConsume) : this(eventId)
+    {
+        Ticket = UserModelManager.Instance.GetItem(ItemType.EventRecordingTicket, eventId);
+        CostTicket = new(ItemType.EventRecordingTicket, eventId, ticketConsume);
+    }
+
+    /// <summary>The player's own.</summary>
+    public ItemModel? Ticket { get; }
+
+    /// <summary>What a recording takes of them.</summary>
+    public ItemModel? CostTicket { get; }
+
+    /// <summary>The aptitudes that the event rewards.</summary>
+    public RecordingEventProperModel[] ProperEffectList { get; }
+    public ResourceCommand<Texture> EventBgCmd { get; }
+
+    public bool IsProper => ProperEffectList.Length > 0;
+    public bool CheckSpecialProper(int properId) => Array.Exists(ProperEffectList, proper => proper.Id == properId);
+
+    /// <summary>What a card's aptitudes bring in a role, as far as that asks for them.</summary>
+    public RecordingEventProperEffectModel GetProperParam(CardModel? card, int index, RecordingParameterModel parameter)
+    {
+        var role = parameter.CastList[index];
+        return (card?.UnlockedProperList ?? []).Where(proper => role.HasProper(proper.Id))
+            .Select(proper => Array.Find(ProperEffectList, special => special.Id == proper.Id)?.GetCurrentProperEffect(card!.Overlimit)).OfType<RecordingEventProperEffectModel>()
+            .Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
+    }
+
+    /// <summary>What the whole cast brings.</summary>
+    public RecordingEventProperEffectModel GetProperParamTotal(RecordingDeckModel deck, RecordingParameterModel parameter) =>
+        deck.MainDeck.CardList.Select((card, i) => GetProperParam(card, i, parameter)).Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
+}
+
+/// <summary>An aptitude that an event rewards, the more often the card was improved, the more.</summary>
+public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperData data)
+{
+    private readonly RecordingEventProperEffectModel[] effectList =
+        Array.ConvertAll(data.effect_list, static effect => new RecordingEventProperEffectModel(effect.overlimit, effect.point_value, effect.drop_value));
+
+    public int Id => data.proper_id;
+
+    public RecordingEventProperEffectModel? GetCurrentProperEffect(int overlimit) => Array.Find(effectList, effect => effect.Overlimit == overlimit);
+}
+
+/// <summary>More points and more finds, in tenths of a per cent.</summary>
+public sealed record RecordingEventProperEffectModel(int Overlimit, int PointValue, int DropValue)
+{
+    public static RecordingEventProperEffectModel operator +(RecordingEventProperEffectModel sum, RecordingEventProperEffectModel effect) =>
+        effect with { PointValue = sum.PointValue + effect.PointValue, DropValue = sum.DropValue + effect.DropValue };
 }

@@ -45,7 +45,7 @@ internal static class Samples
         var purse = account.Get<Purse>();
         (purse.currency, purse.friend_point, purse.free_gem, purse.charge_gem) = isAll ? (99_999_999, 99_999, 90_000, 9_999) : (486_200, 1_340, 2_750, 120);
         purse.items = [.. Items(world, isAll)];
-        Fair.Advance(purse, isAll);
+        Fair.Advance(account, world, isAll);
         // There is a ticket for every kind of scouting.
         foreach (var (type, id) in GachaTable.Tickets)
             purse.Change((int)type, id, 1);
@@ -54,7 +54,7 @@ internal static class Samples
 
         account.Get<Welcomed>().login_days = isAll ? 364 : 19;
         Deliver(account.Get<PresentBox>(), world);
-        Missions.Advance(account.Get<MissionBook>());
+        Missions.Advance(account.Get<MissionBook>(), world.Master);
         Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();

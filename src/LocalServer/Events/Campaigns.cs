@@ -16,7 +16,7 @@ internal static class Campaigns
         {
             DayOfWeek.Tuesday or DayOfWeek.Friday => new()
             {
-                stamina_reduce_campaign_list = [.. world.HeldEvents.Where(static held => held.EventType < 3).Select(held => new Common.StaminaReduceCampaignData
+                stamina_reduce_campaign_list = [.. world.Events.Where(round => round is { IsFair: true, Row.EventType: not EventType.Scenarioless } && round.IsHeld(world)).Select(held => new Common.StaminaReduceCampaignData
                 {
                     event_id = held.Id, name = "しこみの日", description = "イベントのレッスンが、半分のLPで受けられます。",
                     type = (int)CampaignContentsType.EventLesson, contents_id = held.Id, stamina_rate = HalfPrice, end_at = endAt,

@@ -3,17 +3,19 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>The box from which the player draws now. Each draw takes something out of it.</summary>
-internal sealed class FairBox(Fair fair)
+internal sealed class FairBox(Fair fair, MasterAssets master)
 {
+    private readonly EventBoxMasterModel[][] boxes = master.Boxes(fair.Row.Id);
+
     private int[] Drawn => fair.Part.drawn.Length == Rows.Length ? fair.Part.drawn : fair.Part.drawn = new int[Rows.Length];
-    private BoxRow[] Rows => FairTable.Boxes[fair.Part.box - 1];
+    private EventBoxMasterModel[] Rows => boxes[Math.Min(fair.Part.box, boxes.Length) - 1];
 
     public int Left => Rows.Sum(static row => row.Count) - Drawn.Sum();
 
     /// <summary>All of the best has been drawn; without any, all there was.</summary>
     public bool IsDone => Array.Exists(Rows, static row => row.IsFeatured) ? !Rows.Where((row, i) => row.IsFeatured && Drawn[i] < row.Count).Any() : Left == 0;
 
-    public BoxRow Draw(Engine.SeededRandom random)
+    public EventBoxMasterModel Draw(Engine.SeededRandom random)
     {
         var (ticket, kind) = (random.Range(0, Left), 0);
         while (ticket >= Rows[kind].Count - Drawn[kind])
@@ -22,19 +24,19 @@ internal sealed class FairBox(Fair fair)
         return Rows[kind];
     }
 
-    public void Next() => (fair.Part.box, fair.Part.drawn) = (Math.Min(fair.Part.box + 1, FairTable.Boxes.Length), []);
+    public void Next() => (fair.Part.box, fair.Part.drawn) = (Math.Min(fair.Part.box + 1, boxes.Length), []);
 
     public CommonEvent.BoxGachaInfoData Tell() => Tell(fair.Part.box, Drawn);
 
     public CommonEvent.BoxGachaInfoData[] TellAll() =>
-        [.. Enumerable.Range(1, FairTable.Boxes.Length).Select(step => step == fair.Part.box ? Tell() : Tell(step, new int[FairTable.Boxes[step - 1].Length]))];
+        [.. Enumerable.Range(1, boxes.Length).Select(step => step == fair.Part.box ? Tell() : Tell(step, new int[boxes[step - 1].Length]))];
 
-    private static CommonEvent.BoxGachaInfoData Tell(int step, int[] drawn) => new()
+    private CommonEvent.BoxGachaInfoData Tell(int step, int[] drawn) => new()
     {
         step_no = step,
-        box_gacha_item_list = [.. FairTable.Boxes[step - 1].Select((row, i) => new CommonEvent.BoxGachaInfoData.BoxGachaItemData
+        box_gacha_item_list = [.. boxes[step - 1].Select((row, i) => new CommonEvent.BoxGachaInfoData.BoxGachaItemData
         {
-            item = row.Item, is_featured = row.IsFeatured, get_quantity = drawn[i], max_quantity = row.Count,
+            item = row.Reward.Item, is_featured = row.IsFeatured, get_quantity = drawn[i], max_quantity = row.Count,
         })],
     };
 }
@@ -44,7 +46,7 @@ internal sealed class EventGacha() : Handler("event/gacha")
     public override Api.EventGacha.Answer Answer(Call call)
     {
         var fair = Fair.Of(call);
-        return new() { item_consume = FairTable.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair).TellAll() };
+        return new() { item_consume = FairTable.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair, call.World.Master).TellAll() };
     }
 }
 
@@ -55,18 +57,18 @@ internal sealed class EventGachaPlay() : Handler("event/gacha_play")
     public override Api.EventGachaPlay.Answer Answer(Call call)
     {
         var (fair, count, purse, presents) = (Fair.Of(call), call["gacha_count"].GetInt32(), call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
-        var box = new FairBox(fair);
+        var box = new FairBox(fair, call.World.Master);
         if (count < 1 || count > Math.Min(Most, box.Left))
             throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nもういちど、ひらきなおしてください。");
         purse.Take(ItemType.EventGachaCoin, 1, count * FairTable.CoinsForDraw);
         var handout = new Handout(call.Account, call.World);
         var drawn = Enumerable.Range(0, count).Select(_ => box.Draw(call.World.Random)).ToArray();
-        foreach (var row in drawn.Where(row => !handout.Give(row.Item)))
-            presents.Put(row.Item, $"「{fair.Row.Name}」のくじで引きました", call.World.Time);
+        foreach (var row in drawn.Where(row => !handout.Give(row.Reward.Item)))
+            presents.Put(row.Reward.Item, $"「{fair.Row.Name}」のくじで引きました", call.World.Time);
         var player = handout.Result.player;
         return new()
         {
-            item_list = Array.ConvertAll(drawn, static row => new Api.EventGachaPlay.Answer.ItemData { item = row.Item, is_featured = row.IsFeatured }),
+            item_list = Array.ConvertAll(drawn, static row => new Api.EventGachaPlay.Answer.ItemData { item = row.Reward.Item, is_featured = row.IsFeatured }),
             // Coins lie beside the other items there.
             update_item_list = [.. player.item_list, new() { type = (int)ItemType.Currency, id = 1, quantity = purse.currency }],
             update_free_gem = purse.free_gem, update_charge_gem = purse.charge_gem, card_list = player.add_card_list,
@@ -80,7 +82,7 @@ internal sealed class EventGachaReset() : Handler("event/gacha_reset")
     public override Api.EventGachaReset.Answer Answer(Call call)
     {
         var fair = Fair.Of(call);
-        var box = new FairBox(fair);
+        var box = new FairBox(fair, call.World.Master);
         if (!box.IsDone)
             throw new Refusal(Refusal.BadInput, "このボックスには、まだ目玉がのこっています");
         box.Next();

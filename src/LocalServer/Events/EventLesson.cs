@@ -7,8 +7,7 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
 {
     public override Api.EventLessonSelectList.Answer Answer(Call call)
     {
-        var (fair, book) = (Fair.Of(call), call.Account.Get<LessonBook>());
-        var cast = FairTable.CastOf(fair.Row.Id);
+        var (fair, book) = (Fair.ToPlay(call), call.Account.Get<LessonBook>());
         (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
         if (book.lesson_mode == 3)
             (book.lesson_mode, book.fever) = (1, new());
@@ -18,8 +17,7 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
             lesson_info = new()
             {
                 id = fair.Row.Id, is_unlock = true,
-                lesson_stage_list = [.. LessonPlay.OfEvent(call.World.Master, fair.Row.Id).Where(stage => cast.Contains(stage.CharacterId)).OrderBy(stage => Array.IndexOf(cast, stage.CharacterId))
-                    .Select(stage => Lesson.Chapter(call, stage))],
+                lesson_stage_list = [.. LessonPlay.OfEvent(call.World.Master, fair.Row.Id).Select(stage => Lesson.Chapter(call, stage))],
             },
             heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine => new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
         };
@@ -28,7 +26,7 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
 
 internal sealed class EventLessonStart() : Handler("event/lesson_start")
 {
-    public override Api.EventLessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, LessonPlay.OfEvents + Fair.Of(call).Row.Id) };
+    public override Api.EventLessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id) };
 }
 
 internal sealed class EventLessonResult() : Handler("event/lesson_result")
@@ -39,5 +37,5 @@ internal sealed class EventLessonResult() : Handler("event/lesson_result")
 
 internal sealed class EventLessonRetry() : Handler("event/lesson_retry")
 {
-    public override Api.EventLessonRetry.Answer Answer(Call call) => new() { retry = LessonRetry.Next(call, static call => LessonPlay.OfEvents + Fair.Of(call).Row.Id) };
+    public override Api.EventLessonRetry.Answer Answer(Call call) => new() { retry = LessonRetry.Next(call, static call => LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id) };
 }

@@ -7,7 +7,7 @@ internal sealed class EventRecordingSelectList() : Handler("event/recording_sele
 {
     public override Api.EventRecordingSelectList.Answer Answer(Call call)
     {
-        var fair = Fair.Of(call);
+        var fair = Fair.ToPlay(call);
         return new()
         {
             recording_list = fair.HasAddedRecording ? [Tell(EventRecordingType.Normal), Tell(EventRecordingType.Add)] : [Tell(EventRecordingType.Normal)],
@@ -23,58 +23,66 @@ internal sealed class EventRecordingSelectList() : Handler("event/recording_sele
 
 internal sealed class EventRecordingDetail() : Handler("event/recording_detail")
 {
-    public override Api.EventRecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.StageOfEvent(call, Fair.Of(call))), ticket_consume = FairTable.Tickets };
+    public override Api.EventRecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.StageOfEvent(call, Fair.ToPlay(call))), ticket_consume = FairTable.Tickets };
 }
 
 internal sealed class EventRecordingGuestList() : Handler("event/recording_guest_list")
 {
-    public override Api.EventRecordingGuestList.Answer Answer(Call call) => new() { guest_list = RecordingGuestList.For(call, Studio.StageOfEvent(call, Fair.Of(call))) };
+    public override Api.EventRecordingGuestList.Answer Answer(Call call) => new() { guest_list = RecordingGuestList.For(call, Studio.StageOfEvent(call, Fair.ToPlay(call))) };
 }
 
 internal sealed class EventRecordingSuccessList() : Handler("event/recording_success_list")
 {
-    public override Api.EventRecordingSuccessList.Answer Answer(Call call) => new() { success_list = Colleagues.Successes(call.World.Master, Studio.StageOfEvent(call, Fair.Of(call))) };
+    public override Api.EventRecordingSuccessList.Answer Answer(Call call) => new() { success_list = Colleagues.Successes(call.World.Master, Studio.StageOfEvent(call, Fair.ToPlay(call))) };
 }
 
 internal sealed class EventRecordingStart() : Handler("event/recording_start")
 {
-    private const int RankBonus = 250, StagePoints = 200; // the bonus in tenths of a per cent for each rank
+    private const int RankBonus = 250, StagePoints = 200, PointsForCoin = 20; // the bonus in tenths of a per cent for each rank
 
     public override Api.EventRecordingStart.Answer Answer(Call call)
     {
-        var fair = Fair.Of(call);
+        var fair = Fair.ToPlay(call);
         var stage = Studio.StageOfEvent(call, fair);
         var isAdded = stage.StageEventType == EventRecordingType.Add;
         if (isAdded && !fair.HasAddedRecording)
             throw new Refusal((int)NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
         var times = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32())?.rate ?? 1;
         var ticket = call.Account.Get<Purse>().Take(ItemType.EventRecordingTicket, fair.Row.Id, times * FairTable.Tickets);
-        var recording = RecordingStart.Record(call, stage);
+        var recording = RecordingStart.Record(call, stage, out var company);
         var rank = recording.start.result_log.clear_rank;
-        var points = Earn(call, fair, times * StagePoints * (int)stage.Level, rank, ticket);
-        points.is_add_recording = !isAdded && rank == Studio.BestRank && fair.AddRecording();
+        var (result, coins) = Earn(call, fair, times * StagePoints * (int)stage.Level, RankBonus * rank, company);
+        result.ticket = ticket;
+        result.is_add_recording = !isAdded && rank == Studio.BestRank && fair.AddRecording();
         if (isAdded)
             fair.Part.added_until = 0;
-        return new() { start = recording.start, point_result = points };
+        // Of coins for boxes the client hears with the points. What can be exchanged is found like anything else.
+        if (fair.IsRanking)
+            recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Studio.New(fair.Coin, 1, coins)];
+        return new() { start = recording.start, point_result = result };
     }
 
-    private static CommonEvent.PointResultData Earn(Call call, Fair fair, int points, int rank, Common.ItemData ticket)
+    private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int rankRate, Company company)
     {
-        var (before, all) = (fair.Points, points * (1000 + RankBonus * rank) / 1000);
+        var (before, purse, rates) = (fair.Points, call.Account.Get<Purse>(), fair.RatesOf(company));
+        var byRank = Raise(points, rankRate);
+        var byCast = Raise(byRank.after_point, rates.Points);
+        var coins = Raise(byCast.after_point / PointsForCoin, rates.Coins).after_point;
+        purse.Change((int)fair.Coin, 1, coins);
         var stories = fair.Stories.Where(story => Content.Has(call.World, story.Address.AssetPath)).ToArray();
-        var rewards = fair.AddPoints(all);
-        call.Account.Get<Purse>().Change((int)ItemType.EventGachaCoin, 1, all / 20);
-        var (now, next) = (fair.Points, FairTable.Rewards.FirstOrDefault(reward => reward.Points > fair.Points));
-        return new()
+        var rewards = fair.AddPoints(byCast.after_point);
+        var (now, next) = (fair.Points, call.World.Master.PointRewards(fair.Row.Id).FirstOrDefault(reward => reward.Point > fair.Points));
+        return (new()
         {
-            get_point = new() { before_point = points, after_point = points }, result_bonus_point = new() { before_point = points, after_point = all, rate = RankBonus * rank },
-            proper_bonus_point = new() { before_point = all, after_point = all }, total_point = now,
-            next_reward_point = next.Item is null ? 0 : next.Points - now, next_reward_item = next.Item ?? new(), get_reward_list = rewards,
+            get_point = Raise(points, 0), result_bonus_point = byRank, proper_bonus_point = byCast, total_point = now,
+            next_reward_point = next is null ? 0 : next.Point - now, next_reward_item = next?.Reward.Item ?? new(), get_reward_list = rewards,
             next_story_point = stories.Where(story => story.UnlockPoint > now).Select(story => story.UnlockPoint - now).DefaultIfEmpty().Min(),
             now_story_count = stories.Count(story => story.UnlockPoint <= now), max_story_count = stories.Length,
             unlock_story_list = [.. stories.Where(story => story.UnlockPoint > before && story.UnlockPoint <= now)
                 .Select(static story => new CommonEvent.PointResultData.UnlockStoryData { id = story.Id, story_id = story.ScenarioId })],
-            ticket = ticket, scout_coin = call.Account.Get<Purse>().Find(ItemType.EventGachaCoin, 1),
-        };
+            scout_coin = purse.Find(ItemType.EventGachaCoin, 1),
+        }, coins);
+
+        static CommonEvent.BonusData Raise(int points, int rate) => new() { before_point = points, after_point = points * (1000 + rate) / 1000, rate = rate };
     }
 }

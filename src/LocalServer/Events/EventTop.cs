@@ -6,16 +6,20 @@ internal sealed class EventEventList() : Handler("event/event_list")
 {
     public override Api.EventEventList.Answer Answer(Call call)
     {
-        var (book, library) = (Fair.BookOf(call), new Library(call).Events);
-        var answer = new Api.EventEventList.Answer
+        var library = new Library(call).Events;
+        return new()
         {
-            event_list = Array.ConvertAll(call.World.HeldEvents, row => Events.Fill(new Api.EventEventList.Answer.EventData
+            event_list = Array.ConvertAll(call.World.Events, round =>
             {
-                is_new = !book.seen.Contains(row.Id), is_scenario_read = library.FirstOrDefault(story => story.Chapter == row.Id) is { } first ? first.Story.is_unread ? 0 : 1 : 2,
-            }, call.World, row)),
+                var part = Fair.PartOf(call, round);
+                var told = Events.Fill(new Api.EventEventList.Answer.EventData
+                {
+                    is_new = !part.is_seen, is_scenario_read = library.FirstOrDefault(story => story.Chapter == round.Id) is { } first ? first.Story.is_unread ? 0 : 1 : 2,
+                }, call.World, round);
+                part.is_seen = true;
+                return told;
+            }),
         };
-        book.seen = [.. call.World.HeldEvents.Select(static row => row.Id)];
-        return answer;
     }
 }
 
@@ -30,15 +34,15 @@ internal sealed class EventTop() : Handler("event/top")
         var stories = new Library(call).Events;
         return new()
         {
-            event_info = Events.Info(world, fair.Row), product_id = fair.Row.Id, total_point = fair.Points, rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair) : 0,
+            event_info = Events.Info(world, fair.Round), product_id = fair.Row.ProductId, total_point = fair.Points, rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair.Round) : 0,
             ticket = fair.Own(ItemType.EventRecordingTicket, fair.Row.Id),
             scout_coin = fair.IsRanking ? new() : fair.Own(ItemType.EventGachaCoin, 1), exchange = fair.IsRanking ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
             exchange_id = ExchangeOfEvents,
-            achieve_reward_list = Array.ConvertAll(FairTable.Rewards, reward => new Api.EventTop.Answer.AchieveRewardData
+            achieve_reward_list = Array.ConvertAll(world.Master.PointRewards(fair.Row.Id), reward => new Api.EventTop.Answer.AchieveRewardData
             {
-                achieve_point = reward.Points, item = reward.Item, is_completed = reward.Points <= fair.Points,
+                achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= fair.Points,
             }),
-            rank_reward_list = fair.IsRanking ? FairRanking.Bands(call, fair) : [],
+            rank_reward_list = fair.IsRanking ? FairRanking.Bands(call, fair.Round) : [],
             story_info_list =
             [
                 .. from story in fair.Stories

@@ -2,35 +2,33 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>The events that are on. Each lasts a fortnight and then comes again, for there is no calendar.</summary>
+/// <summary>What players are told of an event that is on.</summary>
 internal static class Events
 {
-    public const int Fortnight = 14;
+    private const int DaysToTell = 2, SecondsOfDay = 24 * 3600;
+    private const int MostImprovements = 4, MorePoints = 2;
 
-    private const int DaysToReceive = 3, DaysToTell = 2;
-    private const int LiveShow = 6, LiveHour = 19;
-    private const int Hour = 3600, SecondsOfDay = 24 * Hour, Japan = 9 * Hour;
+    public static bool HaveJustBegun(World world) => Array.Exists(world.Events, round => world.Time < round.StartAt + DaysToTell * SecondsOfDay);
 
-    public static bool HaveJustBegun(World world) => world.Day % Fortnight < DaysToTell;
+    public static CommonEvent.InfoData Info(World world, Round round) => Fill(new CommonEvent.InfoData(), world, round);
 
-    /// <summary>When those that are on end, in Unix seconds.</summary>
-    public static long EndAt(World world) => (world.Day / Fortnight + 1) * Fortnight * SecondsOfDay - Japan;
-
-    public static CommonEvent.InfoData Info(World world, EventMasterModel row) => Fill(new CommonEvent.InfoData(), world, row);
-
-    public static T Fill<T>(T info, World world, EventMasterModel row) where T : CommonEvent.InfoData
+    public static T Fill<T>(T info, World world, Round round) where T : CommonEvent.InfoData
     {
-        var end = EndAt(world);
-        (info.id, info.type, info.end_at, info.close_at) = (row.Id, row.EventType, end, end + DaysToReceive * SecondsOfDay);
-        info.banner = Pictures.Banner(world, $"event_{row.Id}", LinkType.Event, $"{row.Id}");
-        if (row.EventType == LiveShow)
-        {
-            // On air for an hour each evening.
-            var live = world.Day * SecondsOfDay - Japan + LiveHour * Hour;
-            if (live + Hour < world.Time)
-                live += SecondsOfDay;
-            info.broadcast_info = new() { start_at = live, end_at = live + Hour, next_live_start_at = live >= world.Time ? live : live + SecondsOfDay };
-        }
+        (info.id, info.type, info.end_at, info.close_at) = (round.Id, (int)round.Row.EventType, round.EndAt, round.CloseAt);
+        info.banner = Pictures.Banner(world, $"event_{round.Id}", LinkType.Event, $"{round.Id}");
+        info.proper_list =
+        [
+            .. from row in world.Master.EventProperMasterAsset.ModelList
+               where row.EventId == round.Id
+               select new CommonEvent.InfoData.ProperData
+               {
+                   proper_id = row.ProperId, display_type = MorePoints,
+                   effect_list = [.. Enumerable.Range(0, MostImprovements + 1).Select(times => new CommonEvent.InfoData.ProperData.EffectData
+                   {
+                       overlimit = times, point_value = row.PointRate * (1 + times), drop_value = row.CoinRate * (1 + times),
+                   })],
+               },
+        ];
         return info;
     }
 }

@@ -6,73 +6,111 @@ namespace LocalServer;
 /// <summary>A player in an event of points.</summary>
 internal sealed class Fair
 {
+    private const int SecondsOfAddedRecording = 2 * 3600;
+
     private readonly Call call;
     private readonly Purse purse;
 
-    private Fair(Call call, EventMasterModel row)
-    {
-        (this.call, Row, purse) = (call, row, call.Account.Get<Purse>());
-        Part = BookOf(call).Of(row.Id);
-    }
+    private Fair(Call call, Round round) => (this.call, Round, purse, Part) = (call, round, call.Account.Get<Purse>(), PartOf(call, round));
 
-    public EventMasterModel Row { get; }
+    public Round Round { get; }
+    public EventMasterModel Row => Round.Row;
     public EventBook.Part Part { get; }
-    public bool IsRanking => Row.EventType == (int)EventType.Ranking;
+    public bool IsRanking => Row.EventType == EventType.Ranking;
+
+    /// <summary>What playing brings beside the points: to draw from its boxes, or to exchange.</summary>
+    public ItemType Coin => IsRanking ? ItemType.EventExchangePoint : ItemType.EventGachaCoin;
+
     /// <summary>For a while after a recording that could not be better.</summary>
     public bool HasAddedRecording => Part.added_until > call.World.Time;
+
+    public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
+
+    /// <summary>The event that the request names, as long as it gives out what it owes.</summary>
+    public static Fair Of(Call call) => Find(call, call["event_id"].GetInt32()) ?? throw IsOver;
+
+    /// <summary>The same, as long as it can be played.</summary>
+    public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
+
+    /// <summary>Nothing if it is over.</summary>
+    public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
+
+    public static Refusal IsOver => new((int)NetworkResultCode.EventNotOpen, "このイベントは終了しました");
 
     /// <summary>Answers whether it is news.</summary>
     public bool AddRecording()
     {
         if (HasAddedRecording || !Array.Exists(call.World.Master.EventRecordingStageMasterAsset.ModelList, stage => stage.EventId == Row.Id && stage.StageEventType == EventRecordingType.Add))
             return false;
-        Part.added_until = call.World.Time + FairTable.SecondsOfAddedRecording;
+        Part.added_until = Math.Min(call.World.Time + SecondsOfAddedRecording, Round.EndAt);
         return true;
     }
 
-    public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
-
-    /// <summary>Some weeks in, a player is in the middle of it.</summary>
-    public static void Advance(Purse purse, bool isAll)
-    {
-        foreach (var points in purse.items.Where(static item => item.type == (int)ItemType.EventPoint))
-            points.quantity = isAll ? 48_600 : 3_450;
-        purse.Change((int)ItemType.EventGachaCoin, 1, isAll ? 9_000 : 750);
-    }
-
-    /// <summary>The first lesson of an event opens its recording. Answers which work that is, if it was closed.</summary>
+    /// <summary>The first lesson of an event opens its recording. Answers which event that is, if it was closed.</summary>
     public static int OpenRecording(Call call, int held)
     {
-        var part = BookOf(call).Of(held);
-        if (part.is_recording_open)
+        if (Find(call, held) is not { Part.is_recording_open: false } fair)
             return 0;
-        part.is_recording_open = true;
+        fair.Part.is_recording_open = true;
         return held;
     }
 
-    /// <summary>The event that the request names.</summary>
-    public static Fair Of(Call call)
+    // From one year to the next
+
+    /// <summary>How far the player is in an event this year. Who comes to it for the first time begins at nothing.</summary>
+    public static EventBook.Part PartOf(Call call, Round round)
     {
-        var id = call["event_id"].GetInt32();
-        return Array.Find(call.World.HeldEvents, row => row.Id == id && (EventType)row.EventType is EventType.Marathon or EventType.Ranking or EventType.Scenarioless) is { } row
-            ? new Fair(call, row) : throw new Refusal((int)NetworkResultCode.EventNotOpen, "このイベントは終了しました");
+        Settle(call);
+        var book = call.Account.Get<EventBook>();
+        if (book.parts.Find(part => part.held == round.Id) is { } known)
+            return known;
+        call.Account.Get<Purse>().Find(ItemType.EventPoint, round.Id).quantity = 0;
+        call.Account.Get<RecordingBook>().stages.RemoveAll(stage => Studio.IsOfEvent(stage, round.Id));
+        call.Account.Get<LessonBook>().chapters.RemoveAll(chapter => chapter.lesson_id == LessonPlay.OfEvents + round.Id);
+        var part = new EventBook.Part { held = round.Id, start = round.StartAt, end = round.EndAt };
+        book.parts.Add(part);
+        return part;
     }
 
-    /// <summary>The book of this round. With a new one, all begin again.</summary>
-    public static EventBook BookOf(Call call)
+    /// <summary>Gives what places have brought in the events that have ended since the player was here, and closes those that are over.</summary>
+    public static void Settle(Call call)
     {
-        var (book, end) = (call.Account.Get<EventBook>(), Events.EndAt(call.World));
-        if (book.end == end)
-            return book;
-        if (book.end != 0)
+        var (book, rounds) = (call.Account.Get<EventBook>(), call.World.Events);
+        // One without dates belongs to the present time.
+        foreach (var part in book.parts.Where(static part => part.end == 0))
+            if (Array.Find(rounds, round => round.Id == part.held) is { } round)
+                (part.start, part.end) = (round.StartAt, round.EndAt);
+        foreach (var part in book.parts.Where(part => part.end <= call.World.Time && !part.is_ranked))
         {
-            foreach (var row in call.World.HeldEvents.Where(static row => row.EventType == (int)EventType.Ranking))
-                FairRanking.Reward(call, row);
-            foreach (var points in call.Account.Get<Purse>().items.Where(static item => item.type == (int)ItemType.EventPoint))
-                points.quantity = 0;
+            part.is_ranked = true;
+            if (Array.Find(call.World.Master.EventMasterAsset.ModelList, row => row.Id == part.held) is { EventType: EventType.Ranking } row)
+                FairRanking.Reward(call, row, part);
         }
-        (book.end, book.seen, book.parts) = (end, [], []);
-        return book;
+        book.parts.RemoveAll(part => !Array.Exists(rounds, round => (round.Id, round.EndAt) == (part.held, part.end)));
+    }
+
+    /// <summary>Some weeks in, a player is in the middle of it.</summary>
+    public static void Advance(Account account, World world, bool isAll)
+    {
+        var purse = account.Get<Purse>();
+        purse.items.RemoveAll(static item => item.type == (int)ItemType.EventPoint);
+        foreach (var round in world.Events.Where(static round => round.IsFair))
+        {
+            account.Get<EventBook>().parts.Add(new() { held = round.Id, start = round.StartAt, end = round.EndAt });
+            purse.Change((int)ItemType.EventPoint, round.Id, isAll ? 48_600 : 3_450);
+        }
+        purse.Change((int)ItemType.EventGachaCoin, 1, isAll ? 9_000 : 750);
+    }
+
+    // What it brings
+
+    /// <summary>How many more points and coins the aptitudes of a cast bring, in tenths of a per cent.</summary>
+    public (int Points, int Coins) RatesOf(Company company)
+    {
+        var fits = (from fit in company.Fits
+                    join row in call.World.Master.EventProperMasterAsset.ModelList on (Row.Id, fit.Proper) equals (row.EventId, row.ProperId)
+                    select (row, Times: 1 + fit.Card.overlimit)).ToArray();
+        return (fits.Sum(static fit => fit.row.PointRate * fit.Times), fits.Sum(static fit => fit.row.CoinRate * fit.Times));
     }
 
     /// <summary>Adds points, and puts into the box what they earn.</summary>
@@ -86,13 +124,13 @@ internal sealed class Fair
     public Common.ItemData[] Reach()
     {
         var (now, presents, stories) = (Points, call.Account.Get<PresentBox>(), call.Account.Get<StoryBook>());
-        var earned = FairTable.Rewards.Where(reward => reward.Points > Part.reached && reward.Points <= now).ToArray();
-        foreach (var (at, item) in earned)
-            presents.Put(item, $"「{Row.Name}」{at:#,0}ポイントのごほうび", call.World.Time);
+        var earned = call.World.Master.PointRewards(Row.Id).Where(reward => reward.Point > Part.reached && reward.Point <= now).ToArray();
+        foreach (var reward in earned)
+            presents.Put(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび", call.World.Time);
         foreach (var story in Stories.Where(story => story.UnlockPoint <= now && !stories.opened.Contains(story.Address.AssetPath)))
             stories.opened.Add(story.Address.AssetPath);
         Part.reached = Math.Max(Part.reached, now);
-        return [.. earned.Select(static reward => reward.Item)];
+        return [.. earned.Select(static reward => reward.Reward.Item)];
     }
 
     public IEnumerable<StoryEventMasterModel> Stories

@@ -4,10 +4,13 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
+    private const int SecondsOfDay = 24 * 3600;
+
     public override Api.Home.Answer Answer(Call call)
     {
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
+        Fair.Settle(call);
         var missions = new Missions(call);
         // What they bring waits already.
         var bonuses = welcomed.LoginBonus(world, presents);
@@ -18,7 +21,7 @@ internal sealed class Home() : Handler("home")
             cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
-            event_info_list = [.. world.HeldEvents.Select(held => Events.Info(world, held))],
+            event_info_list = [.. world.Events.Select(round => Events.Info(world, round))],
             banner_list =
             [
                 Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
@@ -58,7 +61,7 @@ internal sealed class Home() : Handler("home")
     /// <summary>Pictures that pop up over the home screen: first the player learns their way about it.</summary>
     private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing) =>
         !world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd) ? []
-        : [Appeal(world, 1, "appeal_welcome"), Appeal(world, 2, "appeal_event")];
+        : [Appeal(world, 1, "appeal_welcome"), .. world.Events.Where(round => round.IsHeld(world)).Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
 
     private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)
     {
@@ -78,7 +81,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);
-        if (call.World.HeldEvents.Select(static held => held.Id).Except(Fair.BookOf(call).seen).Any())
+        if (Array.Exists(call.World.Events, round => !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
         if (gachas.HasNew)
             notices.Add(NoticeId.NewGacha);

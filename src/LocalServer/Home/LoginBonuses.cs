@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>What players get for coming, each kind on its occasion.</summary>
 public sealed partial class Welcomed
 {
-    private const int Fortnight = 14, SecondsOfDay = 24 * 3600;
+    private const int Fortnight = 14;
     private const int Birthday = 4000; // and the heroine's id
 
     private static readonly Common.ItemData[] Week =
@@ -87,18 +87,17 @@ public sealed partial class Welcomed
         });
     }
 
-    /// <summary>A sheet of its own for each round of the first event that is on.</summary>
+    /// <summary>A sheet of its own for the event of points that ends next.</summary>
     private LoginBonusData[] Event(World world)
     {
-        if (world.HeldEvents is not [var held, ..])
+        if (Array.Find(world.Events, round => round.IsFair && round.IsHeld(world)) is not { Row: var held } round)
             return [];
-        var end = Events.EndAt(world);
-        if (event_end != end)
-            (event_end, event_days) = (end, 0);
+        if (event_end != round.EndAt)
+            (event_end, event_days) = (round.EndAt, 0);
         if (event_days == Festival.Length)
             return [];
         var bonus = Sheet(LoginBonusType.Event, $"「{held.Name}」ログインボーナス", Festival, ++event_days);
-        (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, end - Fortnight * SecondsOfDay, end - 1);
+        (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, round.StartAt, round.EndAt - 1);
         bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
         return [bonus];
     }

@@ -29,10 +29,10 @@ internal sealed record LessonGains(
 
         // Reads everything before it gives anything
         var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
-        var drops = Rows(call["drop_item_list"]).SelectMany(static row => Enumerable.Repeat(LessonRewards.Find((int)row[0]), (int)Math.Min(row[1], MostDrops))).ToArray();
+        var drops = Rows(call["drop_item_list"]).SelectMany(row => Enumerable.Repeat(LessonRewards.Find((int)row[0], call.World.Master), (int)Math.Min(row[1], MostDrops))).ToArray();
         // Nobody rehearses for an event in vain.
         if (LessonPlay.IsOfEvent(stage))
-            drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage), lessons)];
+            drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
         var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
         var (before, known) = (PiecesOf(purse), OpenStories.Of(call));
@@ -44,7 +44,10 @@ internal sealed record LessonGains(
         var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
         var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
 
-        new Missions(call).Count(Deed.Learn, lessons);
+        var done = new Missions(call);
+        done.Count(Deed.Learn, lessons);
+        if (LessonPlay.IsOfEvent(stage))
+            done.Count(Deed.LearnForEvent, lessons, stage.LessonId - LessonPlay.OfEvents);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);
         foreach (var mission in missions.Where(static mission => mission.just_complete))
             presents.Put(mission.reward_item, "オーダー達成のごほうび", now);

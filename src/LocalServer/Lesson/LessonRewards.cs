@@ -9,6 +9,8 @@ internal static class LessonRewards
 
     public sealed record Reward(int Id, ItemType Type, int ItemId, int Quantity, int Rank, int Weight)
     {
+        public Reward(EventDropMasterModel row) : this(row.Id, row.Reward.Type, row.Reward.Id, row.Reward.Quantity, row.Rank, row.Weight) { }
+
         public CommonLesson.DropRewardData Chance => new() { id = Id, weight = Weight, drop_rank = Rank };
     }
 
@@ -43,25 +45,26 @@ internal static class LessonRewards
         new(100 + 10 * unit, ItemType.Stepup, 10 * unit + 1, 1, 1, 260), new(101 + 10 * unit, ItemType.Stepup, 10 * unit + 2, 1, 2, 70),
     ])];
 
-    /// <summary>What the lessons of an event are taken for.</summary>
-    private static readonly Reward[] Festive = [new(31, ItemType.EventRecordingTicket, 1, 1, 2, 900), new(32, ItemType.EventRecordingTicket, 2, 1, 2, 900), new(33, ItemType.EventGachaCoin, 1, 5, 2, 600)];
-
-    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Tutorial).Concat(Stepups).Concat(Festive).ToDictionary(static reward => reward.Id);
+    private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Tutorial).Concat(Stepups).ToDictionary(static reward => reward.Id);
 
     /// <summary>Whoever is rehearsed with brings what her unit steps up with. Teachers have something for everybody.</summary>
     public static Reward[] NormalOf(LessonStageMasterModel stage, MasterAssets master)
     {
         if (LessonPlay.IsOfEvent(stage))
-            return [.. Festive.Where(reward => reward.Type != ItemType.EventRecordingTicket || reward.ItemId == stage.LessonId - LessonPlay.OfEvents), .. Normal];
+            return [.. OfEvent(stage.LessonId - LessonPlay.OfEvents, master), .. Normal];
         var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
         return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
 
-    /// <summary>What it takes to record in the event of the lesson.</summary>
-    public static Reward TicketOf(LessonStageMasterModel stage) =>
-        Array.Find(Festive, reward => reward.Type == ItemType.EventRecordingTicket && reward.ItemId == stage.LessonId - LessonPlay.OfEvents)!;
+    /// <summary>What the lessons of an event are taken for.</summary>
+    private static IEnumerable<Reward> OfEvent(int held, MasterAssets master) => master.EventDropMasterAsset.ModelList.Where(row => row.EventId == held).Select(static row => new Reward(row));
 
-    public static Reward Find(int id) => All.GetValueOrDefault(id) ?? throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません");
+    /// <summary>What it takes to record in the event of the lesson.</summary>
+    public static Reward TicketOf(LessonStageMasterModel stage, MasterAssets master) =>
+        OfEvent(stage.LessonId - LessonPlay.OfEvents, master).First(static reward => reward.Type == ItemType.EventRecordingTicket);
+
+    public static Reward Find(int id, MasterAssets master) => All.GetValueOrDefault(id)
+        ?? (Array.Find(master.EventDropMasterAsset.ModelList, row => row.Id == id) is { } row ? new Reward(row) : throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません"));
 }
 
 internal sealed class LessonDropList() : Handler("lesson/drop_list")

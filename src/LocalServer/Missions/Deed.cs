@@ -2,9 +2,6 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What players do that missions count. Accounts know them by their numbers.</summary>
-public enum Deed { Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record }
-
 internal static class Deeds
 {
     /// <summary>The commands that tell of a deed, and how often it was done. Lessons and recordings, of which one may stand for many, count themselves.</summary>

@@ -26,7 +26,7 @@ internal sealed class MissionHistory() : Handler("mission/history")
         history_list =
         [
             .. from reward in call.Account.Get<MissionBook>().rewards
-               join row in MissionTable.All on reward.mission equals row.Id
+               join row in MissionTable.With(call.World.Master) on reward.mission equals row.Id
                where row.Kind == (MissionType)call["type"].GetInt32()
                select new Api.MissionHistory.Answer.HistoryData { name = row.Name, get_at = reward.at, reward_item = row.Reward, event_id = row.Event },
         ],

@@ -1,3 +1,5 @@
+using BRIO;
+
 namespace LocalServer;
 
 /// <summary>What a player has done for the missions of each kind, and which rewards they have had.</summary>
@@ -8,10 +10,10 @@ public sealed class MissionBook
     public List<int> unseen = []; // missions for beginners whose rewards the player has yet to see
     public long daily_complete_at; // the last reward of a day was taken
 
-    /// <summary>One kind of missions, until they begin anew.</summary>
+    /// <summary>One kind of missions, or those of an event, until they begin anew.</summary>
     public sealed class Page
     {
-        public int kind;
+        public int kind, held;
         public long end; // 0 for never
         public int[] done = []; // by the number of the deed
         public List<int> received = [];

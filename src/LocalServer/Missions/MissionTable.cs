@@ -54,7 +54,7 @@ internal static class MissionTable
         ]),
     ];
 
-    public static readonly MissionRow[] All =
+    private static readonly MissionRow[] All =
     [
         new(20_001, Deed.Come, 1, "おはようの一声", "事務所に顔を出す。\n声も出すと、なおよし。", Some(ItemType.Currency, 1, 1000)),
         new(20_002, Deed.TakePresent, 1, "郵便当番", "プレゼントを、ひとつ受け取る。", Some(ItemType.CardExp, 1, 5)),
@@ -99,15 +99,11 @@ internal static class MissionTable
             (10, Some(ItemType.CardExp, 2, 5)), (50, Some(ItemType.Gem, 1, 100)), (200, Some(ItemType.GachaTicket, 2, 1)), (500, Some(ItemType.Gem, 1, 300))),
         .. Steps(41_300, Deed.Record, "テープ、{0}本目", "ぜんぶで{0}回、\n収録する。", Studios,
             (5, Some(ItemType.Skill, 1, 5)), (30, Some(ItemType.Gem, 1, 100)), (100, Some(ItemType.Overlimit, 1, 1))),
-
-        new(50_101, Deed.Come, 1, "開会のことば", "「声の文化祭」のあいだに、\n事務所に来る。", Some(ItemType.EventGachaCoin, 1, 30)) { Event = 1 },
-        new(50_102, Deed.Dress, 2, "呼びこみの衣装", "声優の衣装を、2回かえる。", Some(ItemType.EventGachaCoin, 1, 50)) { Event = 1 },
-        new(50_103, Deed.Come, 7, "皆勤の実行委員", "「声の文化祭」のあいだに、\n7日、事務所に来る。", Some(ItemType.EventExchangePoint, 1, 100)) { Event = 1 },
-        new(50_301, Deed.Move, 2, "風のよわい場所", "ホームの背景を、2回かえる。", Some(ItemType.Broadcast, 1, 10)) { Event = 3 },
-        new(50_302, Deed.TakePresent, 5, "おたよりコーナー", "プレゼントを、5こ受け取る。", Some(ItemType.BroadcastTicket, 1, 1)) { Event = 3 },
-        new(50_401, Deed.ChangeCompany, 3, "配役会議", "ホームの人数かメンバーを、\n3回かえる。", Some(ItemType.EventFesFreeRequest, 1, 1)) { Event = 4 },
-        new(50_402, Deed.Recover, 3, "幕間のしょうが湯", "アイテムで3回、\nLP か RP を回復する。", Some(ItemType.GradeFesPoint, 1, 50)) { Event = 4, Link = UsableItems },
     ];
+
+    /// <summary>The same, and those of events.</summary>
+    public static MissionRow[] With(MasterAssets master) => [.. All, .. master.EventMissionMasterAsset.ModelList.Select(static row =>
+        new MissionRow(row.Id, row.Deed, row.Times, row.Name, row.Description, row.Reward.Item) { Event = row.EventId })];
 
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 

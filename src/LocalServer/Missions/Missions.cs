@@ -8,76 +8,77 @@ namespace LocalServer;
 internal sealed class Missions
 {
     private const int Week = 7, Monday = 3; // days from the first Monday back to the first day
-    private const int SecondsOfDay = 24 * 3600, Japan = 9 * 3600;
     private const int MostRewards = 100;
 
     private readonly Account account;
     private readonly World world;
     private readonly MissionBook book;
     private readonly PresentBox presents;
+    private readonly MissionRow[] all;
 
     public Missions(Call call) : this(call.Account, call.World) { }
 
     public Missions(Account account, World world)
     {
         (this.account, this.world, book, presents) = (account, world, account.Get<MissionBook>(), account.Get<PresentBox>());
+        all = MissionTable.With(world.Master);
         Renew();
     }
 
     /// <summary>Those that the player sees: steps follow each other, and events come and go.</summary>
-    private IEnumerable<MissionRow> Open => MissionTable.All.Where(IsOpen);
+    private IEnumerable<MissionRow> Open => all.Where(IsOpen);
 
     private IEnumerable<MissionRow> Waiting => Open.Where(IsClear);
 
-    private int DailyCleared => MissionTable.All.Count(row => row.Kind == MissionType.Daily && IsClear(row));
+    private int DailyCleared => all.Count(row => row.Kind == MissionType.Daily && IsClear(row));
 
-    private Page PageOf(MissionType kind) => book.pages.Find(page => page.kind == (int)kind)!;
-    private bool IsOpen(MissionRow row) =>
-        !IsRewarded(row.Id) && (row.After == 0 || IsRewarded(row.After)) && (row.Event == 0 || Array.Exists(world.HeldEvents, held => held.Id == row.Event));
-    private bool IsRewarded(int id) => PageOf((MissionType)(id / 10_000)).received.Contains(id);
-    private bool IsClear(MissionRow row) => PageOf(row.Kind).Done(row.Deed) >= row.Times;
+    /// <summary>None for an event that is not on.</summary>
+    private Page? PageOf(MissionType kind, int held = 0) => book.pages.Find(page => (page.kind, page.held) == ((int)kind, held));
+    private Page? PageOf(MissionRow row) => PageOf(row.Kind, row.Event);
+    private bool IsOpen(MissionRow row) => PageOf(row) is { } page && IsOpen(row, page);
+    private bool IsClear(MissionRow row) => PageOf(row)?.Done(row.Deed) >= row.Times;
+
+    private static bool IsOpen(MissionRow row, Page page) => !page.received.Contains(row.Id) && (row.After == 0 || page.received.Contains(row.After));
 
     // Time and deeds
 
-    /// <summary>When the present ones give way to new ones, in Unix seconds.</summary>
-    private long EndOf(MissionType kind) => kind switch
-    {
-        MissionType.Daily => StartOf(world.Day + 1),
-        MissionType.Weekly => StartOf((world.Day + Monday) / Week * Week + Week - Monday),
-        MissionType.Event => Events.EndAt(world),
-        _ => 0,
-    };
-
-    private static long StartOf(long day) => day * SecondsOfDay - Japan;
+    /// <summary>What there is to do at present, and when it gives way to something new, in Unix seconds.</summary>
+    private (MissionType Kind, int Event, long End)[] Present =>
+    [
+        (MissionType.Beginner, 0, 0), (MissionType.Daily, 0, World.StartOf(world.Day + 1)),
+        (MissionType.Weekly, 0, World.StartOf((world.Day + Monday) / Week * Week + Week - Monday)), (MissionType.Total, 0, 0),
+        .. world.Events.Where(round => round.IsHeld(world)).Select(static round => (MissionType.Event, round.Id, round.EndAt)),
+    ];
 
     private void Renew()
     {
         var isNewDay = false;
-        foreach (var kind in Enum.GetValues<MissionType>())
+        var now = Present;
+        foreach (var page in book.pages.Where(page => !now.Contains(((MissionType)page.kind, page.held, page.end))).ToArray())
         {
-            var (page, end) = (PageOf(kind), EndOf(kind));
-            if (page is not null && page.end == end)
-                continue;
-            if (page is not null)
-            {
-                // What was earned is not lost.
-                foreach (var row in MissionTable.All.Where(row => row.Kind == kind && IsOpen(row) && IsClear(row)))
-                    presents.Put(row.Reward, $"課題「{row.Name}」のごほうび", world.Time);
-                book.pages.Remove(page);
-            }
-            book.pages.Add(new Page { kind = (int)kind, end = end });
+            // What was earned is not lost.
+            foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.Event) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
+                presents.Put(row.Reward, $"課題「{row.Name}」のごほうび", world.Time);
+            book.pages.Remove(page);
+        }
+        foreach (var (kind, held, end) in now.Where(one => PageOf(one.Kind, one.Event) is null))
+        {
+            book.pages.Add(new Page { kind = (int)kind, held = held, end = end });
             isNewDay |= kind == MissionType.Daily;
         }
         if (isNewDay)
             Count(Deed.Come, 1);
     }
 
-    public void Count(Deed deed, int times)
+    /// <param name="deed">What was done.</param>
+    /// <param name="times">How often.</param>
+    /// <param name="held">Only the missions of this event count it.</param>
+    public void Count(Deed deed, int times, int held = 0)
     {
         if (times < 1)
             return;
         var before = DailyCleared;
-        foreach (var page in book.pages)
+        foreach (var page in book.pages.Where(page => held == 0 || page.held == held))
             page.Add(deed, times);
         // That may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
@@ -123,7 +124,7 @@ internal sealed class Missions
 
     private void Note(MissionRow row)
     {
-        PageOf(row.Kind).received.Add(row.Id);
+        PageOf(row)!.received.Add(row.Id);
         book.rewards.Insert(0, new() { mission = row.Id, at = world.Time });
         if (book.rewards.Count > MostRewards)
             book.rewards.RemoveAt(MostRewards);
@@ -147,7 +148,7 @@ internal sealed class Missions
     /// <summary>Those of an event, for its own screen.</summary>
     public CommonEvent.MissionData Of(int held)
     {
-        var rows = Array.FindAll(MissionTable.All, row => row.Event == held);
+        var rows = Array.FindAll(all, row => row.Event == held);
         return new() { mission_count = rows.Length, clear_count = rows.Count(IsClear), mission_list = [.. rows.Where(IsOpen).Select(Tell)] };
     }
 
@@ -156,7 +157,7 @@ internal sealed class Missions
     private T Fill<T>(T data, MissionRow row) where T : CommonMission.MissionData
     {
         (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward);
-        (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row.Kind).Done(row.Deed)), row.Times, EndOf(row.Kind));
+        (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row)?.Done(row.Deed) ?? 0), row.Times, PageOf(row)?.end ?? 0);
         (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location ?? "", row.Event);
         if (row.Event != 0)
             data.event_banner = Pictures.Banner(world, $"event_{row.Event}", LinkType.Event, $"{row.Event}");
@@ -181,7 +182,7 @@ internal sealed class Missions
     /// <summary>Puts into the box what the first steps have earned. The next part begins when all of one is done.</summary>
     private void Climb()
     {
-        var received = PageOf(MissionType.Beginner).received;
+        var received = PageOf(MissionType.Beginner)!.received;
         foreach (var part in MissionTable.Ladder)
         {
             foreach (var row in part.Missions.Where(row => IsClear(row) && !received.Contains(row.Id)))
@@ -233,7 +234,7 @@ internal sealed class Missions
     }
 
     /// <summary>After some weeks the first steps are long done, and a few rewards wait.</summary>
-    public static void Advance(MissionBook book)
+    public static void Advance(MissionBook book, MasterAssets master)
     {
         (Deed, int)[] done = [(Deed.Come, 23), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74)];
         var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
@@ -246,7 +247,7 @@ internal sealed class Missions
         foreach (var (deed, times) in done)
         {
             lasting.Add(deed, times);
-            lasting.received.AddRange(MissionTable.All.Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
+            lasting.received.AddRange(MissionTable.With(master).Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
         }
         book.pages = [first, lasting];
     }

@@ -49,8 +49,11 @@ internal sealed class Company
     /// <summary>Those that take effect, the strongest first.</summary>
     public Common.LinkBonusData[] Links { get; }
 
-    /// <summary>How many of the cast have an aptitude that their role asks for.</summary>
-    public int FittingRoles => Roles.Where((role, i) => i < Main.Length && Fitting(Main[i].Card, role) > 0).Count();
+    /// <summary>The aptitudes of the cast that their roles ask for.</summary>
+    public IEnumerable<(Common.CardData Card, int Proper)> Fits => Roles.Zip(Main).SelectMany(cast => Fitting(cast.Second.Card, cast.First).Select(proper => (cast.Second.Card, proper)));
+
+    /// <summary>How many of the cast have any of them.</summary>
+    public int FittingRoles => Fits.DistinctBy(static fit => fit.Card).Count();
 
     private Performer Enter(Common.CardData card, RecordingSkillType type, float rate, bool isOwn)
     {
@@ -80,14 +83,14 @@ internal sealed class Company
 
     private float RoleRate(Common.CardData card, RecordingCastMasterModel? role)
     {
-        var count = role is null ? 0 : Fitting(card, role);
+        var count = role is null ? 0 : Fitting(card, role).Count();
         return Array.Find(ServerMaster.Values.recording_proper_effect_list, effect => effect.match_count == count) is { } effect ? 1 + effect.effect_value / 1000f : 1;
     }
 
-    private int Fitting(Common.CardData card, RecordingCastMasterModel role)
+    private IEnumerable<int> Fitting(Common.CardData card, RecordingCastMasterModel role)
     {
         var row = RowOf(card);
-        return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i))).Count(role.ProperIds.Contains);
+        return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i))).Where(role.ProperIds.Contains);
     }
 
     private Common.LinkBonusData[] ActiveLinks(IEnumerable<Common.LinkBonusData> links, int[] heroines) =>

@@ -7,13 +7,15 @@ internal sealed class RecordingStart() : Handler("recording/start")
 {
     public override Api.RecordingStart.Answer Answer(Call call) => Record(call, Studio.Stage(call));
 
-    public static Api.RecordingStart.Answer Record(Call call, RecordingStageMasterModel stage)
+    public static Api.RecordingStart.Answer Record(Call call, RecordingStageMasterModel stage) => Record(call, stage, out _);
+
+    public static Api.RecordingStart.Answer Record(Call call, RecordingStageMasterModel stage, out Company company)
     {
         var (book, purse) = (call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
         if (!Studio.IsOpen(call, stage))
             throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
         var guest = Colleagues.Guest(call, stage);
-        var company = Assemble(call, stage, guest);
+        company = Assemble(call, stage, guest);
         var boost = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32());
         if (boost is null && call["boost_id"].GetInt32() != 0)
             throw new Refusal(Refusal.BadInput, "このブーストは使えません");
@@ -38,7 +40,10 @@ internal sealed class RecordingStart() : Handler("recording/start")
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
         purse.friend_point += guest.FriendPoint(call);
-        new Missions(call).Count(Deed.Record, times);
+        var missions = new Missions(call);
+        missions.Count(Deed.Record, times);
+        if (Studio.IsOfEvent(stage))
+            missions.Count(Deed.RecordForEvent, times, stage.EventId);
 
         var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
         call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;

@@ -18,6 +18,7 @@ internal static class Studio
 
     public static int NumberOf(RecordingStageMasterModel stage) => IsOfEvent(stage) ? OfEvents * (int)stage.StageEventType + stage.EventId : stage.RecordingId;
     public static bool IsOfEvent(RecordingStageMasterModel stage) => stage.EventId != 0;
+    public static bool IsOfEvent(RecordingBook.Stage stage, int held) => stage.recording_id > OfEvents && stage.recording_id % OfEvents == held;
 
     /// <summary>A level of an event's own recording.</summary>
     public static RecordingStageMasterModel StageOfEvent(Call call, Fair fair) =>
@@ -36,10 +37,10 @@ internal static class Studio
     public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;
 
     /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
-    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.BookOf(call).Of(stage.EventId).added_until > call.World.Time
+    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.Find(call, stage.EventId) is { HasAddedRecording: true }
         : stage.Level > LevelType.Beginner
         ? call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 }
-        : IsOfEvent(stage) ? Fair.BookOf(call).Of(stage.EventId).is_recording_open
+        : IsOfEvent(stage) ? Fair.Find(call, stage.EventId) is { Part.is_recording_open: true }
         : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
 
     /// <summary>Whether some heroine has mastered the chapter in lessons. The very first chapter is open to all.</summary>

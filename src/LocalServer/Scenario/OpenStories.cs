@@ -15,7 +15,7 @@ internal sealed record OpenStories(
             .Where(stage => account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage))?.progress >= stage.ClearProgress)
             .Select(static stage => 10000 * stage.LessonId + 100 * stage.CharacterId + stage.ChapterId).ToHashSet();
         var links = box.link_bonuses.Where(static link => link.level > 0).Select(static link => link.id).ToHashSet();
-        var held = master.StoryEventManagerMasterAsset.ModelList.IntersectBy(call.World.HeldEvents.Select(static row => row.Id), static stories => stories.EventId)
+        var held = master.StoryEventManagerMasterAsset.ModelList.IntersectBy(call.World.Events.Select(static round => round.Id), static stories => stories.EventId)
             .Select(static stories => stories.Id).ToHashSet();
         return new(
             Array.FindAll(master.StoryMainMasterAsset.ModelList, story => story.UnlockRank <= rank),

@@ -48,7 +48,7 @@ internal sealed record Counter(int Id, string Name, ItemType PayType, int PayId,
     public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
-    public bool IsOpen(World world, Purse purse) => Renewal == Renewal.WithEvents ? world.HeldEvents.Length > 0
+    public bool IsOpen(World world, Purse purse) => Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.IsFair)
         : PayType != ItemType.SpecialExchange || purse.Find(PayType, PayId).quantity > 0;
 
     public static bool HasNew(World world, Purse purse, ShopBook book) => Array.Exists(All, counter => counter.IsOpen(world, purse) && !book.known.Contains(counter.Id));

@@ -85,7 +85,7 @@ public sealed class MasterModelManagerTests : FrameworkTest
         Assert.Equal(effect, master.GetBroadcastOthersLogEffectType(point));
 
     [Fact]
-    public void The_first_record_of_an_event_stays()
+    public void Who_knows_an_event_learns_when_it_comes_again()
     {
         Assert.Null(master.GetEventInfo(1));
         Assert.Empty(log);
@@ -94,6 +94,7 @@ public sealed class MasterModelManagerTests : FrameworkTest
         master.SetEventMaster([new() { id = 2 }, new() { id = 1, end_at = 999 }, new()]);
 
         Assert.Same(first, master.GetEventInfo(1));
+        Assert.Equal(TimeManager.GetDateTimeFromUnixTime(999), first!.EndAt);
         Assert.Equal([1, 2], master.EventInfoList.Select(info => info.Id));
         Assert.Null(master.GetEventInfo(3));
         Assert.Single(log);

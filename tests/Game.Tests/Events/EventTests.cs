@@ -25,7 +25,7 @@ public sealed class EventTests : ScreenTest
 
     private void Enter(int held, Action<Account>? prepare = null)
     {
-        World.Events = [held];
+        World.GoTo(held);
         Playing.LogIn(Run, World, account =>
         {
             this.account = account;
@@ -110,17 +110,30 @@ public sealed class EventTests : ScreenTest
     }
 
     [Fact]
-    public void A_new_round_begins_at_nothing_and_rewards_the_places_of_the_last()
+    public void An_event_ends_then_gives_out_what_it_owes_and_comes_again_next_year()
     {
-        Enter(Championship, static account => account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 50_000));
-        Assert.True(Model is { TotalPoint: > 0, Rank: > 0, HasExchange: true, HasExtraBox: false });
-        World.TimeOffset += 14 * 24 * 3600;
+        const long day = 24 * 3600;
+        Enter(Championship);
+        account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 50_000);
         Ask((done, failed) => Model.RequestTop(Championship, done, failed));
-        Assert.Equal((0, 0), (Model.TotalPoint, Model.Rank));
-        Assert.Contains(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび");
+        Assert.True(Model is { TotalPoint: > 0, Rank: > 0, HasExchange: true, HasExtraBox: false });
+        var info = Model.EventInfo!;
 
-        World.Events = [];
-        var over = Fail((done, failed) => Model.RequestTop(Championship, done, failed));
-        Assert.Equal((int)NetworkResultCode.EventNotOpen, over.ErrorId);
+        World.TimeOffset += 14 * day;
+        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Assert.Equal((EventState.Accept, 50_000), (info.State, Model.TotalPoint));
+        Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect).ErrorId);
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect).ErrorId);
+
+        World.TimeOffset += 3 * day;
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail((done, failed) => Model.RequestTop(Championship, done, failed)).ErrorId);
+
+        // The game was never closed meanwhile.
+        World.GoTo(Championship);
+        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Assert.Same(info, Model.EventInfo);
+        Assert.Equal((EventState.Held, 0, 0), (info.State, Model.TotalPoint, Model.Rank));
+        Ask(Model.RequestLessonSelect);
     }
 }

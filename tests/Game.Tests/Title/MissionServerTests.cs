@@ -30,12 +30,12 @@ public sealed class MissionServerTests : IDisposable
         (CommandBase Command, int Mission, int Times)[] deeds =
         [
             (new PresentGet([presents[0].id, presents[0].id, presents[4].id]), 30_002, 2),
-            (new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Item, 1, (int)ItemType.StaminaRecovery, 1), 50_402, 1),
-            (new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Gem, 0, 0, 1), 50_402, 0),
+            (new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Item, 1, (int)ItemType.StaminaRecovery, 1), 40_302, 1),
+            (new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Gem, 0, 0, 1), 40_302, 0),
             (new ItemBoxUsing((int)ItemType.RandomItemBox, 1, 2), 40_402, 2),
             (new PortalCostumeUpdate(1, 1), 30_003, 1),
             (new HomeBackgroundUpdate(4), 30_004, 1),
-            (new DeckHomeHeroineMain(2), 50_401, 1),
+            (new DeckHomeHeroineMain(2), 20_005, 1),
             (new DeckLessonUpdate(1, run.Play(new Player()).ResponseData.lesson_deck_list[1].card_ids), 30_005, 1),
         ];
         foreach (var (command, mission, times) in deeds)

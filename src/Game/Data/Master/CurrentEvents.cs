@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO;
 
-// The events that run now, as the server tells them. The first record of an event stays until the game restarts.
+// The events that run now, as the server tells them. Of each there is one record, which all share.
 public sealed partial class MasterModelManager
 {
     /// <summary>In the order in which they became known.</summary>
@@ -24,6 +24,8 @@ public sealed partial class MasterModelManager
             return null;
         if (!EventInfoDictionary.TryGetValue(eventInfo.id, out var known))
             EventInfoDictionary.Add(eventInfo.id, known = new EventInfoModel(eventInfo));
+        else
+            known.Renew(eventInfo);
         return known;
     }
 

@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using BRIO.Menu.Recording;
+
 namespace BRIO.Menu.Event;
 
 public enum EventType
@@ -23,28 +26,32 @@ public sealed class BroadcastInfo(Api.CommonEvent.InfoData.BroadcastInfoData dat
 }
 
 /// <summary>An event, as the server tells it.</summary>
-public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
+public sealed class EventInfoModel
 {
+    private Api.CommonEvent.InfoData data;
+
+    public EventInfoModel(Api.CommonEvent.InfoData data) => SetData(data);
+
     /// <summary>From the list of events, which knows what the player has seen.</summary>
     public EventInfoModel(Api.EventEventList.Answer.EventData data) : this((Api.CommonEvent.InfoData)data) =>
         (IsNew, ScenarioReadType) = (data.is_new, (EventScenarioReadType)data.is_scenario_read);
 
-    public int Id { get; } = data.id;
-    public EventType Type { get; } = (EventType)data.type;
+    public int Id => data.id;
+    public EventType Type => (EventType)data.type;
 
     /// <summary>Of playing.</summary>
-    public DateTime EndAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.end_at);
+    public DateTime EndAt { get; private set; }
 
     /// <summary>Of exchanging and receiving.</summary>
-    public DateTime CloseAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.close_at);
+    public DateTime CloseAt { get; private set; }
 
-    public bool HasEndTime { get; } = data.end_at != 0;
-    public BannerModel Banner { get; } = new(data.banner);
+    public bool HasEndTime => data.end_at != 0;
+    public BannerModel Banner { get; private set; }
     public bool IsNew { get; }
     public EventScenarioReadType ScenarioReadType { get; } = EventScenarioReadType.None;
 
     /// <summary>The aptitudes that it rewards in recordings.</summary>
-    public Api.CommonEvent.InfoData.ProperData[] RecordingProperList { get; } = data.proper_list;
+    public RecordingEventProperModel[] RecordingProperList { get; private set; }
 
     /// <summary>Told anew with each visit to the home screen.</summary>
     public BroadcastInfo? Broadcast { get; private set; }
@@ -56,4 +63,19 @@ public sealed class EventInfoModel(Api.CommonEvent.InfoData data)
     public bool IsAccept => CloseAt > TimeManager.Instance.GetCurrentDateTime();
     public bool IsEnd => !IsAccept;
     public EventState State => IsEventHeld ? EventState.Held : IsAccept ? EventState.Accept : EventState.End;
+
+    /// <summary>It has come again, and all who know it learn until when.</summary>
+    public void Renew(Api.CommonEvent.InfoData now)
+    {
+        if ((now.end_at, now.close_at) != (data.end_at, data.close_at))
+            SetData(now);
+    }
+
+    [MemberNotNull(nameof(data), nameof(Banner), nameof(RecordingProperList))]
+    private void SetData(Api.CommonEvent.InfoData now)
+    {
+        (data, Banner) = (now, new(now.banner));
+        (EndAt, CloseAt) = (TimeManager.GetDateTimeFromUnixTime(now.end_at), TimeManager.GetDateTimeFromUnixTime(now.close_at));
+        RecordingProperList = Array.ConvertAll(now.proper_list, static proper => new RecordingEventProperModel(proper));
+    }
 }

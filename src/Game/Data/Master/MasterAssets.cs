@@ -90,6 +90,15 @@ public sealed partial class MasterAssets : DataAsset
     public CyBRIOlingComboMasterAsset CyBRIOlingComboMasterAsset { get; } = new();
     public DegreeUnlockConditionMasterAsset DegreeUnlockConditionMasterAsset { get; } = new();
 
+    // Only the server reads these.
+    public CalendarMasterAsset CalendarMasterAsset { get; } = new();
+    public EventProperMasterAsset EventProperMasterAsset { get; } = new();
+    public EventPointRewardMasterAsset EventPointRewardMasterAsset { get; } = new();
+    public EventPlaceRewardMasterAsset EventPlaceRewardMasterAsset { get; } = new();
+    public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
+    public EventDropMasterAsset EventDropMasterAsset { get; } = new();
+    public EventMissionMasterAsset EventMissionMasterAsset { get; } = new();
+
     protected override void Read(byte[] packed)
     {
         var from = new MasterReader(packed);

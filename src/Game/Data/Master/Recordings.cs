@@ -60,8 +60,5 @@ public sealed partial record RecordingVoiceMasterModel(
     public static int CreateKey(int castId, int turn) => turn | castId << 16;
 }
 
-/// <summary>The name of an event. What runs now, the server tells.</summary>
-public sealed partial record EventMasterModel(int Id, int EventType, string Name, string Description);
-
 /// <summary>How a request of the grade festival looks from an effect on.</summary>
 public sealed partial record EventFesRequestRarityMasterModel(int Id, int AssetBg, int Threshold);

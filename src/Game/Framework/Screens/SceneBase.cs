@@ -57,6 +57,7 @@ public partial class SceneBase : Component
     public bool IsDebugSubScene => !param.IsMainScene && Run.Scenes.Active.Name == SceneName;
 
     public virtual bool IsPlayBgm => true;
+    protected virtual int MusicId => param.BgmId;
 
     protected override void Created()
     {
@@ -118,7 +119,7 @@ public partial class SceneBase : Component
     public void PlayBgm(Action onCompleted)
     {
         if (IsPlayBgm)
-            ScreenMusic.Play(this, param.IsEnablePlayList, param.BgmId, onCompleted);
+            ScreenMusic.Play(this, param.IsEnablePlayList, MusicId, onCompleted);
         else
             onCompleted();
     }

@@ -81,7 +81,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     {
         if (error.ErrorId != (int)NetworkResultCode.LessonNotSchedule)
         {
-            PopupManager.Instance.Error(error);
+            Event.EventEnd.Tell(error);
             return;
         }
         LessonSaveData.Delete(0);

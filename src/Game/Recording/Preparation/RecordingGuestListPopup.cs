@@ -37,7 +37,7 @@ public sealed class RecordingGuestListPopup : BasePopup
                 return;
             Rank(guests);
             UpdateList(sort.Data);
-        }, static error => PopupManager.Instance.Error(error));
+        }, Event.EventEnd.Tell);
     }
 
     private void Rank(RecordingGuestModel[] guests)

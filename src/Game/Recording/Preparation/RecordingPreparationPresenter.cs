@@ -72,7 +72,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     }
 
     private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
-    private static void ShowError(Exception error) => PopupManager.Instance.Error(error);
+    private static void ShowError(Quill.Network.NetworkException error) => Event.EventEnd.Tell(error);
 
     // Decks
 

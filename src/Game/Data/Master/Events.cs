@@ -1,0 +1,49 @@
+using BRIO.Menu.Event;
+
+namespace BRIO;
+
+// What events are made of. The server holds them, and tells clients of those that are on.
+
+/// <summary>The name of an event.</summary>
+public sealed partial record EventMasterModel(
+    int Id, EventType EventType, string Name, string Description,
+    int ProductId, // the work that is rehearsed and recorded in it
+    int BgmId);
+
+/// <summary>When an event is on. It comes again each year.</summary>
+public sealed partial record CalendarMasterModel(
+    int EventId, int Month, int Day, int Days,
+    int DaysToReceive); // after the last day of playing
+
+/// <summary>So many of something.</summary>
+public sealed partial record RewardMasterModel(ItemType Type, int Id, int Quantity)
+{
+    public Api.Common.ItemData Item => new() { type = (int)Type, id = Id, quantity = Quantity };
+}
+
+// Where an event has no rows of its own in one of these tables, those of event 0 stand for them.
+
+/// <summary>An aptitude that an event rewards, in tenths of a per cent for a card as it was drawn; each time that it was improved adds as much again.</summary>
+public sealed partial record EventProperMasterModel(int EventId, int ProperId, int PointRate, int CoinRate);
+
+/// <summary>What so many points bring.</summary>
+public sealed partial record EventPointRewardMasterModel(int EventId, int Point, RewardMasterModel Reward);
+
+/// <summary>What places bring at the end of a ranking.</summary>
+public sealed partial record EventPlaceRewardMasterModel(int EventId, int First, int Last, RewardMasterModel[] Rewards);
+
+/// <summary>What a box holds of one kind. The last box comes again and again.</summary>
+public sealed partial record EventBoxMasterModel(int EventId, int Box, int Count, RewardMasterModel Reward, bool IsFeatured);
+
+/// <summary>What falls in the lessons of an event. Lessons that are under way know it by its number.</summary>
+public sealed partial record EventDropMasterModel(int Id, int EventId, RewardMasterModel Reward, int Rank, int Weight);
+
+/// <summary>What players do that missions count; the last two only in the event itself. Accounts know them by their numbers.</summary>
+public enum Deed
+{
+    Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record,
+    LearnForEvent, RecordForEvent,
+}
+
+/// <summary>Something to do while an event is on.</summary>
+public sealed partial record EventMissionMasterModel(int Id, int EventId, Deed Deed, int Times, string Name, string Description, RewardMasterModel Reward);

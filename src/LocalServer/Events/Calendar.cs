@@ -1,0 +1,46 @@
+using BRIO;
+using BRIO.Menu.Event;
+
+namespace LocalServer;
+
+/// <summary>An event, this year's time. All times are in Unix seconds.</summary>
+internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, long CloseAt)
+{
+    private const int SecondsOfDay = 24 * 3600;
+
+    public int Id => Row.Id;
+
+    /// <summary>Players earn points in it, and get something for them.</summary>
+    public bool IsFair => Row.EventType is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
+
+    /// <summary>It can be played; later it only gives out what it owes.</summary>
+    public bool IsHeld(World world) => world.Time < EndAt;
+
+    public double DaysSoFar(World world) => (Math.Min(world.Time, EndAt) - StartAt) / (double)SecondsOfDay;
+}
+
+/// <summary>When what is on. Events come again each year.</summary>
+internal static class Calendar
+{
+    /// <summary>Those that players can still go to, the next to end first.</summary>
+    public static Round[] At(World world) =>
+    [
+        .. from round in Rounds(world)
+           where round.StartAt <= world.Time && world.Time < round.CloseAt
+           orderby round.IsHeld(world) descending, round.EndAt
+           select round,
+    ];
+
+    /// <summary>The present or the next time of an event.</summary>
+    public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
+
+    private static IEnumerable<Round> Rounds(World world)
+    {
+        var year = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Year;
+        return from row in world.Master.CalendarMasterAsset.ModelList
+               from start in Enumerable.Range(year - 1, 3).Select(year => new DateTimeOffset(year, row.Month, row.Day, 0, 0, 0, TimeManager.UTCJapan))
+               let end = start.AddDays(row.Days)
+               select new Round(Array.Find(world.Master.EventMasterAsset.ModelList, held => held.Id == row.EventId)!,
+                   start.ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), end.AddDays(row.DaysToReceive).ToUnixTimeSeconds());
+    }
+}
