@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using SkiaSharp;
 
 namespace Engine;
 
@@ -67,7 +66,9 @@ public sealed class Bundle : IDisposable
         return (manifest["name"]!, (manifest["needs"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    public static Bundle Read(Stream stream)
+    /// <param name="stream">The file.</param>
+    /// <param name="isAhead">Makes ready what would hold up the frame that first shows it. A stepped run has no frames to hold up.</param>
+    public static Bundle Read(Stream stream, bool isAhead = false)
     {
         using var archive = new ZipArchive(stream, ZipArchiveMode.Read);
         var manifest = Markup.Read(Text(archive, ManifestName), ManifestName);
@@ -82,7 +83,7 @@ public sealed class Bundle : IDisposable
             if (entry.Tag == "markup")
                 bundle.Files.Add((path, Markup.Read(Text(archive, path + ".xml"), path + ".xml")));
             else if (entry.Tag == "sprite")
-                bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path)));
+                bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path, isAhead)));
             else if (entry.Tag == "data")
                 bundle.Assets.Add((path, ReadData(archive, entry, path)));
             else if (entry.Tag == "character")
@@ -95,13 +96,9 @@ public sealed class Bundle : IDisposable
         return bundle;
     }
 
-    private Sprite ReadSprite(ZipArchive archive, Markup entry, string path)
+    private Sprite ReadSprite(ZipArchive archive, Markup entry, string path, bool isAhead)
     {
-        using var stream = Open(archive, path + PictureEnding);
-        using var data = SKData.Create(stream);
-        using var lazy = SKImage.FromEncodedData(data) ?? throw new InvalidDataException($"{path} is no picture");
-        // Decoded here, beside the frame loop, and not when it is first drawn.
-        var texture = new Texture(lazy.ToRasterImage(ensurePixelData: true));
+        var texture = PackedPictures.Read(Entry(archive, path + PictureEnding), isAhead);
         textures.Add(texture);
         return new Sprite(texture, (float)ValueText.Read(typeof(float), entry["density"] ?? "1")!)
         {
@@ -146,8 +143,9 @@ public sealed class Bundle : IDisposable
         return reader.ReadToEnd();
     }
 
-    private static Stream Open(ZipArchive archive, string name) =>
-        (archive.GetEntry(name) ?? throw new InvalidDataException($"{name} is missing")).Open();
+    private static ZipArchiveEntry Entry(ZipArchive archive, string name) => archive.GetEntry(name) ?? throw new InvalidDataException($"{name} is missing");
+
+    private static Stream Open(ZipArchive archive, string name) => Entry(archive, name).Open();
 
     /// <summary>Frees the pictures; whoever still shows one shows nothing.</summary>
     public void Dispose()

@@ -29,12 +29,12 @@ public sealed class BundleCache(Folder folder)
     public bool Clear() => folder.Delete(Root);
 
     /// <summary>Reads a bundle on any thread. A file that does not hold what its hash says is deleted.</summary>
-    internal Bundle Read(string name, BundleHash content)
+    internal Bundle Read(string name, BundleHash content, bool isAhead)
     {
         var path = PathOf(name, content);
         var file = folder.Read(path) ?? throw new FileNotFoundException($"{name} {content} is not in the cache");
         if (BundleHash.Of(file) == content)
-            return Bundle.Read(new MemoryStream(file));
+            return Bundle.Read(new MemoryStream(file), isAhead);
         folder.Delete(path);
         throw new InvalidDataException($"{name} was damaged and has been deleted");
     }

@@ -14,7 +14,7 @@ public sealed partial class BundleShelf
     public IDisposable Open(string name, BundleHash content, Action<Bundle> done, Action<Exception> failed)
     {
         var from = Cache;
-        return Run.Errands.Send($"read {name} {content}", () => from.Read(name, content), bundle =>
+        return Run.Errands.Send($"read {name} {content}", () => from.Read(name, content, isAhead), bundle =>
         {
             Put(name, bundle);
             done(open[name]);

@@ -1,7 +1,9 @@
 namespace Engine;
 
 /// <summary>Opens bundles from the built content, each with all that it needs, and once for all who ask.</summary>
-public sealed partial class BundleShelf(string? folder)
+/// <param name="folder">The built content.</param>
+/// <param name="isAhead">Makes ready beside the frame loop what would hold up a frame.</param>
+public sealed partial class BundleShelf(string? folder, bool isAhead)
 {
     private readonly Dictionary<string, Bundle> open = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, List<(Action Done, Action<Exception> Failed)>> waiting = new(StringComparer.OrdinalIgnoreCase);
@@ -94,7 +96,7 @@ public sealed partial class BundleShelf(string? folder)
         if (folder is null)
             throw new InvalidOperationException("This run has no content folder");
         using var stream = File.OpenRead(PathOf(name));
-        return Bundle.Read(stream);
+        return Bundle.Read(stream, isAhead);
     }
 
     private string PathOf(string name) => Path.Combine(folder!, name.ToLowerInvariant() + Extension);

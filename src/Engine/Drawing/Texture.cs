@@ -5,11 +5,14 @@ namespace Engine;
 /// <summary>A picture in memory. Whoever made it releases it.</summary>
 public partial class Texture : Asset, IChanging, IDisposable
 {
+    private readonly bool isShared;
     private int version;
 
     private protected Texture() { }
 
-    internal Texture(SKImage? image) => Image = image;
+    /// <param name="image">What it shows.</param>
+    /// <param name="isShared">Others show the same, and it outlives this texture.</param>
+    internal Texture(SKImage? image, bool isShared = false) => (Image, this.isShared) = (image, isShared);
 
     internal SKImage? Image { get; private set; }
 
@@ -29,7 +32,8 @@ public partial class Texture : Asset, IChanging, IDisposable
     /// <summary>Shows another picture from now on, wherever this texture is shown.</summary>
     private protected void Replace(SKImage? image)
     {
-        Image?.Dispose();
+        if (!isShared)
+            Image?.Dispose();
         Image = image;
         version++;
     }

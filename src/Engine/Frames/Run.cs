@@ -64,7 +64,7 @@ public sealed class Run : IDisposable
         sound = new Mixer(log, Options.Stepped);
         errands = new Errands(Options.Stepped);
         random = new SeededRandom(Options.Stepped ? 1 : Environment.TickCount);
-        bundles = new BundleShelf(Options.ContentFolder);
+        bundles = new BundleShelf(Options.ContentFolder, isAhead: !Options.Stepped);
         screen = new Screen(Options.Width, Options.Height);
         application = new Application(this);
         platform = new Platform();

@@ -1,6 +1,6 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using Engine;
+using Game.Tests.Framework;
 using Looks;
 using Xunit;
 
@@ -17,17 +17,8 @@ public sealed class LookTests
     [Fact]
     public void Every_look_opens_without_a_complaint()
     {
-        var names = new ConcurrentQueue<string>(Look.Names(Path.Combine(Root, Look.Content)));
-        var complaints = new ConcurrentQueue<string>();
-        // Runs wait for work that the thread pool does for them, so they have threads of their own.
-        var threads = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(() =>
-        {
-            while (names.TryDequeue(out var name))
-                Open(name, complaint => complaints.Enqueue($"{name}: {complaint}"));
-        })).ToList();
-        threads.ForEach(static thread => thread.Start());
-        threads.ForEach(static thread => thread.Join());
-        Assert.True(complaints.IsEmpty, string.Join("\n", complaints));
+        var complaints = SideBySide.Play(Look.Names(Path.Combine(Root, Look.Content)), Open);
+        Assert.True(complaints.Count == 0, string.Join("\n", complaints));
     }
 
     private static void Open(string name, Action<string> complain)
@@ -38,16 +29,9 @@ public sealed class LookTests
             if (line.Kind != LogKind.Info)
                 complain(line.Text);
         };
-        try
-        {
-            Look.Open(run, name);
-            run.Frames(30);
-            run.Picture();
-        }
-        catch (Exception error)
-        {
-            complain(error.ToString());
-        }
+        Look.Open(run, name);
+        run.Frames(30);
+        run.Picture();
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using BRIO;
 using Engine;
+using Game.Tests.Framework;
 using LocalServer;
 using Looks;
 using Xunit;
@@ -18,10 +19,14 @@ public sealed class RoadTests
     public void A_server_that_stops_anywhere_leaves_a_dialog_with_a_way_on(string how)
     {
         var trouble = how == "refuses" ? new WebTrouble { Status = 0 } : new WebTrouble { StallsAt = 0 };
-        var (steps, _) = Walk("", trouble);
+        var steps = Walk("", trouble).Steps;
         Assert.Contains(steps, static step => step.EndsWith("policy/user"));
-        foreach (var step in steps)
-            Assert.True(Walk(step, trouble).Dialogs > 0, $"Nobody said that the server stopped at {step}");
+        var complaints = SideBySide.Play(steps, (step, complain) =>
+        {
+            if (Walk(step, trouble).Dialogs == 0)
+                complain("nobody said that the server stopped there");
+        });
+        Assert.True(complaints.Count == 0, string.Join("\n", complaints));
     }
 
     [Fact]
