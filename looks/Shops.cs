@@ -19,9 +19,14 @@ public static class Shops
         HomeScreens.Go(run, "ふやす");
     }
 
+    /// <summary>Only who has less room than there are cards is offered more.</summary>
     private static void Room(Run run)
     {
-        var hand = Open(run, LinkType.Shop);
+        var hand = Open(run, LinkType.Exchange);
+        UserModelManager.Instance.UpdateCardMax(20);
+        Go.To(SceneType.Shop);
+        Playing.Await(run, SceneType.Shop);
+        run.Frames(30);
         hand.Tap(Run.Scenes.Find("Shop")!.Roots[0].GetAllBelow<BRIO.Menu.Shop.ShopOtherListItem>()[^1].Object.GetBelow<Button>()!);
     }
 

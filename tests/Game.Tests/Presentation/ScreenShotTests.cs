@@ -68,14 +68,13 @@ public sealed class ScreenShotTests : ScreenTest
     [Fact]
     public void A_picture_that_can_not_be_written_is_not_called_saved()
     {
-        var ended = false;
-        stage.SaveImage("nowhere\0{0}.png", Texture.FromPixels(1, 1, [Red]), () => ended = true);
+        var isSaved = false;
+        stage.SaveImage("nowhere\0{0}.png", Texture.FromPixels(1, 1, [Red]), () => isSaved = true);
         Run.Until(() => Popups.IsOpenPopup);
         Assert.Contains("保存に失敗しました", string.Concat(Popups.Object.GetAllBelow<Label>().Select(static label => label.Text)));
         Hand.Tap("OK");
-        Run.Until(() => ended);
-        Run.Frames(15);
-        Assert.Equal(0, UI.BlockCount);
+        Run.Frames(20);
+        Assert.Equal((false, 0), (isSaved, UI.BlockCount));
     }
 
     [Fact]
