@@ -1,30 +1,33 @@
 namespace ContentBuilder;
 
-/// <summary>Keeps what was built from a source until the source changes.</summary>
+/// <summary>Keeps what was built from a source. Several checkouts can share one folder.</summary>
 internal sealed class Cache(string folder)
 {
-    private readonly HashSet<string> used = [];
+    /// <summary>How long it keeps what nobody has asked for: sources come and go between branches.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromDays(3);
 
     public byte[] Get(string stamp, string kind, Func<byte[]> build)
     {
         var file = Path.Combine(folder, $"{stamp}.{kind}");
-        lock (used)
-            used.Add(file);
         if (File.Exists(file))
+        {
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Patience / 2)
+                File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return File.ReadAllBytes(file);
+        }
         var built = build();
         Directory.CreateDirectory(folder);
         Files.Write(file, built);
         return built;
     }
 
-    /// <summary>Forgets what no source asked for any more.</summary>
+    /// <summary>Forgets what no source has asked for in a long time.</summary>
     public void Sweep()
     {
         if (!Directory.Exists(folder))
             return;
         foreach (var file in Directory.GetFiles(folder))
-            if (!used.Contains(file))
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Patience)
                 File.Delete(file);
     }
 }
