@@ -33,6 +33,7 @@ try
         DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
     });
     using var run = new Run(options);
+    Run.Platform.Posting.SignInPage = $"{world.Address}web/posting";
     // Who has named another server in the settings plays there.
     if (NetworkManager.Config.HostName.Length == 0)
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
