@@ -111,9 +111,11 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
     }
 
     /// <summary>Adds a movie that follows the ones before it without a gap.</summary>
-    public void Append(string file)
+    /// <param name="file">Its path.</param>
+    /// <param name="unreadable">Called when it turns out to be damaged. The row goes on without it.</param>
+    public void Append(string file, Action? unreadable = null)
     {
-        row.Add(new FilmReel(file));
+        row.Add(new FilmReel(file, unreadable));
         lastName = row[^1].Name;
     }
 

@@ -6,7 +6,7 @@ internal sealed class FilmReel : IDisposable
     private readonly IDisposable reading;
     private int[] passed = [];
 
-    public FilmReel(string file)
+    public FilmReel(string file, Action? unreadable)
     {
         Name = Path.GetFileNameWithoutExtension(file);
         reading = Run.Errands.Send($"read movie {Name}", () => Film.Read(file), film =>
@@ -17,6 +17,7 @@ internal sealed class FilmReel : IDisposable
         {
             IsRead = true;
             Run.Log.Error($"Movie {file}: {error.Message}");
+            unreadable?.Invoke();
         });
     }
 

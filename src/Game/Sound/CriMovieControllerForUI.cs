@@ -52,19 +52,20 @@ public sealed class CriMovieControllerForUI : ICriMovieController
                 paths[place] = path;
                 // Released or asked for other movies meanwhile, it is not interested any more.
                 if (--left == 0 && mine == attempt && CriMovieManager.IsValid)
-                    SetUp(paths.OfType<string>());
+                    SetUp(names, paths);
             }).Request();
         }
     }
 
-    private void SetUp(IEnumerable<string> paths)
+    private void SetUp(IEnumerable<string> names, IEnumerable<string?> paths)
     {
         var player = movieController = CriMovieManager.Instance.CreateCriManaMovieControllerForUI();
         Show(player.Picture);
         player.CuePoints.Subscribe(param.Pass);
         player.Ends.Subscribe(_ => param.End());
-        foreach (var path in paths)
-            player.Append(path);
+        foreach (var (name, path) in names.Zip(paths))
+            if (path is not null)
+                player.Append(path, () => CriMovieManager.Instance.Forget(name));
         player.Prepare();
         IsInitialized = true;
     }

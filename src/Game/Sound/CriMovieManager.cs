@@ -100,11 +100,23 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
             return false;
         if (record.IsSameParam(model))
             return files.IsWhole(model.File);
+        Forget(record);
+        return false;
+    }
+
+    /// <summary>It could not be read: the next time it is fetched anew.</summary>
+    public void Forget(string movieName)
+    {
+        if (downloadData.CriMovieCacheList.FirstOrDefault(record => record.Name == movieName) is { } record)
+            Forget(record);
+    }
+
+    private void Forget(CriMovieModel record)
+    {
         if (MediaFiles.IsInside(record.File))
             files.Delete(record.File);
         downloadData.RemoveCriMovieCache(record.Name);
         downloadData.IsDirty = true;
-        return false;
     }
 
     /// <summary>False when something else arrived than was listed.</summary>

@@ -27,7 +27,8 @@ partial class CriSoundManager
             endedEvent(CueSheetAnswer.None);
             return;
         }
-        var isMissing = model.Files.Any(MediaFiles.IsRemote) && !IsCached(model);
+        var isRemote = model.Files.Any(MediaFiles.IsRemote);
+        var isMissing = isRemote && !IsCached(model);
         var loaders = model.Files.Select(file => files.CreateLoader(file, !isMissing));
         completedEvent([new LoadCriSoundRequest(cueSheetName, loaders, (acbPath, awbPath) =>
         {
@@ -35,8 +36,19 @@ partial class CriSoundManager
                 endedEvent(CueSheetAnswer.None);
             else if (!registerCueSheet)
                 endedEvent(CueSheetAnswer.Fetched);
+            else if (RegisterCueSheet(cueSheetName, acbPath, awbPath))
+                endedEvent(CueSheetAnswer.Held);
+            else if (!isRemote)
+                endedEvent(CueSheetAnswer.None);
             else
-                endedEvent(RegisterCueSheet(cueSheetName, acbPath, awbPath) ? CueSheetAnswer.Held : CueSheetAnswer.None);
+            {
+                // Damaged as it is, it would never sound: it comes anew, but not for ever.
+                Forget(model);
+                if (isMissing)
+                    endedEvent(CueSheetAnswer.None);
+                else
+                    Run.Current.Post(() => CreateLoadCriSoundRequest(cueSheetName, registerCueSheet, endedEvent, completedEvent));
+            }
         }, error =>
         {
             LogError(cueSheetName, error);
@@ -82,11 +94,16 @@ partial class CriSoundManager
             return false;
         if (record.IsSameParam(model) && model.Files.All(files.IsWhole))
             return true;
+        Forget(record);
+        return false;
+    }
+
+    private void Forget(CriSoundModel record)
+    {
         foreach (var file in record.Files.Where(MediaFiles.IsInside))
             files.Delete(file);
         downloadData.RemoveCriSoundCache(record.Name);
         downloadData.IsDirty = true;
-        return false;
     }
 
     /// <summary>False when something else arrived than was listed.</summary>

@@ -94,6 +94,10 @@ public sealed class CueSheetTests : SoundTest
         LoadAndRelease();
         Assert.Equal(2, server.Asked.Count);
 
+        File.WriteAllBytes(file, new byte[new FileInfo(file).Length]);
+        LoadAndRelease();
+        Assert.Equal(3, server.Asked.Count);
+
         // The server has another version than this device.
         var model = Manager.Manifest.Find(Song)!;
         model.Update([new CriSoundFileModel(Song, ".acb", "new", model.Files[0].FileSize, false, false)]);
@@ -131,6 +135,27 @@ public sealed class CueSheetTests : SoundTest
         Assert.False(LoadManager.Instance.IsError);
         Assert.Contains(Log, static line => line.Contains("opening"));
         Assert.Contains(Log, static line => line.Contains("bgm/BGM_002"));
+    }
+
+    [Fact]
+    public void A_movie_that_can_not_be_read_is_fetched_anew_the_next_time()
+    {
+        using var server = Serve();
+        Play();
+        var file = Assert.Single(Directory.GetFiles(Run.Files.Cache.Path, "*.usm", SearchOption.AllDirectories));
+        File.WriteAllBytes(file, new byte[new FileInfo(file).Length]);
+        Play();
+        Assert.Single(server.Asked);
+        Play();
+        Assert.Equal(2, server.Asked.Count);
+
+        static void Play()
+        {
+            var player = new CriMovieControllerForUI(new CriMovieForUIParam(["opening"], new SceneObject("Screen").Add<TextureImage>(), 1, loop: false, autoPlay: false));
+            player.Initialize();
+            Run.Current.Until(() => player.IsReady);
+            player.Release();
+        }
     }
 
     [Fact]
