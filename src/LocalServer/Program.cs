@@ -28,7 +28,7 @@ try
         <settings>
           <asset of="Config/{NetworkConfig.ConfigName}">
             <list of="settingList">
-              <item networkType="VM" protocolType="Http" hostName="{world.ApiHost}" initialSharedKey="{world.InitialKey}"/>
+              <item networkType="Production" protocolType="Http" hostName="{world.ApiHost}" initialSharedKey="{world.InitialKey}"/>
             </list>
           </asset>
         </settings>

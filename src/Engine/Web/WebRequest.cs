@@ -33,6 +33,9 @@ public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
     /// <summary>What went wrong, be it on the way or by the answer's status; empty when all is well.</summary>
     public string Error { get; private set; } = "";
 
+    /// <summary>All of it came, but it was not what had been promised.</summary>
+    public bool IsDamaged { get; private set; }
+
     /// <summary>The answer's headers under upper-case names, with its first line as STATUS; none without an answer.</summary>
     public IReadOnlyDictionary<string, string>? Headers { get; private set; }
 
@@ -47,7 +50,11 @@ public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
         End(Status >= 400 ? answer.Headers["STATUS"] : "");
     }
 
-    internal void Fail(Exception reason) => End(reason.Message);
+    internal void Fail(Exception reason)
+    {
+        IsDamaged = reason is InvalidDataException;
+        End(reason.Message);
+    }
 
     private void End(string error)
     {

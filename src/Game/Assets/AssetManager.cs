@@ -166,7 +166,12 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     public DownloadAssetBundleRequest? CreateDownloadOnlyAssetBundleRequest(string assetBundleName) =>
         manifest?.Find(assetBundleName) is not { } info ? null
         : new DownloadAssetBundleRequest(assetBundleName, new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash, IsHere(assetBundleName)), _ => Arrive(assetBundleName),
-            static error => LoadingLog.LogError("AssetBundleRequest エラー : " + error.Message));
+            error =>
+            {
+                LoadingLog.LogError($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
+                // It can't be had for now, so that nobody needs to be asked about it again.
+                Arrive(assetBundleName);
+            });
 
     /// <summary>What is not listed can't be fetched, and counts as here.</summary>
     public bool IsAlreadyDownloaded(string assetBundleName, bool isDependencies)

@@ -46,7 +46,7 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
         }, error =>
         {
             (request, Error) = (null, error);
-            Run.Log.Error("AssetBundleRequest エラー : " + error.Message);
+            Run.Log.Error($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
             // Whoever asks from now on starts anew.
             manager.Forget(this);
             Ended?.Invoke();
@@ -104,9 +104,10 @@ internal sealed class AssetBundleHold(AssetManager manager, string name, Action<
     {
         if (isEnded || isDisposed)
             return;
-        if (Array.Find(awaited, static part => part.Error is not null) is { } failed)
+        if (Array.Find(awaited, part => part.Error is not null && (part == entry || !ResourcePaths.IsShown(part.AssetBundleName))) is { } failed)
             Fail(failed.Error!);
-        else if (Array.TrueForAll(awaited, static part => part.AssetBundle is not null))
+        // A scene is opened even if a picture in it is missing.
+        else if (Array.TrueForAll(awaited, static part => part.AssetBundle is not null || part.Error is not null))
             Arrive(entry!.AssetBundle!);
     }
 

@@ -17,6 +17,9 @@ public enum LoadErrorType
     NotConnected,
 
     Other,
+
+    /// <summary>All of it came, but it was not what the catalogue says.</summary>
+    Damaged,
 }
 
 /// <summary>Why something could not be loaded, in words for the player.</summary>
@@ -38,6 +41,7 @@ public sealed class LoadException(LoadErrorType errorType, string name = "") : E
     {
         LoadErrorType.Timeout => "タイムアウトになりました",
         LoadErrorType.NotConnected => "通信状況が悪いです",
+        LoadErrorType.Damaged => "ゲームのファイルがこわれています",
         _ => "エラーが発生しました",
     };
 }

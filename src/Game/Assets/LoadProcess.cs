@@ -148,7 +148,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
     private void Fail(ProcessUnit unit, LoadRequestBase request, LoadException error)
     {
         request.Abort();
-        if (request.IsOptional && error.ErrorType is LoadErrorType.NotFound or LoadErrorType.Null)
+        if (request.IsOptional && error.ErrorType is LoadErrorType.NotFound or LoadErrorType.Null or LoadErrorType.Damaged)
         {
             Free(unit);
             request.Fail(error);
@@ -179,7 +179,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
 
     /// <summary>Causes are for developers.</summary>
     private static LoadException ForPlayers(LoadException error) =>
-        ResourceManager.IsUseNoDataResource ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout);
+        ResourceManager.IsUseNoDataResource || error.ErrorType == LoadErrorType.Damaged ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout);
 
     private void Pause()
     {

@@ -42,7 +42,7 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
             if (ended.Error.Length == 0)
                 arrived(ended);
             else
-                errorEvent(new LoadException(ended.Status == 404 ? LoadErrorType.NotFound : LoadErrorType.NotConnected, url));
+                errorEvent(new LoadException(ended.Status == 404 ? LoadErrorType.NotFound : ended.IsDamaged ? LoadErrorType.Damaged : LoadErrorType.NotConnected, url));
         });
         transfer.Disposable = request = sent;
         watch.Disposable = Observable.EveryUpdate().Where(_ => sent.Stalled >= AssetBundleConfig.TimeOutSeconds).Take(1).Subscribe(_ =>

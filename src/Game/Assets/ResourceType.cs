@@ -82,6 +82,11 @@ internal static class ResourcePaths
         "Broadcast/{0:D5}/Table{1:D2}",
     ];
 
+    private static readonly HashSet<string> Folders = new(Formats.Select(static format => format.Split('/')[0]), StringComparer.OrdinalIgnoreCase);
+
     public static string Of(ResourceType type, int[] args) =>
         (uint)type < (uint)Formats.Length ? string.Format(Formats[(int)type], [.. args]) : "";
+
+    /// <summary>Whether a bundle is one of these or a part of some: screens do without them if they have to.</summary>
+    public static bool IsShown(string bundle) => bundle.Contains('/') && Folders.Contains(bundle.Split('/')[0]);
 }

@@ -33,7 +33,7 @@ public sealed class NetworkConfig : DataAsset
 
     public string InitialApiUrl => $"{Current.ProtocolType}://{HostName}/";
 
-    private NetworkTypeSettings Current => Array.Find(settingList, settings => settings.NetworkType == networkType) ?? new();
+    private NetworkTypeSettings Current => Array.Find(settingList, settings => settings.NetworkType == networkType) ?? settingList.FirstOrDefault() ?? new();
 
     /// <summary>Plays on this server from the next start or restart of the game on.</summary>
     public void Use(string hostName, string initialSharedKey) =>

@@ -91,6 +91,25 @@ public sealed class BundleTests : DeliveryTest
     }
 
     [Fact]
+    public void A_picture_that_is_damaged_on_the_server_is_done_without_and_the_others_come()
+    {
+        Server.Add("Loading/Loading_001", "one");
+        Server.Add("Loading/Loading_002", "two");
+        Server.Lie = static (name, file) => name.EndsWith("001") ? ResourceServer.Answer(file[..^3]) : null;
+        Start();
+        var isDone = false;
+        string[] names = ["Loading/Loading_001", "Loading/Loading_002"];
+        DownloadManager.Instance.Download(new DownloadModel(names), completedEvent: () => isDone = true);
+        Run.Until(() => isDone);
+        List<string> got = [];
+        foreach (var name in names)
+            Handle(name).Load(text => got.Add(text.Text), error => got.Add($"{error.ErrorType}"));
+        Run.Until(() => got.Count == 2);
+        Assert.Equal(["Damaged", "two"], got.Order());
+        Assert.Empty(Dialogs);
+    }
+
+    [Fact]
     public void Without_a_server_it_plays_on_from_the_cache_and_mends_what_is_damaged()
     {
         Server.Add("Text/One", "hello");

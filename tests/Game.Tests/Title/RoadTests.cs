@@ -43,6 +43,16 @@ public sealed class RoadTests
         Assert.Throws<HandException>(() => new Hand(run) { Patience = 0.5f }.See("お問い合わせの前に"));
     }
 
+    [Fact]
+    public void Pictures_that_the_server_has_lost_keep_nobody_out()
+    {
+        using var run = Start();
+        Playing.Start(run, SceneType.Title);
+        Run.Web.Trouble = static address => address.Contains("/live2d/") || address.Contains("/backgrounds/") ? new WebTrouble { Status = 404 } : null;
+        Playing.Enter(run);
+        new Hand(run).Tap("レッスン");
+    }
+
     private static Run Start()
     {
         var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });

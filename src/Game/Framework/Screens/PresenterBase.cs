@@ -93,7 +93,14 @@ public class PresenterBase : Component
         else
             OnAwake(Enter, errorEvent);
 
-        void Enter() => OnInitialize(() => OnLoadBackground(background =>
+        void Enter() => OnInitialize(() => OnLoadBackground(Stand, error =>
+        {
+            Run.Log.Exception(error);
+            Stand(null);
+        }), errorEvent);
+
+        // Where its own background can't be had, it stands before the last one.
+        void Stand(ResourceCommand<BG.Background>? background)
         {
             ReleaseBackground();
             backgroundCommand = background;
@@ -102,7 +109,7 @@ public class PresenterBase : Component
                 IsReady = true;
                 completedEvent?.Invoke();
             });
-        }, errorEvent), errorEvent);
+        }
     }
 
     /// <summary>Shows the background that belongs here now.</summary>

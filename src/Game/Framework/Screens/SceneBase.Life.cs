@@ -19,11 +19,18 @@ partial class SceneBase
                 OnInitializePresenter(presenterIndex, LoadBackground, error => errorEvent(error is null ? null : new SequenceException(error)));
         }, errorEvent);
 
-        void LoadBackground() => BackgroundManager.Instance.LoadType(param.BackgroundType, background =>
+        void LoadBackground() => BackgroundManager.Instance.LoadType(param.BackgroundType, Stand, error =>
+        {
+            Run.Log.Exception(error);
+            Stand(null);
+        });
+
+        // Where its own background can't be had, it stands before the last one.
+        void Stand(ResourceCommand<BG.Background>? background)
         {
             backgroundCommand = background;
             PlayBgm(completedEvent);
-        }, error => errorEvent(new SequenceException(SequenceExceptionType.LoadBackgroundFailed, error)));
+        }
     }
 
     public void Open(Action completedEvent)

@@ -37,7 +37,11 @@ public sealed class Title : SceneBase
 
     /// <summary>The town from the agency's hill, as it looks at this hour.</summary>
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => BackgroundManager.Instance.Change(
-        TownId, IsBackgroundBlur, true, 0, completedEvent, error => errorEvent(new SequenceException(SequenceExceptionType.LoadBackgroundFailed, error)));
+        TownId, IsBackgroundBlur, true, 0, completedEvent, error =>
+        {
+            Run.Log.Exception(error);
+            completedEvent();
+        });
 
     protected override void OnStart()
     {
