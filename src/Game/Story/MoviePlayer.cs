@@ -45,7 +45,8 @@ public sealed class MoviePlayer : SceneBase
         movie.PlayAtOptionVolume(1);
         this.OnTap(movieSkipButton, () => AskToStop());
         UIManager.Instance.SetBackButtonEvent(AskToStop);
-        this.Once(() => isEnd || movie.IsPlayEnd, () =>
+        // A movie that can't be had ends before the change to this scene does.
+        this.Once(() => (isEnd || movie.IsPlayEnd) && SequenceManager.Instance.IsScene(SceneType.MoviePlayer), () =>
         {
             isEnd = true;
             movie.Release();
