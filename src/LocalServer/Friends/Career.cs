@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>What a career is made of. Accounts know it by its number.</summary>
-internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow }
+internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fever }
 
 /// <summary>What a player has done since they came, for the profile and for titles.</summary>
 public sealed class Career
@@ -36,14 +36,14 @@ public sealed class Career
             _ => null,
         };
         if (work is { } kind)
-            call.Account.Get<Career>().Add(kind);
+            call.Account.Get<Career>().Add(kind, 1);
     }
 
-    private void Add(Work work)
+    internal void Add(Work work, int times)
     {
         if ((int)work >= done.Length)
             Array.Resize(ref done, (int)work + 1);
-        done[(int)work]++;
+        done[(int)work] += times;
     }
 
     internal void Advance(World world, bool isAll)

@@ -5,7 +5,8 @@ namespace LocalServer;
 /// <summary>The titles that a player has earned, and the two that they wear. One that was earned stays.</summary>
 public sealed class Titles
 {
-    private const int First = 1;
+    public const int TakeOne = 6;
+    private const int First = 1, Socks = 5; // a title, and a work
 
     public List<int> earned = [], seen = [];
     public int[] worn = [First, 0]; // the main one and the second; 0 for none
@@ -18,8 +19,15 @@ public sealed class Titles
         [3] = static call => Done(call, Work.Gift, 50),
         [4] = static call => Done(call, Work.Lesson, 100),
         [5] = static call => Done(call, Work.Recording, 100),
+        [7] = static call => Done(call, Work.Fever, 30),
+        [8] = static call => call.Account.Get<Standing>().heroines.TrueForAll(heroine => call.Account.Get<LessonBook>().chapters.Exists(chapter => chapter.heroine_id == heroine.id && chapter.progress > 0)),
+        [9] = static call => call.Account.Get<Welcomed>().comeback_days > 0,
         [10] = static call => call.Account.Get<Purse>().items.Where(static item => (ItemType)item.type == ItemType.ActPiece).Sum(static item => item.quantity) >= 10_000,
+        [15] = static call => Array.TrueForAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId != Socks || call.Account.Get<RecordingBook>().Find(stage) is { rank: > 0 }),
         [18] = static call => Done(call, Work.Scout, 1),
+        [31] = static call => Shone(call, 1),
+        [32] = static call => Shone(call, 2),
+        [35] = static call => Shone(call, 5),
     };
 
     /// <summary>What those of the second kind grow with, by the table of conditions.</summary>
@@ -30,6 +38,9 @@ public sealed class Titles
     ];
 
     private static bool Done(Call call, Work work, int times) => call.Account.Get<Career>().Done(work) >= times;
+
+    /// <summary>Whether the player has made a recording of the best rank in an event.</summary>
+    private static bool Shone(Call call, int held) => call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank == Studio.BestRank && Studio.IsOfEvent(stage, held));
 
     private static bool Befriended(Call call, int heroines)
     {

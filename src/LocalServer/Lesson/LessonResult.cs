@@ -46,6 +46,7 @@ internal sealed record LessonGains(
 
         var done = new Missions(call);
         done.Count(Deed.Learn, lessons);
+        call.Account.Get<Career>().Add(Work.Fever, Count(call["fever_mode_count"].GetInt32()));
         if (LessonPlay.IsOfEvent(stage))
             done.Count(Deed.LearnForEvent, lessons, stage.LessonId - LessonPlay.OfEvents);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);

@@ -28,6 +28,8 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var wasCleared = IsChapterDone(call, stage);
         var take = new RecordingTake(company, stage, call.World.Random);
         var (rank, orders) = (take.Log.clear_rank, Studio.Orders(call.World.Master, stage));
+        if (rank == Studio.BestRank && book.Find(stage) is null)
+            call.Account.Get<Titles>().Earn(Titles.TakeOne);
         var done = book.Enter(stage, orders.Length);
         done.rank = Math.Max(done.rank, rank);
         var news = Complete(call, orders, done, rank, company.FittingRoles);

@@ -74,6 +74,32 @@ public sealed class FriendServerTests : IDisposable
     }
 
     [Fact]
+    public void Titles_tell_of_what_a_player_has_done()
+    {
+        Assert.Equal([1], Earned());
+        Prepare(static account =>
+        {
+            var book = account.Get<RecordingBook>();
+            for (var i = 0; i < 9; i++)
+                book.stages.Add(new() { recording_id = 5, chapter_id = 1 + i / 3, level = 1 + i % 3, rank = i == 8 ? 0 : 1 });
+            book.stages.Add(new() { recording_id = 10_001, chapter_id = 1, level = 1, rank = 4 });
+            foreach (var heroine in account.Get<Standing>().heroines)
+                account.Get<LessonBook>().chapters.Add(new() { lesson_id = 1, heroine_id = heroine.id, chapter_no = 1, progress = 10 });
+        });
+        Assert.Equal([1, 8, 31], Earned());
+        Prepare(static account => account.Get<RecordingBook>().stages[8].rank = 1);
+        Assert.Equal([1, 8, 15, 31], Earned());
+
+        void Prepare(Action<Account> prepare)
+        {
+            prepare(run.World.Accounts.Find(id)!);
+            run.Play(new UserLogin()); // saves it
+        }
+
+        int[] Earned() => [.. run.Play(new Degree()).ResponseData.degree_list.Where(static title => title.is_unlock == 1).Select(static title => title.id)];
+    }
+
+    [Fact]
     public void A_title_is_worn_in_one_place_only_and_must_be_earned()
     {
         Refused(new DegreeSet(2, 18), NetworkResultCode.DegreeIdInvalid);
