@@ -39,6 +39,16 @@ public sealed class Account
         asked.Add(parts[typeof(T)] = new Part(new T(), parts[typeof(T)].Saved));
     }
 
+    /// <summary>Forgets everything but one record.</summary>
+    public void ResetAllBut<T>() where T : class, new()
+    {
+        var kept = new Part(Get<T>(), []);
+        parts.Clear();
+        asked.Clear();
+        asked.Add(parts[typeof(T)] = kept);
+        database.Do("DELETE FROM parts WHERE account = $1", Id);
+    }
+
     private Part Read<T>() where T : class, new()
     {
         if (database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, typeof(T).Name) is { } saved)

@@ -61,14 +61,7 @@ internal sealed class DebugCopyUser() : Handler("debug/copy_user")
         if (!Enum.IsDefined(sample))
             throw new Refusal(Refusal.BadInput, "このデータはありません");
         var account = call.Account;
-        account.Reset<Standing>();
-        account.Reset<Purse>();
-        account.Reset<CardBox>();
-        account.Reset<Wardrobe>();
-        account.Reset<Places>();
-        account.Reset<Bonds>();
-        account.Reset<MissionBook>();
-        account.Reset<TutorialBook>();
+        account.ResetAllBut<Login>();
         NewPlayer.Equip(account, call.World);
         Samples.Advance(account, call.World, sample);
         return null;

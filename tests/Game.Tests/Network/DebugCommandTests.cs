@@ -8,8 +8,9 @@ namespace Game.Tests.Network;
 public sealed class DebugCommandTests : IDisposable
 {
     private readonly ServerRun run = new();
+    private readonly Account account;
 
-    public DebugCommandTests() => run.LogIn();
+    public DebugCommandTests() => account = run.World.Accounts.Find(long.Parse(run.LogIn().ResponseData.user_code))!;
 
     public void Dispose() => run.Dispose();
 
@@ -57,6 +58,20 @@ public sealed class DebugCommandTests : IDisposable
         var time = run.World.Time;
         run.Play(new DebugTimeOffset(1, 2, 3));
         Assert.InRange(run.World.Time - time, 93_780, 93_790);
+    }
+
+    [Fact]
+    public void A_copy_has_nothing_of_the_player_who_was_there_before()
+    {
+        run.Play(new DebugCopyUser((int)SampleAccount.New + 1));
+        var fresh = State();
+        run.Play(new DebugCopyUser((int)SampleAccount.Weeks + 1));
+        Assert.NotEqual(fresh, State());
+        run.Play(new DebugCopyUser((int)SampleAccount.New + 1));
+        Assert.Equal(fresh, State());
+
+        string State() => string.Join(' ', (int[])
+            [account.Get<LocalServer.Friends>().follows.Count, account.Get<StoryBook>().read.Count, account.Get<RecordingBook>().stages.Count, account.Get<Career>().done.Length, account.Get<PresentBox>().waiting.Count]);
     }
 
     [Fact]
