@@ -7,8 +7,17 @@ namespace BRIO.Title;
 /// <summary>Deletes what was downloaded. That takes a restart: meanwhile nothing holds the files.</summary>
 internal static class CacheClearing
 {
-    public static void ClearBundles() => Clear(static () => { });
+    /// <summary>
+    /// Because a new build wants it. What some other program holds stays where it is and is never looked at again: the player
+    /// must not be asked for ever.
+    /// </summary>
+    public static void ClearBundles() => Clear(static () =>
+    {
+        GameManager.Instance.SetLatestAssetCacheVersion();
+        AssetManager.Instance.ClearStorageCacheWithNoError();
+    });
 
+    /// <summary>Because the player wants it, who is told if it fails.</summary>
     public static void ClearAll()
     {
         var (sounds, movies) = (CriSoundManager.Instance, CriMovieManager.Instance);
@@ -16,20 +25,19 @@ internal static class CacheClearing
         {
             sounds.ClearCache();
             movies.ClearCache();
+            if (AssetManager.Instance.ClearStorageCache())
+                GameManager.Instance.SetLatestAssetCacheVersion();
         });
     }
 
-    private static void Clear(Action clearMedia)
+    private static void Clear(Action clear)
     {
         GameManager.Instance.Restart();
         CacheClearMessage.Instance.Show();
         GameManager.Instance.StateAsObservableOnce(GameManager.State.Released).Subscribe(_ =>
         {
             QuillDebug.Log("ClearCache!!!");
-            clearMedia();
-            // What could not be deleted is found again at the next start.
-            if (AssetManager.Instance.ClearStorageCache())
-                GameManager.Instance.SetLatestAssetCacheVersion();
+            clear();
             CacheClearMessage.Instance.Hide();
         });
     }
