@@ -34,6 +34,8 @@ try
     });
     using var run = new Run(options);
     Run.Platform.Posting.SignInPage = $"{world.Address}web/posting";
+    if (isDebug)
+        Quill.BasicConfig.Instance.ForceDebugOn();
     // Who has named another server in the settings plays there.
     if (NetworkManager.Config.HostName.Length == 0)
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);

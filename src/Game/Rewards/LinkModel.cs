@@ -67,7 +67,12 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                     after();
                 });
                 break;
-            case LinkType.Event or LinkType.ExtraRecording: ComingSoon.Show(); break;
+            // No certain one, or one that is over.
+            case LinkType.Event:
+                onLinkSuccess?.Invoke();
+                Menu.Event.EventListPopup.Show();
+                break;
+            case LinkType.ExtraRecording: ComingSoon.Show(); break;
             default:
                 if (linkType == LinkType.Story)
                     Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();

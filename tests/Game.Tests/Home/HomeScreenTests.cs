@@ -160,11 +160,12 @@ public sealed class HomeScreenTests : ScreenTest
         Hand.Tap("openNoticeButton");
         Run.Frames(30);
         Assert.True(panel.IsOpen && panel.Object.Active);
-        // Its place is not built yet: the player stays here.
         Hand.ScrollTo("あたらしいイベントが始まりました");
         Hand.Tap("あたらしいイベントが始まりました");
-        Hand.Tap("OK");
-        Assert.True(panel.IsOpen);
+        Run.Until(static () => Popups.Object.GetAllBelow<BRIO.Menu.Event.EventListPopup>().Count > 0);
+        Hand.Tap("とじる");
+        Run.Until(static () => !Popups.IsOpenPopup);
+        Tap("できること");
         Run.Frames(30);
         Hand.ScrollTo("あたらしいスカウトが始まりました");
         Hand.Tap("あたらしいスカウトが始まりました");

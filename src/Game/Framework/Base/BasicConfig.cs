@@ -40,6 +40,9 @@ public sealed class BasicConfig : DataAsset
     /// <summary>Its first 16 characters encipher the saved records. Where the build brings none, the installation has its own.</summary>
     public string EncryptHashKey => encryptHashKey.Length > 0 ? encryptHashKey : encryptHashKey = KeyOfInstallation();
 
+    /// <summary>To be said before the game starts.</summary>
+    public void ForceDebugOn() => isDebugMode = true;
+
     /// <summary>For the rest of the run. What decided by it at the start stays as it is.</summary>
     public void ForceDebugOff() => isDebugMode = false;
 
