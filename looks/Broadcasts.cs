@@ -1,24 +1,95 @@
 using BRIO;
+using BRIO.Menu.Broadcast;
 using BRIO.Menu.Broadcast.Scenario;
-using BRIO.Menu.Story;
+using BRIO.Menu.Event;
+using BRIO.Menu.Home;
 using Engine;
 using LocalServer;
 
 namespace Looks;
 
-/// <summary>Live shows.</summary>
+/// <summary>Live shows: the days of an event, and what happens on the air.</summary>
 public static class Broadcasts
 {
-    [Look("Broadcast/Past")] public static void Past(Run run) => Hear(run, 6, 2, 1, [2, 13, 4], seconds: 20);
+    private const int Roof = 3, Socks = 6;
 
-    /// <summary>Hears an evening again.</summary>
-    private static void Hear(Run run, int held, int evening, int parts, int[] heroines, float seconds)
+    [Look("BroadcastTop")] public static void Top(Run run) => Visit(run, Socks, evening: 2);
+    [Look("BroadcastTop/Before")] public static void Before(Run run) => Visit(run, Socks, evening: 0);
+
+    [Look("BroadcastSelect")]
+    public static void Select(Run run)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Visit(run, Socks, evening: 2);
+        new Hand(run).Tap("放送を見る");
+        Playing.Await(run, SceneType.BroadcastSelect);
+        run.Frames(30);
+    }
+
+    [Look("BroadcastScenario")] public static void OnAir(Run run) => Listen(run, Socks, evening: 2, seconds: 20);
+
+    /// <summary>Somebody holds the heart.</summary>
+    [Look("BroadcastScenario/Likes")]
+    public static void Likes(Run run)
+    {
+        Listen(run, Socks, evening: 2, seconds: 20);
+        new Hand(run).Hold("goodButton", frames: 56);
+    }
+
+    /// <summary>Somebody has liked, and heard enough.</summary>
+    [Look("BroadcastScenario/Result")]
+    public static void Result(Run run)
+    {
+        Likes(run);
+        var hand = new Hand(run);
+        hand.Tap("menuButton");
+        hand.Tap("skipButton");
+        hand.Tap("はい");
+        run.Frames(150);
+    }
+
+    /// <summary>Opens the first page of an event in the first minutes of one of its evenings, or before all of them.</summary>
+    private static void Visit(Run run, int held, int evening)
+    {
+        GoTo(Playing.Start(run, SceneType.Title, SampleAccount.Weeks), held, evening);
         Playing.Enter(run);
-        var past = new StoryBroadcastScenarioModel(held, held, new() { day_count = evening, part_count = parts, heroine_id_list = heroines });
-        SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(past), new(SceneType.Home)));
-        Playing.Await(run, SceneType.BroadcastScenario);
+        Visit(run, held);
+    }
+
+    /// <summary>Lets time pass until an evening of an event begins, or the event itself.</summary>
+    public static void GoTo(World world, int held, int evening)
+    {
+        world.GoTo(held);
+        var show = Array.Find(world.Master.BroadcastScheduleMasterAsset.ModelList, show => show.Id == held && show.StoryId == evening);
+        world.TimeOffset += 60 + (show is null ? 0 : (show.Day * 24 + show.Hour) * 3600);
+    }
+
+    /// <summary>From the home screen, and for the first time, so that the event explains itself.</summary>
+    public static void Visit(Run run, int held)
+    {
+        EventListPopup.Jump(HomeModel.Instance.GetEventInfoModel(held)!, static after => after());
+        Playing.Await(run, SceneType.BroadcastTop);
+        var hand = new Hand(run);
+        hand.Tap("とじる");
+        hand.Tap("OK");
+        run.Frames(30);
+    }
+
+    /// <summary>From there to what is on air.</summary>
+    public static void Listen(Run run)
+    {
+        var hand = new Hand(run);
+        hand.Tap("放送を見る");
+        Playing.Await(run, SceneType.BroadcastSelect);
+        hand.Tap("liveObj");
+        AwaitAir(run);
+    }
+
+    public static void AwaitAir(Run run) => run.Until(static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);
+
+    private static void Listen(Run run, int held, int evening, float seconds)
+    {
+        Visit(run, held, evening);
+        Listen(run);
         run.Frames((int)(seconds * 30));
     }
 }

@@ -43,6 +43,8 @@ internal sealed class SoundCheck
             .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
         (new CueSheetCommand(CueSheetType.CardStepupVoice), $"voice_stepup_{heroine:D3}"), (new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
         (new CueSheetCommand(CueSheetType.LoginVoice, heroine), "voice_login_002"),
+        .. Enum.GetValues<BroadcastSystemVoiceMasterModel.ReactionType>().Where(static reaction => reaction > 0)
+            .Select(reaction => (new CueSheetCommand(CueSheetType.BroadCastSystem, heroine), $"broadcast_sys_{heroine:D3}_{(int)reaction:D3}")),
         .. Heroines.Situations.BonusLines(heroine).Select(static line => (line.Sheet, line.Cue)),
     ];
 

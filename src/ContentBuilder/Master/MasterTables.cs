@@ -49,6 +49,7 @@ internal sealed class MasterTables
         var source = new TableSource();
         HeroineRows.AddTo(source, Path.Combine(root, "Heroines"));
         source.ReadAll(root);
+        EveningRows.Fill(source, root);
         // A title is won like an item.
         source.Tables["Item"].AddRange(source.Tables["Degree"].Select(static title => new SourceRow(title.File, title.Line, new()
         {

@@ -17,7 +17,12 @@ partial class StoryReader
     private const float ReadingTime = 0.12f;
 
     /// <summary>Captions stand in two lines on the table.</summary>
-    private const int LongestCaption = 36;
+    private const int LongestCaption = 36, CaptionLine = 20;
+
+    private const string Pauses = "、。！？…";
+
+    /// <summary>A whole sentence in the first line is worth so many letters of imbalance.</summary>
+    private const int CommaRank = 10;
 
     /// <summary>What only a story can do, which waits for its reader.</summary>
     private static readonly string[] StudioWords = ["choose", "label", "go", "telop", "window", "still", "overlay", "movie"];
@@ -26,12 +31,17 @@ partial class StoryReader
 
     public static Broadcast ReadBroadcast(string root, string file, StoryCast cast) => Open(root, file, cast).Air(file);
 
-    private void CheckLine(StoryLine line, string[] names, string text)
+    private static string Caption(StoryLine line, string[] names, string text)
     {
         if (names is ["マネージャー"])
             throw line.Wrong("the player is not on the air");
         if (text.Length > LongestCaption)
             throw line.Wrong($"nobody can read {text.Length} letters while they are said; {LongestCaption} are the most");
+        if (text.Length <= CaptionLine)
+            return text;
+        // A longer one breaks where its speaker breathes.
+        var breaths = Enumerable.Range(1, text.Length - 1).Where(place => Pauses.Contains(text[place - 1]) && !Pauses.Contains(text[place]) && text[place] is not ('」' or '』')).ToArray();
+        return breaths.Length == 0 ? text : text.Insert(breaths.MinBy(place => Math.Abs(2 * place - text.Length) + (text[place - 1] == '、' ? CommaRank : 0)), "\n");
     }
 
     private Broadcast Air(string file)

@@ -146,7 +146,7 @@ internal sealed partial class StoryReader
         var speakers = Array.ConvertAll(names, cast.Find);
         text = text.Replace("\\n", "\n");
         if (IsBroadcast)
-            CheckLine(line, names, text);
+            text = Caption(line, names, text);
         if (names is ["マネージャー"])
             Add(line, new ScenarioCommandModel { CommandType = CommandType.ManagerMessage, Message = text });
         else if (speakers is [] or [null])

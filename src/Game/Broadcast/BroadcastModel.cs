@@ -58,12 +58,11 @@ public sealed class BroadcastModel
 
     // Rewards
 
-    public BroadcastAchieveRewardModel[] AchieveRewardList => Array.ConvertAll(data.achieve_reward_list,
-        static reward => new BroadcastAchieveRewardModel(new ItemModel(reward.item), reward.achieve_point, reward.is_completed));
+    public EventAchieveRewardModel[] AchieveRewardList => Array.ConvertAll(data.achieve_reward_list,
+        static reward => new EventAchieveRewardModel(new() { achieve_point = reward.achieve_point, is_completed = reward.is_completed, item = reward.item }));
 
-    /// <summary>Comes again and again after the last of the others. None where there is none.</summary>
-    public BroadcastAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is not { item.type: > 0 } loop ? null
-        : new(new ItemModel(loop.item), AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0, false, loop.loop_achieve_point);
+    /// <summary>Comes again and again after the last of the others, for so many likes each time. None where there is none.</summary>
+    public EventAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is { item.type: > 0 } loop ? new(new() { achieve_point = loop.loop_achieve_point, item = loop.item }) : null;
 
     /// <summary>What comes next, and the likes that are missing for it.</summary>
     public (ItemModel Item, int Missing)? NextReward => AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
@@ -135,13 +134,6 @@ public sealed record BroadcastTopHeroineModel(int HeroineId, int TotalPoint)
 {
     public bool IsUnderAggregation => HeroineId == 0;
 }
-
-/// <summary>What so many likes bring.</summary>
-/// <param name="Item">The reward.</param>
-/// <param name="AchievePoint">The likes. If it comes again, from there on.</param>
-/// <param name="IsCompleted">The player has it.</param>
-/// <param name="LoopAchievePoint">The likes after which it comes again; 0 if it doesn't.</param>
-public sealed record BroadcastAchieveRewardModel(ItemModel Item, int AchievePoint, bool IsCompleted, int LoopAchievePoint = 0);
 
 public sealed class BroadcastTacticsManualModel(Api.Broadcast.Answer.TacticsManualData data) : ManualModel(data, isForceReading: false)
 {

@@ -41,7 +41,11 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     }
 
     /// <summary>They sit there already when the curtain rises.</summary>
-    protected override void ChangeBackground() => manager.Prepare();
+    protected override void ChangeBackground()
+    {
+        CriSoundManager.BgmManager.Stop(HideTime);
+        manager.Prepare();
+    }
 
     protected override async void OnStart()
     {
@@ -75,7 +79,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
             else
                 await ShowResult();
             AppNotificationModel.Present();
-            SequenceManager.Instance.ChangeScene(to.Back);
+            await Leave();
         }
         catch (OperationCanceledException)
         {
@@ -103,6 +107,17 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     /// <summary>Heard to its end for the first time, it counts as read.</summary>
     private Task Read(Story.StoryBroadcastScenarioModel past) =>
         past.IsUnread ? ScreenStep.Await(this, ScenarioModel.Instance.RequestEventClearForBroadcast) : Task.CompletedTask;
+
+    /// <summary>Who can't get back to where they came from goes home.</summary>
+    private async Task Leave()
+    {
+        foreach (var back in (Destination[])[to.Back, new(SceneType.Home)])
+        {
+            SequenceManager.Instance.ChangeScene(back);
+            await this.Frames(2);
+            await this.Until(static () => !LoadingManager.Instance.IsLoading && !PopupManager.Instance.IsOpenPopup);
+        }
+    }
 
     /// <summary>What the server has refused, it would refuse again.</summary>
     private static void Fail(NetworkException error)

@@ -65,9 +65,18 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
     {
         EndPart();
         airTime = new SceneObject("Air time") { Parent = Object }.Add<AirTime>();
+        foreach (var id in resource.Heroines.LoadedHeroineList.Keys)
+        {
+            heroine.EyeClose(id, false);
+            heroine.ChangeAutoEyeControl(id, true);
+        }
         for (next = 0; next < Script.Length && Script[next.Value].startTime <= model.CurrentTime; next++)
         {
-            var command = Make(Script[next.Value].command);
+            var record = Script[next.Value].command;
+            // Who sits there since the part before takes the pose in which she would have come.
+            if (record.CommandType == CommandType.CharaShow && heroine.Find(record.Id) is { IsShow: true })
+                heroine.PlayMotion(record.Id, (DirectionType)record.Value(2), record.Value(0), record.Value(1));
+            var command = Make(record);
             // What lasts is begun; of the rest, only what it has led to counts.
             if (command is CommandChangeScene or CommandPlayBgm or CommandViewEffectLoop || Script[next.Value].startTime == 0)
                 command?.Exec(null);
@@ -95,6 +104,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
     public void Stop()
     {
         EndPart();
+        subTitle.Hide();
         sound.Stop(false);
     }
 

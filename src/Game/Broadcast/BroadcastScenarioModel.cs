@@ -136,7 +136,7 @@ public sealed class BroadcastScenarioModel
             usedSystemVoices[heroineId] = used = [];
         if (used.Count == lines.Length)
             used.Clear();
-        var said = lines.Where(line => line.Reaction <= size && !used.Contains(line.Id)).MaxBy(static line => line.Reaction) ?? lines.FirstOrDefault(line => line.Reaction == size);
+        var said = lines.Where(line => line.Reaction <= size && !used.Contains(line.Id)).MaxBy(static line => line.Reaction) ?? lines.Where(line => line.Reaction == size).OrderBy(static _ => Run.Random.Value()).FirstOrDefault();
         if (said is not null)
             used.Add(said.Id);
         return said;

@@ -53,7 +53,11 @@ public sealed class BroadcastScenarioUI : Component
         this.EachUpdate().Subscribe(_ => model.CountdownComboContinueCounter(Run.Clock.Delta)).AddTo(this);
         this.Watch(() => model.ComboContinueTimeRate, rate => comboGaugeImage.FillAmount = rate);
         this.Watch(() => model.TotalGoodPoint, point => totalGoodPointText.Text = $"{point:#,0}<size=28>Pt</size>");
-        this.Watch(() => model.GoodCounter, _ => ShowCombo(model.ComboCounter));
+        this.Watch(() => model.GoodCounter, likes =>
+        {
+            if (likes > 0)
+                ShowCombo(model.ComboCounter);
+        });
     }
 
     public void StartOthersLog(float seconds)
@@ -80,8 +84,8 @@ public sealed class BroadcastScenarioUI : Component
             comboSuccessAnimator.Play("Success");
             return;
         }
-        comboText.Text = count == 0 ? "" : $"{count}";
-        comboAnimator.Play(count == 0 ? "Hidden" : "Normal");
+        comboText.Text = $"{count}";
+        comboAnimator.Play("Normal");
     }
 
     /// <summary>The more somebody gave, the rarer the stamps that fly, up to ten of them.</summary>

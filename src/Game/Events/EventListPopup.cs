@@ -38,7 +38,9 @@ public sealed class EventListPopup : BasePopup
             PopupManager.Instance.OpenOKSS("イベントは終了しました。", null);
         else if (model.Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless)
             JumpToEvent(model.Id, leave);
-        else if (model.Type is EventType.Broadcast or EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording or EventType.StaminaCampaign)
+        else if (model.Type is EventType.Broadcast)
+            leave(() => Go.To(new Broadcast.BroadcastTop.To(model.Id)));
+        else if (model.Type is EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording or EventType.StaminaCampaign)
             ComingSoon.Show();
     }
 

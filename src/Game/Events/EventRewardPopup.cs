@@ -38,10 +38,12 @@ public sealed class EventAchieveRewardListItem : Component
     [Authored] private Label itemQuantityText;
     [Authored] private SceneObject completeObj;
 
-    public void Init(EventAchieveRewardModel model)
+    /// <param name="model">The reward.</param>
+    /// <param name="condition">How it is earned, if not once for so many points.</param>
+    public void Init(EventAchieveRewardModel model, string? condition = null)
     {
         itemIcon.Init(model.Item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
-        achievePointText.Text = $"累計Pt{model.AchievePoint:#,0}以上で獲得";
+        achievePointText.Text = condition ?? $"累計Pt{model.AchievePoint:#,0}以上で獲得";
         itemNameText.Text = model.Item.Name;
         itemQuantityText.Text = $"×{model.Item.Quantity:#,0}";
         completeObj.Active = model.IsCompleted;

@@ -92,7 +92,10 @@ public sealed partial class Home : SceneBase
                 PlayGachaReloadComplete(Next(FirstProcessType.Lesson));
                 break;
             case FirstProcessType.GachaReloadComplete or FirstProcessType.Lesson:
-                PlayLessonProcess(Next(FirstProcessType.End));
+                PlayLessonProcess(Next(FirstProcessType.Broadcast));
+                break;
+            case FirstProcessType.Broadcast:
+                PlayBroadcastProcess(Next(FirstProcessType.End));
                 break;
         }
 

@@ -5,7 +5,7 @@ public enum ManualId
     None = 0,
     Lesson = 100, Recording, RecordingFailed, Showing, Edit, LinkBonus, Enhance, Portal, Housing, GradeFes, TutorialEnd, EventMarathon, EventRanking,
     BusinessCard = 116, GradeFesEvent,
-    ExtraRecordingEvent = 123, PanelGacha, GameCycle, PlatinumMetalGacha,
+    ExtraRecordingEvent = 123, PanelGacha, GameCycle, PlatinumMetalGacha, Broadcast, BroadcastThree, BroadcastFour,
 
     /// <summary>The one that the event on the screen brings along.</summary>
     Extra = 999,

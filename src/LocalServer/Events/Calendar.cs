@@ -13,6 +13,9 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     /// <summary>Players earn points in it, and get something for them.</summary>
     public bool IsFair => Row.EventType is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
 
+    /// <summary>Players listen, and like.</summary>
+    public bool IsLiveShow => Row.EventType == EventType.Broadcast;
+
     /// <summary>It can be played; later it only gives out what it owes.</summary>
     public bool IsHeld(World world) => world.Time < EndAt;
 

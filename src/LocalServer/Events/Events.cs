@@ -29,6 +29,8 @@ internal static class Events
                    })],
                },
         ];
+        if (Array.Find(Evening.Of(world, round), evening => evening.EndAt >= world.Time) is { } next)
+            info.broadcast_info = new() { start_at = next.StartAt, end_at = next.EndAt, next_live_start_at = next.StartAt };
         return info;
     }
 }

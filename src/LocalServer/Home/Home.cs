@@ -4,7 +4,7 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
-    private const int SecondsOfDay = 24 * 3600;
+    private const int SecondsOfDay = 24 * 3600, LessonsBringStamps = 2;
 
     public override Api.Home.Answer Answer(Call call)
     {
@@ -21,6 +21,7 @@ internal sealed class Home() : Handler("home")
             cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
+            lesson_drop_mode = Array.Exists(world.Events, round => round.IsLiveShow && round.IsHeld(world)) ? LessonsBringStamps : 0,
             event_info_list = [.. world.Events.Select(round => Events.Info(world, round))],
             banner_list =
             [

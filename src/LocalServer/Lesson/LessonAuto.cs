@@ -64,8 +64,8 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
             lesson_stage_type = 1, lesson_id = stage.LessonId, character_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = running.deck_id,
             result_count = auto.finished, now_lesson_turn = auto.turn,
             auto_result_list = auto.finished == 0 ? [] :
-                [LessonPlay.Fill(new Api.LessonAutoResume.Answer.AutoResultData { start_lesson_count = 1, end_lesson_count = auto.finished }, stage, call.World.Master, auto.seed)],
-            now_lesson_data = LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World.Master, auto.next_seed),
+                [LessonPlay.Fill(new Api.LessonAutoResume.Answer.AutoResultData { start_lesson_count = 1, end_lesson_count = auto.finished }, stage, call.World, auto.seed)],
+            now_lesson_data = LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World, auto.next_seed),
         };
     }
 }

@@ -64,18 +64,18 @@ internal static class LessonPlay
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
         book.auto = new();
         book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, start_at = now };
-        return Fill(new CommonLesson.StartData { lp = purse.staminas[lp], lesson_start_at = now }, stage, call.World.Master, call.World.Random.Range(1, int.MaxValue));
+        return Fill(new CommonLesson.StartData { lp = purse.staminas[lp], lesson_start_at = now }, stage, call.World, call.World.Random.Range(1, int.MaxValue));
     }
 
     /// <summary>Sets what a lesson of this chapter is computed from.</summary>
-    public static T Fill<T>(T data, LessonStageMasterModel stage, MasterAssets master, int seed) where T : CommonLesson.ParameterData
+    public static T Fill<T>(T data, LessonStageMasterModel stage, World world, int seed) where T : CommonLesson.ParameterData
     {
         data.random_seed = seed;
         data.great_card_exp_rate = data.great_intimacy_rate = data.great_piece_rate = 1100;
         (data.min_piece_quantity, data.max_piece_quantity) = (8 + 4 * stage.ChapterId, 16 + 6 * stage.ChapterId);
         (data.card_exp, data.favor, data.reward_lottery_count) = (stage.CardExp, stage.Favor, 1);
         (data.reward_rate, data.training_reward_rate, data.extra_reward_rate) = (200, 300, 500);
-        data.drop_reward_list = Array.ConvertAll(LessonRewards.NormalOf(stage, master), static reward => reward.Chance);
+        data.drop_reward_list = Array.ConvertAll(LessonRewards.NormalOf(stage, world), static reward => reward.Chance);
         data.training_drop_reward_list = Array.ConvertAll(LessonRewards.Training, static reward => reward.Chance);
         data.extra_drop_reward_list = Array.ConvertAll(LessonRewards.Fever, static reward => reward.Chance);
         return data;

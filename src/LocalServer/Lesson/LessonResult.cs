@@ -15,7 +15,7 @@ internal sealed record LessonGains(
     /// <summary>For each rank that was reached. Like the other rewards, they lie in the present box.</summary>
     public Common.ItemData[] RankRewards { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
-    public OpenStories Stories { get; private init; } = new([], [], [], [], []);
+    public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
     private const int MostDrops = 10_000;
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>

@@ -48,12 +48,15 @@ internal static class LessonRewards
     private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Tutorial).Concat(Stepups).ToDictionary(static reward => reward.Id);
 
     /// <summary>Whoever is rehearsed with brings what her unit steps up with. Teachers have something for everybody.</summary>
-    public static Reward[] NormalOf(LessonStageMasterModel stage, MasterAssets master)
+    public static Reward[] NormalOf(LessonStageMasterModel stage, World world)
     {
+        var master = world.Master;
         if (LessonPlay.IsOfEvent(stage))
             return [.. OfEvent(stage.LessonId - LessonPlay.OfEvents, master), .. Normal];
         var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
-        return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
+        // Lessons also bring what is thrown in live shows.
+        var stamps = world.Events.Where(round => round.IsLiveShow && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, master));
+        return [.. stamps, .. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
 
     /// <summary>What the lessons of an event are taken for.</summary>
@@ -79,7 +82,7 @@ internal sealed class LessonDropList() : Handler("lesson/drop_list")
         var stage = LessonPlay.Stage(call, lesson, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         return new()
         {
-            drop_list = Array.ConvertAll(LessonRewards.NormalOf(stage, call.World.Master), static drop =>
+            drop_list = Array.ConvertAll(LessonRewards.NormalOf(stage, call.World), static drop =>
                 new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
             training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
                 new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),

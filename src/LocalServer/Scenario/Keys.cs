@@ -33,7 +33,11 @@ internal sealed class StoryEventUnlock() : Handler("story/event_unlock")
 {
     public override Api.StoryEventUnlock.Answer Answer(Call call)
     {
-        var (id, number) = (call["event_id"].GetInt32(), call["scenario_id"].GetInt32());
-        return new() { unlock_item = Keys.Use(call, Array.Find(new Library(call).Events, story => story.Chapter == id && story.Row.ScenarioId == number)) };
+        var (id, number, library) = (call["event_id"].GetInt32(), call["scenario_id"].GetInt32(), new Library(call));
+        return new()
+        {
+            unlock_item = Archive.EventOf(call.World, id) is { } held ? Keys.Use(call, Array.Find(library.Broadcasts, evening => evening.Chapter == held && evening.Row.StoryId == number))
+                : Keys.Use(call, Array.Find(library.Events, story => story.Chapter == id && story.Row.ScenarioId == number)),
+        };
     }
 }

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>The stories that a player may read, as far as rank, cards, lessons, links, events and keys have brought them.</summary>
 internal sealed record OpenStories(
-    StoryMainMasterModel[] Main, StoryCardMasterModel[] Cards, StoryLessonMasterModel[] Lessons, StoryLinkMasterModel[] Links, StoryEventMasterModel[] Events)
+    StoryMainMasterModel[] Main, StoryCardMasterModel[] Cards, StoryLessonMasterModel[] Lessons, StoryLinkMasterModel[] Links, StoryEventMasterModel[] Events,
+    BroadcastScheduleMasterModel[] Broadcasts)
 {
     public static OpenStories Of(Call call)
     {
@@ -23,13 +24,14 @@ internal sealed record OpenStories(
             Array.FindAll(master.StoryLessonMasterAsset.ModelList, story => learned.Contains(story.Id) || opened.Contains(story.Address.AssetPath)),
             Array.FindAll(master.StoryLinkMasterAsset.ModelList, story => links.Contains(story.LinkBonusId)),
             // Whoever is here while an event is on takes part in it.
-            Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || opened.Contains(story.Address.AssetPath)));
+            Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || opened.Contains(story.Address.AssetPath)),
+            Array.FindAll(master.BroadcastScheduleMasterAsset.ModelList, evening => opened.Contains(evening.Address.AssetPath)));
     }
 
     /// <summary>Those that the player could not read before, as far as they are written.</summary>
     public OpenStories Since(OpenStories before, World world)
     {
-        return new(New(Main, before.Main), New(Cards, before.Cards), New(Lessons, before.Lessons), New(Links, before.Links), New(Events, before.Events));
+        return new(New(Main, before.Main), New(Cards, before.Cards), New(Lessons, before.Lessons), New(Links, before.Links), New(Events, before.Events), New(Broadcasts, before.Broadcasts));
 
         TRow[] New<TRow>(TRow[] now, TRow[] before) where TRow : IStoryMaster => [.. now.Except(before).Where(story => Content.Has(world, story.Address.AssetPath))];
     }

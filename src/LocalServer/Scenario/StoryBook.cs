@@ -44,7 +44,7 @@ internal abstract class StoryClear<TStory>(string path, int alreadyRead, params 
     /// <summary>Those of its kind that the player may read.</summary>
     protected abstract TStory[] From(OpenStories open);
 
-    protected abstract bool Is(TStory story, int[] ids);
+    protected abstract bool Is(Call call, TStory story, int[] ids);
 
     /// <summary>What reading it brings.</summary>
     protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, UsualGems)];
@@ -52,7 +52,7 @@ internal abstract class StoryClear<TStory>(string path, int alreadyRead, params 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)
     {
         var ids = Array.ConvertAll(idFields, field => call[field].GetInt32());
-        var story = Array.Find(From(OpenStories.Of(call)), story => Is(story, ids)) ?? throw new Refusal(Refusal.BadInput, "このお話は、まだ読めません");
+        var story = Array.Find(From(OpenStories.Of(call)), story => Is(call, story, ids)) ?? throw new Refusal(Refusal.BadInput, "このお話は、まだ読めません");
         var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
         if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");

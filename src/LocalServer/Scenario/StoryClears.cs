@@ -5,7 +5,7 @@ namespace LocalServer;
 internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story/main_clear", 302801, "part_id", "chapter_id", "story_id")
 {
     protected override StoryMainMasterModel[] From(OpenStories open) => open.Main;
-    protected override bool Is(StoryMainMasterModel story, int[] ids) => story.Id == ids[0] && story.ChapterId == ids[1] && story.ScenarioId == ids[2];
+    protected override bool Is(Call call, StoryMainMasterModel story, int[] ids) => story.Id == ids[0] && story.ChapterId == ids[1] && story.ScenarioId == ids[2];
 
     public override Api.StoryMainClear.Answer Answer(Call call)
     {
@@ -17,7 +17,7 @@ internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story
 internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story/card_clear", 302802, "heroine_id", "story_id")
 {
     protected override StoryCardMasterModel[] From(OpenStories open) => open.Cards;
-    protected override bool Is(StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
+    protected override bool Is(Call call, StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
 
     protected override Common.ItemData[] Rewards(StoryCardMasterModel story)
     {
@@ -39,7 +39,7 @@ internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story
 internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("story/lesson_clear", 302803, "heroine_id", "story_id")
 {
     protected override StoryLessonMasterModel[] From(OpenStories open) => open.Lessons;
-    protected override bool Is(StoryLessonMasterModel story, int[] ids) => story.HeroineId == ids[0] && story.Id == ids[1];
+    protected override bool Is(Call call, StoryLessonMasterModel story, int[] ids) => story.HeroineId == ids[0] && story.Id == ids[1];
 
     public override Api.StoryLessonClear.Answer Answer(Call call)
     {
@@ -51,7 +51,7 @@ internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("s
 internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story/link_clear", 302804, "link_skill_id", "story_id")
 {
     protected override StoryLinkMasterModel[] From(OpenStories open) => open.Links;
-    protected override bool Is(StoryLinkMasterModel story, int[] ids) => story.LinkBonusId == ids[0] && story.ScenarioId == ids[1];
+    protected override bool Is(Call call, StoryLinkMasterModel story, int[] ids) => story.LinkBonusId == ids[0] && story.ScenarioId == ids[1];
 
     public override Api.StoryLinkClear.Answer Answer(Call call)
     {
@@ -60,10 +60,17 @@ internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story
     }
 }
 
-internal sealed class StoryEventClear() : StoryClear<StoryEventMasterModel>("story/event_clear", 302805, "event_id", "story_id")
+/// <summary>Of an event, or an evening of live shows that was heard again.</summary>
+internal sealed class StoryEventClear() : StoryClear<IStoryMaster>("story/event_clear", 302805, "event_id", "story_id")
 {
-    protected override StoryEventMasterModel[] From(OpenStories open) => open.Events;
-    protected override bool Is(StoryEventMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
+    protected override IStoryMaster[] From(OpenStories open) => [.. open.Events, .. open.Broadcasts];
+
+    protected override bool Is(Call call, IStoryMaster story, int[] ids) => story switch
+    {
+        StoryEventMasterModel read => read.Id == ids[0] && read.ScenarioId == ids[1],
+        BroadcastScheduleMasterModel heard => heard.Id == Archive.EventOf(call.World, ids[0]) && heard.StoryId == ids[1],
+        _ => false,
+    };
 
     public override Api.StoryEventClear.Answer Answer(Call call)
     {

@@ -15,6 +15,7 @@ internal sealed class Story() : Handler("story")
             lesson_list = Library.Chapters(library.Lessons),
             link_info = new() { is_unlock = Array.Exists(links, static story => story.Story.is_unlock), unread_count = links.Count(static story => story.IsNew) },
             event_list = Library.Chapters(library.Events),
+            broadcast_list = Archive.Events(call, library),
             unlock_item = Keys.Of(call),
             unlock_main_story_list =
             [

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using Engine;
 using LocalServer;
 using Quill.Network;
@@ -77,13 +78,14 @@ public sealed class HomeAnswerTests
     {
         using var run = new ServerRun(welcome: Welcome.Appeals, account: SampleAccount.Weeks);
         run.LogIn();
-        for (var hour = 0; hour < 48; hour++, run.World.TimeOffset += 3600)
+        const int liveShow = 3;
+        run.World.GoTo(liveShow);
+        for (var hour = 0; hour < 7 * 24; hour += 5, run.World.TimeOffset += 5 * 3600)
         {
             var (home, now) = (run.Play(new Home()).ResponseData!, run.World.Time);
-            Assert.Equal([1, 6, 8], home.event_info_list.Select(static held => held.type));
-            Assert.All(home.event_info_list, held => Assert.True(held.end_at > now && held.close_at > held.end_at));
-            var live = home.event_info_list[1].broadcast_info;
-            Assert.True(live.end_at >= now && live.next_live_start_at >= now);
+            var held = Assert.Single(home.event_info_list);
+            Assert.True((held.id, held.type) == (liveShow, (int)EventType.Broadcast) && held.end_at > now && held.close_at > held.end_at);
+            Assert.True(held.broadcast_info is var live && live.end_at >= now && live.start_at == live.next_live_start_at && live.end_at - live.start_at < 6 * 3600);
             Assert.Equal((4, 2), (home.banner_list.Length, home.appeal_banner_list.Length));
             Assert.All(home.banner_list.Concat(home.appeal_banner_list), static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
         }

@@ -59,6 +59,8 @@ public class HomeTests
     public void A_heroine_knows_all_her_lines_and_wears_her_costume_in_every_group()
     {
         using var run = LogIn();
+        // When the last event is no news any more
+        run.World.TimeOffset = 100 * 86400;
         var home = Home(run);
         Assert.Equal([1], home.new_costume_heroine_id_list);
         Assert.All(home.home_heroine_deck_list.SelectMany(static deck => deck.heroine_list), static heroine =>
@@ -67,7 +69,7 @@ public class HomeTests
             Assert.Distinct(heroine.voice_list.Select(static voice => voice.id));
         });
         // Of an event they tell while it is new.
-        run.World.TimeOffset = (14 - run.World.Day % 14) * 86400;
+        run.World.GoTo(1);
         Assert.Contains(SituationType.HomeEvent, LinesOf(Home(run).home_heroine_deck_list[0].heroine_list[0]));
 
         static IEnumerable<SituationType> LinesOf(Quill.Network.Common.HomeHeroineDeckData.HeroineData heroine) =>

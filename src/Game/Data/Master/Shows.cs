@@ -1,11 +1,21 @@
+using BRIO.Menu.Scenario;
+
 namespace BRIO;
 
 // Live shows and the mini-game.
 
+/// <summary>The live show of an evening.</summary>
 public sealed partial record BroadcastScheduleMasterModel(
     int Id, // the event
-    int StoryId, string Title)
+    int StoryId, string Title,
+    int Day, int Hour, // from the event's beginning, when it goes on air
+    int Hours, // how long it stays there
+    int PartCount, int[] HeroineIds,
+    int Duration) : IStoryMaster // in seconds
 {
+    /// <summary>Of its first part, under which it is kept among the stories.</summary>
+    public ScenarioAddress Address => new(ScenarioType.Broadcast, 1, Id, StoryId);
+
     public static int Key(int id, int storyId) => id * 100 + storyId;
 }
 

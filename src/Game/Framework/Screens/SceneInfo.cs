@@ -63,8 +63,8 @@ public sealed class SceneInfo
         new(SceneType.GradeFesPreparation, isComing: true),
         new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], isComing: true),
 
-        new(SceneType.BroadcastTop, links: [LinkType.Broadcast], isComing: true),
-        new(SceneType.BroadcastSelect, isComing: true),
+        new(SceneType.BroadcastTop, links: [LinkType.Broadcast], to: static held => new Menu.Broadcast.BroadcastTop.To(held)),
+        new(SceneType.BroadcastSelect),
         new(SceneType.BroadcastScenario, header: DispFlag.None),
 
         new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage, isComing: true),

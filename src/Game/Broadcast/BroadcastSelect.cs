@@ -1,0 +1,157 @@
+using BRIO.Menu.Broadcast.Scenario;
+using BRIO.Menu.Event;
+using Quill.Network;
+
+namespace BRIO.Menu.Broadcast;
+
+/// <summary>The evenings of a live show. One that is over can be seen with a ticket, as long as the event lasts.</summary>
+public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
+{
+    /// <param name="Event">As the player has found it.</param>
+    public sealed record To(BroadcastModel Event) : Destination(SceneType.BroadcastSelect);
+
+    private readonly EventLogo background = new();
+    [Authored] private Image bgImage;
+    [Authored] private ScrollView scrollRect;
+    [Authored] private BroadcastListItem listItem;
+    [Authored] private BroadcastTicketUsePopup broadcastTicketUsePopup;
+    private To to = null!;
+
+    private BroadcastModel Model => to.Event;
+
+    protected override async Task Prepare(To to)
+    {
+        this.to = to;
+        await Model.RequestSelectList();
+        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
+        foreach (var evening in Model.BroadcastSelectList.OrderBy(static evening => evening.IsPast).ThenBy(static evening => evening.DayCount))
+            listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
+    }
+
+    protected override void OnStart() => BroadcastTop.Guard(this, Model);
+
+    private void Choose(BroadcastSelectModel evening)
+    {
+        if (evening.IsWithinLiveTime)
+            BroadcastStart(evening, useTicket: false);
+        else
+            PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => BroadcastStart(evening, useTicket: true));
+    }
+
+    /// <summary>What the server grants is kept at once: whoever is torn away now can go on later.</summary>
+    private async void BroadcastStart(BroadcastSelectModel evening, bool useTicket)
+    {
+        using var touches = UIManager.Instance.Block(this);
+        try
+        {
+            var granted = await new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0).Send();
+            AppNotificationModel.AddTemprary(granted.app_notification);
+            var record = new BroadcastSaveData(Model, evening.DayCount, useTicket, granted);
+            record.Save(0);
+            SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(record), to));
+        }
+        catch (OperationCanceledException)
+        {
+            // The game starts again.
+        }
+        catch (NetworkException error)
+        {
+            PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen } ? () => Go.To(new BroadcastTop.To(Model.EventId)) : null);
+        }
+    }
+
+    protected override void Destroyed()
+    {
+        background.Release();
+        base.Destroyed();
+    }
+}
+
+/// <summary>An evening: who is on air, when, and whether the player can hear it.</summary>
+public sealed class BroadcastListItem : Component
+{
+    [Authored] private Image thumbnail;
+    [Authored] private Label dayText;
+    [Authored] private Label titleText;
+    [Authored] private Label scheduleText;
+    [Authored] private Button button;
+    [Authored] private SceneObject liveObj;
+    [Authored] private SceneObject lockObj;
+    [Authored] private SceneObject newBadgeObj;
+
+    // What the list of the evenings tells besides
+    [Authored] private SceneObject? watchedObj;
+    [Authored] private SceneObject? cannotWatchObj;
+    [Authored] private SceneObject? ticketObj;
+    [Authored] private Image[] performerIconList = [];
+    [Authored] private SpriteList? heroineIconSpriteList;
+    [Authored] private Color futureBroadcastHeroineColor = Color.White;
+    [Authored] private SceneObject? pointObj;
+    [Authored] private Label? pointText;
+    [Authored] private SceneObject? broadcastLengthObj;
+    [Authored] private Label? broadcastLengthText;
+    private CardPicture? picture;
+
+    public void Init(int eventId, BroadcastSelectModel model, Action<BroadcastSelectModel> onClicked)
+    {
+        dayText.Text = $"第{model.DayCount}夜";
+        titleText.Text = MasterModelManager.Instance.GetBroadcastSchedule(eventId, model.DayCount)?.Title ?? "";
+        var time = TimeManager.Instance;
+        scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
+        (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount), isFadeIn: true);
+        (lockObj.Active, newBadgeObj.Active) = (model.IsNotYetOpen, model.IsNew);
+        this.Watch(() => model.IsWithinLiveTime, isLive =>
+        {
+            liveObj.Active = isLive;
+            Show(ticketObj, !isLive && model.IsWatchable);
+        });
+        this.OnTap(button, () => onClicked(model));
+        ShowMore(model);
+    }
+
+    private void ShowMore(BroadcastSelectModel model)
+    {
+        for (var i = 0; i < performerIconList.Length; i++)
+        {
+            performerIconList[i].Object.Active = i < model.HeroineIdList.Length;
+            if (i < model.HeroineIdList.Length)
+                (performerIconList[i].Sprite, performerIconList[i].Color) = (heroineIconSpriteList!.Get(model.HeroineIdList[i]), model.IsNotYetOpen ? futureBroadcastHeroineColor : Color.White);
+        }
+        Show(watchedObj, model.BroadcastStatus == BroadcastStatus.PastWatched);
+        Show(cannotWatchObj, model.IsPast);
+        Show(pointObj, !model.IsNotYetOpen);
+        Show(broadcastLengthObj, model.IsWatchable && model.Duration > 0);
+        if (pointText.Exists())
+        {
+            pointText.Text = model.GoodCount < 1 ? "--" : model.GoodCount.ToShortString();
+            button.Interactable = model.IsWatchable;
+        }
+        if (broadcastLengthText.Exists())
+            broadcastLengthText.Text = $"{model.Duration / 60}:{model.Duration % 60:D2}";
+    }
+
+    private static void Show(SceneObject? part, bool isShown)
+    {
+        if (part.Exists())
+            part.Active = isShown;
+    }
+
+    protected override void Destroyed() => picture?.Clear();
+}
+
+/// <summary>Asks whether a ticket shall be spent on an evening that is over.</summary>
+public sealed class BroadcastTicketUsePopup : BasePopup
+{
+    [Authored] private ItemIcon timeShiftItemIcon;
+    [Authored] private Label beforeQuantityText;
+    [Authored] private Label afterQuantityText;
+    [Authored] private Button useButton;
+
+    public void Init(ItemModel ticket, Action okEvent)
+    {
+        timeShiftItemIcon.Init(ticket, ShowDetailType.LongPress, showFrame: false, showQuantity: false);
+        (beforeQuantityText.Text, afterQuantityText.Text) = ($"{ticket.Quantity}", $"{Math.Max(0, ticket.Quantity - 1)}");
+        useButton.Interactable = !ticket.IsEmpty;
+        this.OnTap(useButton, () => Close(_ => okEvent()));
+    }
+}

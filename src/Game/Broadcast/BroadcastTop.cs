@@ -1,0 +1,225 @@
+using BRIO.Menu.Event;
+using BRIO.Menu.Mission;
+using Quill.Network;
+
+namespace BRIO.Menu.Broadcast;
+
+/// <summary>The days of the live show: who leads, how much the player gave, and what is on tonight.</summary>
+public sealed class BroadcastTop : Screen<BroadcastTop.To>
+{
+    public sealed record To(int EventId) : Destination(SceneType.BroadcastTop);
+
+    private readonly EventLogo background = new(), logo = new(), loved = new();
+    [Authored] private Image bgImage;
+    [Authored] private Image logoImage;
+
+    // What the player gave
+    [Authored] private Label totalPointText;
+    [Authored] private SceneObject nextBonusObj;
+    [Authored] private ItemIcon nextBonusItemIcon;
+    [Authored] private Label nextBonusItemNameText;
+    [Authored] private Label nextBonusPointText;
+    [Authored] private SceneObject eventEndRewardText;
+    [Authored] private Button rewardListButton;
+    [Authored] private BroadcastRewardPopup rewardPopup;
+
+    /// <summary>Until when: of playing, and then of receiving.</summary>
+    [Authored] private SceneObject[] periodTitleList = [];
+    [Authored] private Label eventPeriodText;
+
+    // Who leads
+    [Authored] private Image heroineImage;
+    [Authored] private SceneObject crownObj;
+    [Authored] private BroadcastTopHeroineInfo topHeroine;
+    [Authored] private SceneObject otherHeroinesHolder;
+    [Authored] private BroadcastTopHeroineInfo otherHeroine;
+
+    // What is on
+    [Authored] private SceneObject eveningHolder;
+    [Authored] private BroadcastListItem tonight;
+    [Authored] private BroadcastListItem otherEvening;
+    [Authored] private Button broadcastButton;
+    [Authored] private SceneObject newBadge;
+
+    // Ways on
+    [Authored] private Button manualButton;
+    [Authored] private Button dailyRankingButton;
+    [Authored] private Button heroineRankingButton;
+    [Authored] private Button eventMissionButton;
+    [Authored] private Button broadcastItemButton;
+    [Authored] private Button exchangeButton;
+    [Authored] private Button lessonButton;
+    [Authored] private RankingPopup rankPopup;
+    [Authored] private BroadcastItemListPopup itemListPopup;
+    [Authored] private ItemGetPopupController itemGetPopup;
+
+    private BroadcastModel model = null!;
+
+    protected override async Task Prepare(To to)
+    {
+        model = await BroadcastModel.Request(to.EventId);
+        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, to.EventId));
+        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
+        ShowPoints();
+        ShowHeroines();
+        ShowEvenings();
+        this.OnTap(manualButton, () => MultiManualPopup.Show(model.AllManuals, null));
+        this.OnTap(rewardListButton, () => PopupManager.Instance.Open(rewardPopup).Init(model));
+        this.OnTap(eventMissionButton, static () => MissionPopup.Show(MissionType.Event));
+        this.OnTap(broadcastItemButton, () => PopupManager.Instance.Open(itemListPopup).Init(Array.FindAll(model.GoodItemList, static item => !item.IsEmpty)));
+        this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
+        this.OnTap(lessonButton, static () => LinkModel.DoLink(LinkType.Working, "", null));
+        this.OnTap(broadcastButton, GoToEvenings);
+        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking, model.IsLastLiveEnded ? model.LastDayCount : model.NowDayCount));
+        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking, model.HeroineIds[0]));
+        // Before that nobody has liked anything.
+        dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
+    }
+
+    private void ShowRanking(BroadcastRankingDisplayType type, int subParameter) => RankingPopup.Show(rankPopup, new ResourceCommand<Sprite>(ResourceType.EventLogo, model.EventId), (part, onCompleted, onError) =>
+    {
+        var command = new Api.BroadcastRanking(model.EventId, (int)part, (int)type, subParameter);
+        command.Play(() => onCompleted(new RankingModel(command.ResponseData.ranking)), onError);
+    }, null, static error => PopupManager.Instance.Error(error));
+
+    private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
+
+    private void ShowPoints()
+    {
+        totalPointText.Text = $"{model.TotalPoint:#,0}";
+        (nextBonusObj.Active, eventEndRewardText.Active) = (model.NextReward is not null, model.NextReward is null);
+        if (model.NextReward is var (item, missing))
+        {
+            nextBonusItemIcon.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+            (nextBonusItemNameText.Text, nextBonusPointText.Text) = ($"{item.Name}　×{item.Quantity}", $"{missing:#,0}<size=17>Pt</size>");
+        }
+        this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
+        {
+            (periodTitleList[0].Active, periodTitleList[1].Active) = (isHeld, !isHeld);
+            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
+            foreach (var button in (Button[])[exchangeButton, broadcastItemButton, eventMissionButton, lessonButton])
+                button.Interactable = isHeld;
+        });
+    }
+
+    private void ShowHeroines()
+    {
+        var heroines = model.TopHeroines;
+        topHeroine.Object.Active = heroines.Length > 0;
+        if (heroines is not [var first, ..])
+            return;
+        topHeroine.Init(first, 1);
+        crownObj.Active = !first.IsUnderAggregation;
+        loved.Show(heroineImage, new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
+        for (var i = 1; i < Math.Min(3, heroines.Length); i++)
+            otherHeroine.Copy(otherHeroinesHolder).Init(heroines[i], i + 1);
+    }
+
+    /// <summary>The next one first and large, then as they are listed.</summary>
+    private void ShowEvenings()
+    {
+        BroadcastSelectModel[] evenings = [.. model.BroadcastSelectList.OrderByDescending(static evening => evening.IsWithinLiveTime).ThenByDescending(evening => evening.DayCount == model.NowDayCount).ThenBy(static evening => evening.IsPast)];
+        for (var i = 0; i < evenings.Length; i++)
+            (i == 0 ? tonight : otherEvening).Copy(eveningHolder).Init(model.EventId, evenings[i], _ => GoToEvenings());
+        newBadge.Active = model.IsNew;
+    }
+
+    protected override async void OnStart()
+    {
+        Guard(this, model);
+        try
+        {
+            if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
+            {
+                await ScreenStep.Await(this, done => MultiManualPopup.Show(unread, done));
+                await model.RequestManualCompleted();
+            }
+            if (model.GoodItemPresent is { } present)
+                itemGetPopup.Open([present], "初回いいねアイテムを入手しました。", null);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player went on.
+        }
+        catch (NetworkException error)
+        {
+            PopupManager.Instance.Error(error);
+        }
+    }
+
+    /// <summary>Sends the player home as soon as the event is over.</summary>
+    internal static void Guard(Component screen, BroadcastModel model) => screen.Once(() => !model.EventInfo.IsAccept && UIManager.Instance.IsTouchEnabled, static () =>
+        PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => PopupManager.Instance.CloseAll(static () => Go.To(SceneType.Home))));
+
+    protected override void Destroyed()
+    {
+        background.Release();
+        logo.Release();
+        loved.Release();
+        model?.Manual.Release();
+        base.Destroyed();
+    }
+}
+
+public enum BroadcastRankingDisplayType { None, DailyRanking, HeroineRanking }
+
+/// <summary>A heroine with her place among the liked ones.</summary>
+public sealed class BroadcastTopHeroineInfo : Component
+{
+    [Authored] private Label rankText;
+    [Authored] private Label heroineNameText;
+    [Authored] private Image heroineNameBGImage;
+
+    /// <summary>Only the first shows what she has.</summary>
+    [Authored] private Label? totalPointText;
+    [Authored] private SceneObject underAggregationObj;
+
+    public void Init(BroadcastTopHeroineModel model, int rank)
+    {
+        var heroine = model.IsUnderAggregation ? null : MasterModelManager.Instance.GetHeroine(model.HeroineId);
+        (rankText.Text, heroineNameText.Text) = ($"{rank}<size=15>位</size>", heroine?.FullName ?? "");
+        if (heroine is not null)
+            heroineNameBGImage.Color = heroine.ImageColor;
+        if (totalPointText.Exists())
+            totalPointText.Text = heroine is null ? "" : $"{model.TotalPoint.ToShortString()} pt";
+        underAggregationObj.Active = model.IsUnderAggregation;
+    }
+}
+
+/// <summary>What likes bring.</summary>
+public sealed class BroadcastRewardPopup : BasePopup
+{
+    private readonly ScrollAssistant<EventAchieveRewardListItem> scroll = new();
+    [Authored] private ScrollView achieveScrollRect;
+    [Authored] private EventAchieveRewardListItem achieveItem;
+    [Authored] private Label totalPointText;
+
+    public void Init(BroadcastModel model)
+    {
+        (EventAchieveRewardModel Reward, string? Condition)[] rewards =
+        [
+            .. model.AchieveRewardList.Where(static reward => !reward.IsCompleted).Select(static reward => (reward, (string?)null)),
+            .. model.LoopAchieveReward is { } loop ? [(loop, $"累計Pt{model.AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0:#,0}以降{loop.AchievePoint:#,0}ごとに獲得")] : Array.Empty<(EventAchieveRewardModel, string?)>(),
+            .. model.AchieveRewardList.Where(static reward => reward.IsCompleted).Select(static reward => (reward, (string?)null)),
+        ];
+        scroll.Init(achieveScrollRect, achieveItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i].Reward, rewards[i].Condition));
+        totalPointText.Text = $"{model.TotalPoint:#,0}";
+    }
+}
+
+/// <summary>The stamps that the player has.</summary>
+public sealed class BroadcastItemListPopup : BasePopup
+{
+    private readonly ScrollAssistant<EventConsumeItem> scroll = new();
+    [Authored] private ScrollView scrollRect;
+    [Authored] private EventConsumeItem listItem;
+    [Authored] private SceneObject nothingView;
+
+    public void Init(ItemModel[] items)
+    {
+        nothingView.Active = items.Length == 0;
+        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(items.Length, (row, i) => row.Init(items[i], 1));
+    }
+}

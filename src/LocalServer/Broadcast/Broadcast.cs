@@ -1,0 +1,111 @@
+using BRIO;
+
+namespace LocalServer;
+
+internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcast")
+{
+    private const int ExchangeOfEvents = 5;
+
+    // Of what the player can read about so many heroines on air
+    private const int IsLocked = 1, IsUnread = 2, IsRead = 3;
+
+    protected override Api.Broadcast.Answer Answer(Call call, Api.Broadcast.RequestBody asked)
+    {
+        var (show, world, purse) = (LiveShow.Of(call, asked.event_id), call.World, call.Account.Get<Purse>());
+        var present = show.Welcome();
+        var schedule = show.Schedule;
+        var manual = Manuals.Of(world, ManualId.Broadcast, 2);
+        manual.is_reading = show.Season.manuals_read.Contains(manual.id);
+        return new()
+        {
+            event_info = Events.Info(world, show.Round), top_heroine_list = show.TopHeroines, heroine_id_list = show.Heroines, total_point = show.Season.Likes,
+            good_item = purse.Find(ItemType.Broadcast, 1), good_item_list = [.. purse.items.Where(static item => item is { type: (int)ItemType.Broadcast, quantity: > 0 })],
+            broadcast_ticket_item = purse.Find(ItemType.BroadcastTicket, 1), good_item_present = present,
+            achieve_reward_list = Array.ConvertAll(LiveShow.Rewards, reward => new Api.Broadcast.Answer.AchieveRewardData
+            {
+                achieve_point = reward.Points, item = reward.Item, is_completed = reward.Points <= show.Season.Likes,
+            }),
+            achieve_loop_reward = new() { loop_achieve_point = LiveShow.Loop.Points, to_next_point = show.ToNextLoop, item = LiveShow.Loop.Item },
+            manual = manual, tactics_manual_list = [Tactics(show, world, ManualId.BroadcastThree, 3), Tactics(show, world, ManualId.BroadcastFour, 4)],
+            broadcast_list = schedule, now_day_count = show.NowEvening, exchange_id = ExchangeOfEvents, is_new = Array.Exists(schedule, static evening => evening.is_new),
+            combo_define_count = LiveShow.ComboLength, combo_continue_threshold = 1000, success_point_rate = 1000,
+            small_reaction = 100, medium_reaction = 500, large_reaction = 1000, present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+        };
+    }
+
+    private static Api.Broadcast.Answer.TacticsManualData Tactics(LiveShow show, World world, ManualId id, int heroines)
+    {
+        var (pages, isRead) = (Manuals.Of(world, id, 1), show.Season.manuals_read.Contains((int)id));
+        var isOpen = Array.Exists(show.Evenings, evening => evening.Number <= show.NowEvening && evening.Row.HeroineIds.Length == heroines);
+        return new() { id = pages.id, image_list = pages.image_list, is_reading = isRead, heroine_count = heroines, manual_status = isRead ? IsRead : isOpen ? IsUnread : IsLocked };
+    }
+}
+
+internal sealed class BroadcastManualCompleted() : Handler<Api.BroadcastManualCompleted.RequestBody>("broadcast/manual_completed")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.BroadcastManualCompleted.RequestBody asked)
+    {
+        var season = LiveShow.Of(call, asked.event_id).Season;
+        season.manuals_read = [.. season.manuals_read.Union(asked.manual_ids.Where(static id => (ManualId)id is ManualId.Broadcast or ManualId.BroadcastThree or ManualId.BroadcastFour))];
+        return null;
+    }
+}
+
+internal sealed class BroadcastSelectList() : Handler<Api.BroadcastSelectList.RequestBody>("broadcast/select_list")
+{
+    protected override Api.BroadcastSelectList.Answer Answer(Call call, Api.BroadcastSelectList.RequestBody asked) => new() { broadcast_list = LiveShow.Of(call, asked.event_id).Schedule };
+}
+
+internal sealed class BroadcastStart() : Handler<Api.BroadcastStart.RequestBody>("broadcast/start")
+{
+    protected override Api.BroadcastStart.Answer Answer(Call call, Api.BroadcastStart.RequestBody asked)
+    {
+        var show = LiveShow.Of(call, asked.event_id);
+        var evening = show.Enter(asked.day_count);
+        return new()
+        {
+            part_count = evening.Row.PartCount, heroine_id_list = evening.Row.HeroineIds, item_list = show.StampsOf(evening), others_point_list = Listeners.At(evening.Number),
+        };
+    }
+}
+
+internal sealed class BroadcastResult() : Handler<Api.BroadcastResult.RequestBody>("broadcast/result")
+{
+    /// <summary>What it was worth follows from what was thrown; the sums of the client are not needed.</summary>
+    protected override Api.BroadcastResult.Answer Answer(Call call, Api.BroadcastResult.RequestBody asked)
+    {
+        var show = LiveShow.Of(call, asked.event_id);
+        var earned = show.Close(asked.day_count, Array.ConvertAll(asked.used_item_list, Read));
+        return new()
+        {
+            get_item_list = earned, broadcast_ticket_item = call.Account.Get<Purse>().Find(ItemType.BroadcastTicket, 1), present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            manual = asked.used_item_list.Length == 0 ? Manuals.Of(call.World, ManualId.Broadcast, 1) : new(),
+        };
+    }
+
+    private static (int Id, int Used, int Combos) Read(string stamp) =>
+        Array.ConvertAll(stamp.Split(','), static number => int.TryParse(number, out var value) ? value : -1) is [(int)ItemType.Broadcast, var id, >= 0 and var used, >= 0 and var combos]
+            ? (id, used, combos) : throw new Refusal(Refusal.BadInput, "いいねの数が正しくありません");
+}
+
+internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestBody>("broadcast/ranking")
+{
+    private const int AroundPlayer = 2, ByHeroine = 2;
+
+    protected override Api.BroadcastRanking.Answer Answer(Call call, Api.BroadcastRanking.RequestBody asked)
+    {
+        var show = LiveShow.Of(call, asked.event_id);
+        var isHeroine = asked.display_type == ByHeroine;
+        // For a heroine all evenings count on which she is on air.
+        Evening[] evenings = [.. show.Evenings.Where(evening => evening.StartAt <= call.World.Time && (isHeroine ? evening.Row.HeroineIds.Contains(asked.sub_parameter) : evening.Number == asked.sub_parameter))];
+        return new()
+        {
+            ranking = Rankings.Of(call, isHeroine ? show.OwnLikes(asked.sub_parameter) : show.Season.Of(asked.sub_parameter).Likes,
+                colleague => evenings.Sum(evening => LikesOf(colleague, evening) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
+        };
+    }
+
+    /// <summary>Not everybody has time each evening.</summary>
+    private static int LikesOf(Colleague colleague, Evening evening) =>
+        (colleague.Number + evening.Number + evening.Row.Id) % 3 == 0 ? 0 : (30 + colleague.Rank) * (5 + (colleague.Number * 13 + evening.Number * 29) % 37);
+}

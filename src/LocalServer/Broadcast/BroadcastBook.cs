@@ -1,0 +1,43 @@
+namespace LocalServer;
+
+/// <summary>What a player has heard and liked in the live shows, event by event.</summary>
+public sealed class BroadcastBook
+{
+    public List<Season> seasons = [];
+
+    /// <summary>An event with its evenings. When it comes again, it begins anew.</summary>
+    public sealed class Season
+    {
+        public int held; // the event
+        public long start; // in Unix seconds
+        public bool has_visited;
+        public int rewarded; // likes that have brought what they bring
+        public List<int> manuals_read = [];
+        public List<Night> nights = [];
+
+        public int Likes => nights.Sum(static night => night.Likes);
+
+        public Night Of(int evening)
+        {
+            if (nights.Find(night => night.evening == evening) is not { } night)
+                nights.Add(night = new Night { evening = evening });
+            return night;
+        }
+    }
+
+    public sealed class Night
+    {
+        public int evening;
+        public bool is_heard; // to its end, at least once
+        public bool is_open; // it was granted, and its likes have not come yet
+        public List<Like> likes = [];
+
+        public int Likes => likes.Sum(static like => like.points);
+    }
+
+    public sealed class Like
+    {
+        public int heroine; // 0 for all of them
+        public int points;
+    }
+}

@@ -1,0 +1,21 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>The live show of an evening, and when it is on air in Unix seconds.</summary>
+/// <param name="Row">What is on.</param>
+/// <param name="Begin">Of the event.</param>
+internal sealed record Evening(BroadcastScheduleMasterModel Row, long Begin)
+{
+    private const int Hour = 3600, SecondsOfDay = 24 * Hour;
+
+    public int Number => Row.StoryId;
+    public long StartAt => Begin + Row.Day * SecondsOfDay + Row.Hour * Hour;
+    public long EndAt => StartAt + Row.Hours * Hour - 1;
+
+    public bool IsOnAir(long now) => now >= StartAt && now <= EndAt;
+
+    /// <summary>Those of an event that began then. One that is not written is not announced.</summary>
+    public static Evening[] Of(World world, Round round) =>
+        [.. world.Master.BroadcastScheduleMasterAsset.ModelList.Where(row => row.Id == round.Id && row.PartCount > 0).Select(row => new Evening(row, round.StartAt))];
+}

@@ -1,0 +1,192 @@
+using BRIO;
+using BRIO.Menu.Broadcast;
+using BRIO.Menu.Event;
+
+namespace LocalServer;
+
+/// <summary>A player in an event with live shows.</summary>
+internal sealed class LiveShow
+{
+    /// <summary>What waits at the door for who comes first: an entry for each evening that they miss, and something to throw.</summary>
+    private const int FirstTickets = 3;
+    private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 120);
+
+    /// <summary>Nobody sits there with empty hands. What they do not have is lent to them.</summary>
+    private static readonly (int Id, int Least, int Points, int ComboPoints)[] Stamps = [(1, 60, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
+    private const int HeroineStamp = 100, HeroineStamps = 20, HeroinePoints = 20, HeroineComboPoints = 200;
+
+    private const int Thousand = 1000;
+
+    private readonly Call call;
+
+    private LiveShow(Call call, Round round)
+    {
+        (this.call, Round, Evenings) = (call, round, Evening.Of(call.World, round));
+        var seasons = call.Account.Get<BroadcastBook>().seasons;
+        Season = seasons.Find(season => season.held == round.Id && season.start == round.StartAt)!;
+        if (Season is not null)
+            return;
+        seasons.RemoveAll(season => season.held == round.Id);
+        seasons.Add(Season = new BroadcastBook.Season { held = round.Id, start = round.StartAt });
+    }
+
+    public Round Round { get; }
+    public BroadcastBook.Season Season { get; }
+    public Evening[] Evenings { get; }
+    public int[] Heroines => [.. Evenings.SelectMany(static evening => evening.Row.HeroineIds).Distinct()];
+
+    /// <summary>The evening that was on air last; 0 before the first.</summary>
+    public int NowEvening => Evenings.LastOrDefault(evening => evening.StartAt <= Now)?.Number ?? 0;
+
+    private long Now => call.World.Time;
+
+    public static LiveShow Of(Call call, int held) =>
+        Array.Find(call.World.Events, round => round.Id == held && round.IsLiveShow) is { } round ? new LiveShow(call, round) : throw Fair.IsOver;
+
+    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+
+    /// <summary>Answers what the first visit brings.</summary>
+    public Common.ItemData Welcome()
+    {
+        if (Season.has_visited)
+            return new();
+        Season.has_visited = true;
+        var purse = call.Account.Get<Purse>();
+        purse.Add(FirstStamps);
+        purse.Add(Some(ItemType.BroadcastTicket, 1, FirstTickets));
+        return FirstStamps;
+    }
+
+    // Evenings
+
+    public CommonBroadcast.BroadcastData[] Schedule => Array.ConvertAll(Evenings, evening =>
+    {
+        var status = StatusOf(evening);
+        return new CommonBroadcast.BroadcastData
+        {
+            day_count = evening.Number, part_count = evening.Row.PartCount, heroine_id_list = evening.Row.HeroineIds, duration = evening.Row.Duration,
+            good_count = (int)(evening.Row.HeroineIds.Sum(heroine => OthersLikes(heroine, evening)) / Thousand), broadcast_status = (int)status, start_at = evening.StartAt, end_at = evening.EndAt,
+            is_new = status is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.LiveTimeExpired && !Season.Of(evening.Number).is_heard,
+        };
+    });
+
+    private BroadcastStatus StatusOf(Evening evening)
+    {
+        var isHeard = Season.Of(evening.Number).is_heard;
+        return Now < evening.StartAt ? BroadcastStatus.NotYetOpen
+            : !Round.IsHeld(call.World) ? isHeard ? BroadcastStatus.PastWatched : BroadcastStatus.PastNotWatched
+            : Now > evening.EndAt ? BroadcastStatus.LiveTimeExpired
+            : isHeard ? BroadcastStatus.MoreThanSecondInLiveTime : BroadcastStatus.FirstTimeInLiveTime;
+    }
+
+    /// <summary>Lets the player in. What was granted and has no result yet costs nothing again.</summary>
+    public Evening Enter(int number)
+    {
+        if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)
+            throw new Refusal((int)NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは見られません");
+        var night = Season.Of(number);
+        if (!night.is_open && !evening.IsOnAir(Now))
+            call.Account.Get<Purse>().Take(ItemType.BroadcastTicket, 1, 1);
+        night.is_open = true;
+        return evening;
+    }
+
+    /// <summary>The usual one first, and those of the heroines on air, which stay in the studio.</summary>
+    public Api.BroadcastStart.Answer.ItemData[] StampsOf(Evening evening)
+    {
+        var purse = call.Account.Get<Purse>();
+        return
+        [
+            .. Stamps.Select(stamp => new Api.BroadcastStart.Answer.ItemData
+            {
+                type = (int)ItemType.Broadcast, id = stamp.Id, quantity = Math.Max(stamp.Least, purse.Find(ItemType.Broadcast, stamp.Id).quantity),
+                point = stamp.Points, success_point = stamp.ComboPoints,
+            }),
+            .. evening.Row.HeroineIds.Select(static heroine => new Api.BroadcastStart.Answer.ItemData
+            {
+                type = (int)ItemType.Broadcast, id = HeroineStamp + heroine, quantity = HeroineStamps, heroine_id = heroine, point = HeroinePoints, success_point = HeroineComboPoints,
+            }),
+        ];
+    }
+
+    /// <summary>Counts what was thrown, once for each time that the player was let in. Answers what it brings.</summary>
+    public Common.ItemData[] Close(int number, IEnumerable<(int Id, int Used, int Combos)> thrown)
+    {
+        if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || Season.Of(number) is not { is_open: true } night)
+            return [];
+        (night.is_open, night.is_heard) = (false, true);
+        var address = evening.Row.Address.AssetPath;
+        if (call.Account.Get<StoryBook>() is var stories && !stories.opened.Contains(address))
+            stories.opened.Add(address);
+        var (had, purse) = (StampsOf(evening), call.Account.Get<Purse>());
+        foreach (var (id, used, combos) in thrown.DistinctBy(static stamp => stamp.Id))
+        {
+            if (Array.Find(had, stamp => stamp.id == id) is not { } stamp)
+                continue;
+            var count = Math.Clamp(used, 0, stamp.quantity);
+            var full = Math.Clamp(combos, 0, count / ComboLength);
+            Add(night, stamp.heroine_id, (count - full) * stamp.point + full * stamp.success_point);
+            purse.Take((ItemType)stamp.type, id, Math.Min(count, purse.Find((ItemType)stamp.type, id).quantity));
+        }
+        new Missions(call).Count(Deed.Listen, 1, Round.Id);
+        return Reach();
+    }
+
+    public const int ComboLength = 10;
+
+    private static void Add(BroadcastBook.Night night, int heroine, int points)
+    {
+        if (night.likes.Find(like => like.heroine == heroine) is not { } like)
+            night.likes.Add(like = new() { heroine = heroine });
+        like.points += points;
+    }
+
+    // Rewards
+
+    public static readonly (int Points, Common.ItemData Item)[] Rewards =
+    [
+        (300, Some(ItemType.Broadcast, 2, 10)), (1000, Some(ItemType.BroadcastTicket, 1, 1)), (2000, Some(ItemType.Gem, 1, 50)), (3500, Some(ItemType.StaminaRecovery, 1, 3)),
+        (5000, Some(ItemType.Broadcast, 3, 5)), (7500, Some(ItemType.BroadcastTicket, 1, 2)), (10_000, Some(ItemType.Gem, 1, 100)), (14_000, Some(ItemType.GachaTicket, 1, 1)),
+        (18_000, Some(ItemType.EventExchangePoint, 1, 100)), (24_000, Some(ItemType.GachaTicket, 2, 1)),
+    ];
+
+    /// <summary>Comes again and again after the last of them.</summary>
+    public static readonly (int Points, Common.ItemData Item) Loop = (3000, Some(ItemType.EventExchangePoint, 1, 20));
+
+    public int ToNextLoop => Loop.Points - Math.Max(0, Season.Likes - Rewards[^1].Points) % Loop.Points;
+
+    private Common.ItemData[] Reach()
+    {
+        var (before, now) = (Season.rewarded, Season.Likes);
+        Season.rewarded = now;
+        Common.ItemData[] earned =
+        [
+            .. Rewards.Where(reward => reward.Points > before && reward.Points <= now).Select(static reward => reward.Item),
+            .. Enumerable.Repeat(Loop.Item, Loops(now) - Loops(before)),
+        ];
+        foreach (var item in earned)
+            call.Account.Get<PresentBox>().Put(item, $"「{Round.Row.Name}」でおくった、いいねのお礼です", Now);
+        return earned;
+
+        static int Loops(int likes) => Math.Max(0, likes - Rewards[^1].Points) / Loop.Points;
+    }
+
+    // Everybody's likes
+
+    /// <summary>They grow from the first minute on, and each heroine has her evenings.</summary>
+    private long OthersLikes(int heroine, Evening evening) => Now < evening.StartAt ? 0
+        : (200 + (heroine * 7919 + evening.Number * 104_729 + Round.Id * 31) % 500) * (long)Thousand * Math.Min(24, 1 + (Now - evening.StartAt) / 3600) / 24;
+
+    /// <summary>The heroines by all their likes. While nobody has liked yet, they are being counted.</summary>
+    public Api.Broadcast.Answer.TopHeroineData[] TopHeroines => NowEvening == 0 ? [new()] :
+    [
+        .. from heroine in Heroines
+           let others = Evenings.Where(evening => evening.Row.HeroineIds.Contains(heroine)).Sum(evening => OthersLikes(heroine, evening))
+           let points = (int)Math.Min(int.MaxValue, others + OwnLikes(heroine))
+           where points > 0
+           orderby points descending
+           select new Api.Broadcast.Answer.TopHeroineData { heroine_id = heroine, total_point = points },
+    ];
+
+    public int OwnLikes(int heroine) => Season.nights.Sum(night => night.likes.Find(like => like.heroine == heroine)?.points ?? 0);
+}

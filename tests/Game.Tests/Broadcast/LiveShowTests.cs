@@ -1,0 +1,157 @@
+using BRIO;
+using BRIO.Menu.Broadcast.Scenario;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Broadcast;
+
+/// <summary>Somebody who is some weeks in listens to a live show.</summary>
+public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
+{
+    private const int Socks = 6, Evening = 2, MinutesOnAir = 8;
+
+    private Account Player => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
+    private Purse Purse => Player.Get<Purse>();
+    private BroadcastBook.Season Season => Assert.Single(Player.Get<BroadcastBook>().seasons);
+    private static BroadcastSaveData Record => BroadcastSaveData.Load(0);
+
+    private void Visit()
+    {
+        Broadcasts.GoTo(World, Socks, Evening);
+        Playing.Enter(Run);
+        Broadcasts.Visit(Run, Socks);
+    }
+
+    private void Skip()
+    {
+        Hand.Tap("menuButton");
+        Hand.Tap("skipButton");
+        Hand.Tap("はい");
+    }
+
+    [Fact]
+    public void Whoever_is_torn_away_goes_on_from_there_and_each_like_counts_once()
+    {
+        Visit();
+        Broadcasts.Listen(Run);
+        var claps = Purse.Find(ItemType.Broadcast, 1).quantity;
+        Run.Frames(300);
+        Hand.Hold("goodButton", frames: 70);
+        Run.Frames(150);
+        var (time, likes) = (Record.CurrentTime, Record.HeroinePoints.Sum(static heroine => heroine.Point));
+        Assert.True(time > 10 && likes > 100, $"{likes} likes after {time} s");
+
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+        Hand.Tap("もどる");
+        Broadcasts.AwaitAir(Run);
+        Hand.See($"{likes}<size=28>Pt</size>");
+        Run.Frames(150);
+        Assert.InRange(Record.CurrentTime, time + 3, time + 12);
+
+        Skip();
+        Hand.See($"{likes}Pt");
+        Run.Until(() => Season.Likes > 0);
+        Assert.Equal(likes, Season.Likes);
+        Assert.Equal(claps - (likes - 40 * (likes / 140)) / 10, Purse.Find(ItemType.Broadcast, 1).quantity);
+        Assert.False(BroadcastSaveData.IsExist(0));
+        Hand.See("touchScreenObj");
+        Hand.Tap("touchButton");
+        Playing.Await(Run, SceneType.BroadcastTop);
+
+        // Whoever sends the result again gets nothing for it.
+        var again = new BroadcastResult(Socks, Evening, ["33,1,50,5"], [], 1000);
+        again.Play(static () => { }, static error => throw error);
+        Run.Until(() => again.ResponseData is not null);
+        Assert.Equal((0, likes), (again.ResponseData.get_item_list.Length, Season.Likes));
+    }
+
+    [Fact]
+    public void An_evening_that_is_over_costs_a_ticket_and_one_that_is_to_come_stays_closed()
+    {
+        Visit();
+        Hand.Tap("放送を見る");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+        Assert.Equal((int)NetworkResultCode.EventBroadcastNotOpen, Start(Evening + 1)!.ErrorId);
+
+        var tickets = Purse.Find(ItemType.BroadcastTicket, 1).quantity;
+        Hand.Tap("ticketObj");
+        Hand.Tap("useButton");
+        Broadcasts.AwaitAir(Run);
+        Assert.Equal(tickets - 1, Purse.Find(ItemType.BroadcastTicket, 1).quantity);
+        Assert.Null(Start(1));
+        Assert.Equal(tickets - 1, Purse.Find(ItemType.BroadcastTicket, 1).quantity);
+
+        Purse.Find(ItemType.BroadcastTicket, 1).quantity = 0;
+        World.TimeOffset += 24 * 3600;
+        Assert.NotNull(Start(Evening));
+    }
+
+    [Fact]
+    public void Quick_likes_make_combos_and_whoever_is_liked_answers_in_ever_other_words()
+    {
+        // The seconds before each like, and what they come to.
+        (float[] Pauses, int Points, int Combos)[] cases =
+        [
+            ([0, 0.5f, 0.5f], 70, 1), ([0, 0.1f, 0.1f, 0.1f, 0.1f, 0.1f], 140, 2), ([0, 1.1f, 1.1f], 30, 0), ([0, 0.5f, 1.1f, 0.5f, 0.5f], 90, 1),
+            ([0, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.1f, 0.1f], 150, 2), // there are only seven
+        ];
+        foreach (var (pauses, points, combos) in cases)
+        {
+            var model = Show();
+            foreach (var pause in pauses)
+            {
+                model.CountdownComboContinueCounter(pause);
+                model.DoGood();
+            }
+            Assert.Equal((points, combos), (model.TotalGoodPoint, model.CurrentStamp!.ComboSuccessCount));
+        }
+
+        var show = Show();
+        Assert.Equal((2, null), (show.GetHighestGoodHeroine(), show.GetBroadcastSystemVoiceData(2)));
+        show.SetCurrentStamp(show.StampItemModels[1]);
+        show.DoGood();
+        Assert.Equal(5, show.GetHighestGoodHeroine());
+        Assert.Equal([2, 1, 2], Enumerable.Range(0, 3).Select(_ => (int)show.GetBroadcastSystemVoiceData(5)!.Reaction));
+        Assert.Equal(["33,105,1,0", "5,600"], [.. show.UsedItemArray, .. show.HeroinePointArray]);
+
+        static BroadcastScenarioModel Show() => new(Json.Read<BroadcastSaveData>("""
+            {
+                "comboDefineCount": 3, "comboContinueThreshold": 1000, "smallReaction": 100, "mediumReaction": 500, "largeReaction": 1000, "partCount": 1, "heroineIds": [2, 5],
+                "stampItems": [{"ItemType": 33, "ItemId": 1, "Quantity": 7, "Point": 10, "SuccessPoint": 50}, {"ItemType": 33, "ItemId": 105, "HeroineId": 5, "Quantity": 2, "Point": 600}]
+            }
+            """));
+    }
+
+    private NetworkException? Start(int evening)
+    {
+        var (start, isOver, failure) = (new BroadcastStart(Socks, evening, 1), false, (NetworkException?)null);
+        start.Play(() => isOver = true, error => (failure, isOver) = (error, true));
+        Run.Until(() => isOver);
+        return failure;
+    }
+
+    [Fact]
+    public void Without_voices_and_pictures_it_plays_by_the_clock_and_without_a_script_it_leads_back()
+    {
+        Visit();
+        Run.Web.Trouble = static address => address.Contains("scenario/broadcast", StringComparison.OrdinalIgnoreCase) ? new WebTrouble { Status = 404 } : null;
+        Hand.Tap("放送を見る");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+        Hand.Tap("liveObj");
+        Hand.See("アセット読み込みエラーです。");
+        Hand.Tap("okButton");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+
+        Run.Web.Trouble = static address => address.Contains("voice", StringComparison.OrdinalIgnoreCase) || address.Contains("live2d") || address.Contains("stamp") ? new WebTrouble { Status = 404 } : null;
+        Hand.Tap("liveObj");
+        Broadcasts.AwaitAir(Run);
+        Run.Frames(30 * MinutesOnAir);
+        Assert.InRange(Record.CurrentTime, 4, MinutesOnAir);
+    }
+}
