@@ -19,6 +19,11 @@ public sealed class GachaBackground : Component
         public float FadeTime = 1.5f;
     }
 
+    public int Views { get; private set; }
+
+    /// <summary>Which of them shows, or comes.</summary>
+    public int View { get; private set; }
+
     protected override void Created()
     {
         Own(turns);
@@ -30,11 +35,12 @@ public sealed class GachaBackground : Component
     {
         turns.Disposable = fade.Disposable = null;
         var list = model.BackgroundList;
+        (Views, View) = (list.Length, 0);
         if (list.Length > 0)
             Next(list[0], true);
         if (isActive && list.Length > 1)
             turns.Disposable = Observable.Interval(TimeSpan.FromSeconds(option.Interval), Run.Current.ScaledTime)
-                .Select((_, turn) => list[(turn + 1) % list.Length]).Subscribe(banner => Next(banner, false));
+                .Subscribe(_ => Next(list[View = (View + 1) % list.Length], false));
         endTimeText.Text = model.CreateEndAtString();
         endTimeText.Object.Parent!.Active = isActive && model.HasTimeLimit;
     }

@@ -38,7 +38,7 @@ public sealed class GachaBasicPagePresenter : GachaPagePresenterBase
                 .Subscribe(_ => ShowPanelCardSelectPopup(() => PopupManager.Instance.Open(confirmPopup).Init(gacha, package, GachaPresenter.GoToAnime))).AddTo(draws);
         }
         background.Change(gacha, true);
-        view.ChangeGacha(gacha);
+        view.ChangeGacha(gacha, background);
     }
 
     /// <summary>A board of panels needs a card below it before anything else.</summary>
@@ -76,7 +76,7 @@ public sealed class GachaBasicPageView : Component
         public IDisposable? Watch;
     }
 
-    public void ChangeGacha(GachaDataModel model)
+    public void ChangeGacha(GachaDataModel model, GachaBackground background)
     {
         playerItem.ChangeGacha(model);
         for (var i = 0; i < PlayButtonList.Length; i++)
@@ -92,7 +92,7 @@ public sealed class GachaBasicPageView : Component
         if (model.PickupList is { } list)
         {
             pickup = pickupBannerController.Copy(pickupRoot);
-            pickup.Init(list);
+            pickup.Init(list, background);
         }
         ShowReloadTicket(model);
     }

@@ -12,8 +12,11 @@ public sealed class GachaPickupBannerController : Component
 
     private IDisposable? turn;
     private int bannerIndex;
+    private bool isLed;
 
-    public void Init(GachaPickupModel[]? pickupList)
+    /// <param name="pickupList">The cards.</param>
+    /// <param name="background">Leads them if it has a picture for each.</param>
+    public void Init(GachaPickupModel[]? pickupList, GachaBackground background)
     {
         Object.Active = pickupList is { Length: > 0 };
         if (pickupList is null or [])
@@ -30,7 +33,17 @@ public sealed class GachaPickupBannerController : Component
             MoveTo(index);
         }, isInstantiateMain: false);
         this.Watch(() => swipe.CurrentPage, page => activeDot.SiblingIndex = page);
-        SetNext();
+        if (background.Views != pickupList.Length)
+        {
+            SetNext();
+            return;
+        }
+        isLed = true;
+        this.Watch(() => background.View, view =>
+        {
+            if (view != bannerIndex)
+                MoveTo(bannerIndex + (view - bannerIndex + pickupList.Length) % pickupList.Length);
+        });
     }
 
     private void ShowDots(int pages)
@@ -45,6 +58,8 @@ public sealed class GachaPickupBannerController : Component
     public void SetNext()
     {
         turn?.Dispose();
+        if (isLed)
+            return;
         turn = this.After(TurnTime, () =>
         {
             if (Run.Input.Touches.Count == 0 && swipe.Object.ActiveInScene)
