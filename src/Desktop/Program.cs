@@ -22,30 +22,44 @@ var options = new RunOptions
     Start = DateTime.UtcNow,
     DataFolder = Path.Combine(home, "brio", isSample ? $"sample-{account}".ToLowerInvariant() : ""),
     PictureFolder = pictures.Length > 0 ? Path.Combine(pictures, "BRIO!") : null,
-    ContentFolder = "build/content",
+    ContentFolder = RunOptions.FindContent(),
 };
+using var log = new LogFile(options.DataFolder);
 try
 {
+    if (options.ContentFolder is null)
+        throw new FileNotFoundException("The built content is missing; the README tells how it is made");
     using var window = new Window(options);
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
         DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
+        Log = log.Write,
     });
     using var run = new Run(options);
+    Run.Log.Printer = log.Write;
     Run.Platform.Posting.SignInPage = $"{world.Address}web/posting";
     if (isDebug)
         Quill.BasicConfig.Instance.ForceDebugOn();
     // Who has named another server in the settings plays there.
     if (NetworkManager.Config.HostName.Length == 0)
+    {
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
+        ResourcesConfig.UseOwnContent();
+    }
     GameManager.InitializeBeforeSceneLoad();
     GameManager.Instance.OpenBoot();
     window.Show();
     return 0;
 }
-catch (Exception e) when (e is NoDisplayException or ClosedWorldException)
+catch (Exception e)
 {
-    Console.Error.WriteLine(e.Message);
+    log.Write(e is NoDisplayException or ClosedWorldException or FileNotFoundException ? e.Message : $"{e}");
+    Window.Tell(options.Name, e switch
+    {
+        ClosedWorldException { IsInUse: true } => "ゲームは、もうひらいています。",
+        _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもういちど、入れなおしてください。",
+        _ => $"ゲームをつづけられませんでした。\n{e.Message}\n\nくわしい記録：{log.Path}",
+    });
     return 1;
 }

@@ -36,8 +36,8 @@ internal sealed class Database : IDisposable
         catch (SqliteException e)
         {
             Dispose();
-            throw new ClosedWorldException(e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY
-                ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}");
+            var isInUse = e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY;
+            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}") { IsInUse = isInUse };
         }
     }
 
@@ -96,4 +96,8 @@ internal sealed class Database : IDisposable
 }
 
 /// <summary>Why nobody can play in a world.</summary>
-public sealed class ClosedWorldException(string message) : IOException(message);
+public sealed class ClosedWorldException(string message) : IOException(message)
+{
+    /// <summary>Another program has it open.</summary>
+    public bool IsInUse { get; init; }
+}

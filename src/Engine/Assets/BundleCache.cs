@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>
@@ -7,10 +9,19 @@ public sealed class BundleCache(Folder folder)
 {
     private const string Root = "bundles";
 
+    // Of another version than was asked for, or damaged
+    private readonly ConcurrentDictionary<string, bool> unfit = new();
+
+    /// <summary>A folder of built content, if there is one, whose bundles count as downloaded.</summary>
+    public Folder? Beside { get; set; }
+
     /// <summary>Where in the cache folder a download has to go.</summary>
     public static string PathOf(string name, BundleHash content) => $"{Root}/{BundleHash.OfName(name.ToLowerInvariant())}-{content}";
 
-    public bool Has(string name, BundleHash content) => folder.Has(PathOf(name, content));
+    public bool Has(string name, BundleHash content) => folder.Has(PathOf(name, content)) || IsBeside(name);
+
+    private bool IsBeside(string name) => Beside?.Has(FileOf(name)) == true && !unfit.ContainsKey(FileOf(name));
+    private static string FileOf(string name) => name.ToLowerInvariant() + BundleShelf.Extension;
 
     /// <summary>Fetches a bundle. One that does not hold what its hash says is a failure and leaves nothing behind.</summary>
     public WebRequest Download(string address, string name, BundleHash content, Action<WebRequest> done, WebTurns? turns = null) =>
@@ -32,9 +43,17 @@ public sealed class BundleCache(Folder folder)
     internal Bundle Read(string name, BundleHash content, bool isAhead)
     {
         var path = PathOf(name, content);
-        var file = folder.Read(path) ?? throw new FileNotFoundException($"{name} {content} is not in the cache");
+        var isDownloaded = folder.Has(path);
+        var file = isDownloaded ? folder.Read(path) : IsBeside(name) ? File.ReadAllBytes(Beside!.PathOf(FileOf(name))) : null;
+        if (file is null)
+            throw new FileNotFoundException($"{name} {content} is not in the cache");
         if (BundleHash.Of(file) == content)
             return Bundle.Read(new MemoryStream(file), isAhead);
+        if (!isDownloaded)
+        {
+            unfit[FileOf(name)] = true;
+            throw new InvalidDataException($"{name} lies beside the program in another version");
+        }
         folder.Delete(path);
         throw new InvalidDataException($"{name} was damaged and has been deleted");
     }

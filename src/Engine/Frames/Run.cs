@@ -27,6 +27,16 @@ public sealed record RunOptions
 
     /// <summary>The built content.</summary>
     public string? ContentFolder { get; init; }
+
+    /// <summary>The built content that belongs to this program: beside it, or where the sources around it were built.</summary>
+    public static string? FindContent()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            foreach (var name in (string[])["content", "build/content"])
+                if (Path.Combine(at.FullName, name) is var folder && Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + BundleShelf.Extension).Any())
+                    return folder;
+        return null;
+    }
 }
 
 /// <summary>

@@ -20,6 +20,7 @@ public sealed unsafe class Window : IDisposable
     private const float Widest = 2.4f;
 
     private readonly RunOptions options;
+    private readonly WindowPlace place;
     private readonly WindowPicture picture;
     private readonly SDL_Window* window;
     private readonly PosixSignalRegistration[] signals;
@@ -38,7 +39,10 @@ public sealed unsafe class Window : IDisposable
     private double next;
     private (bool FullScreen, bool KeepAwake, Rectangle? TextArea) applied;
 
-    /// <summary>Opens it with the name and size that a run of these options would have.</summary>
+    /// <summary>Says something to the player when there is no game to say it in. False where no display shows it.</summary>
+    public static bool Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>Opens it with the name of a run of these options, where and as large as it was the last time, or in the run's size.</summary>
     public Window(RunOptions options)
     {
         this.options = options;
@@ -59,6 +63,10 @@ public sealed unsafe class Window : IDisposable
                 throw new NoDisplayException(SDL_GetError());
         }
         picture = card ?? new MemoryPicture(window) as WindowPicture;
+        place = new WindowPlace(options.DataFolder);
+        place.Restore(window);
+        applied.FullScreen = place.IsFullScreen;
+        SDL_ShowWindow(window);
         SDL_EnableScreenSaver();
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -70,7 +78,7 @@ public sealed unsafe class Window : IDisposable
         CardPicture.Prepare();
         var scale = FirstScale();
         var opened = SDL_CreateWindow(options.Name, (int)(options.Width * scale), (int)(options.Height * scale),
-            kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            kind | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         SDL_SetWindowMinimumSize(opened, options.Width / 3, options.Height / 3);
         SDL_SetWindowAspectRatio(opened, Narrowest, Widest);
         return opened;
@@ -269,6 +277,7 @@ public sealed unsafe class Window : IDisposable
             signal.Dispose();
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
+        place.Keep(window);
         picture.Dispose();
         SDL_DestroyWindow(window);
         // Sound may still play.

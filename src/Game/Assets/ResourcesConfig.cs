@@ -46,6 +46,13 @@ public sealed class ResourcesConfig : DataAsset
     private static ResourcesLoadType Here(ResourcesLoadType type) =>
         type == ResourcesLoadType.Network && ResourceServerAddress.Length == 0 ? ResourcesLoadType.StreamingAssets : type;
 
+    /// <summary>For a server that hands out the very content that lies beside the program: nothing of it has to be fetched.</summary>
+    public static void UseOwnContent()
+    {
+        Run.Bundles.Cache.Beside = Run.Files.Content;
+        Instance.loadType = Instance.byPlatformLoadType = ResourcesLoadType.StreamingAssets;
+    }
+
     public static string GetSoundFileUrl() => ResourceServerAddress + "sound/" + ResourceServerVersion;
     public static string GetMovieFileUrl() => ResourceServerAddress + "movie/" + ResourceServerVersion;
 }

@@ -110,6 +110,23 @@ public sealed class BundleTests : DeliveryTest
     }
 
     [Fact]
+    public void What_lies_beside_the_program_is_read_there_unless_the_server_has_another_version()
+    {
+        Server.Add("Text/One", "hello");
+        Server.Add("Text/Two", "world");
+        Start();
+        Run.Bundles.Cache.Beside = Run.Files.Data;
+        Run.Files.Data.Write("text/one.bundle", Server.FileOf("text/one"));
+        Run.Files.Data.Write("text/two.bundle", Server.FileOf("text/one"));
+        List<string> got = [];
+        Handle("Text/One").Load(text => got.Add(text.Text));
+        Handle("Text/Two").Load(text => got.Add(text.Text));
+        Run.Until(() => got.Count == 2);
+        Assert.Equal(["hello", "world"], got.Order());
+        Assert.Equal(["text/two"], Server.Requests.Skip(1));
+    }
+
+    [Fact]
     public void Without_a_server_it_plays_on_from_the_cache_and_mends_what_is_damaged()
     {
         Server.Add("Text/One", "hello");

@@ -52,6 +52,8 @@ internal sealed class ResourceServer : IDisposable
         catalogue.Add(name.ToLowerInvariant(), [.. needs.Select(static need => need.ToLowerInvariant())], BundleHash.Of(bytes), bytes.Length, false);
     }
 
+    public byte[] FileOf(string bundle) => files[bundle];
+
     /// <summary>Adds a file of its own, by the last part of its address.</summary>
     public void AddFile(string name, byte[] bytes) => files[name] = bytes;
 

@@ -53,6 +53,25 @@ public sealed class RoadTests
         new Hand(run).Tap("レッスン");
     }
 
+    [Fact]
+    public void What_lies_beside_the_program_is_neither_asked_about_nor_fetched()
+    {
+        using var run = Start();
+        var fetched = new List<string>();
+        Playing.Start(run);
+        ResourcesConfig.UseOwnContent();
+        Run.Web.Trouble = address =>
+        {
+            if (new[] { ".bundle", ".acb", ".usm" }.Any(new Uri(address).AbsolutePath.EndsWith))
+                fetched.Add(address);
+            return null;
+        };
+        Playing.Await(run, SceneType.Title);
+        Playing.Enter(run);
+        Assert.Empty(fetched);
+        Assert.Equal(0, DownloadManager.Instance.GetRestDownloadSize(new DownloadModel(AssetManager.Instance.GetAllAssetBundles())));
+    }
+
     private static Run Start()
     {
         var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });

@@ -4,7 +4,7 @@ using TextSpeedState = BRIO.UserSaveData.TextSpeedState;
 
 namespace BRIO;
 
-/// <summary>Volumes, notifications, power saving and the speed of texts. They can be heard and seen at once, and are kept only by the button that says so.</summary>
+/// <summary>Volumes, notifications, power saving, the window and the speed of texts. They can be heard and seen at once, and are kept only by the button that says so.</summary>
 public sealed class OptionPopup : BasePopup
 {
     private const string TemplateText = "ストーリー中はこの速度で表示されます。";
@@ -16,6 +16,7 @@ public sealed class OptionPopup : BasePopup
         public bool[] PushSettings { get; } = [.. saveData.PushSettings];
         public TextSpeedState TextSpeed { get; set; } = (TextSpeedState)saveData.TextSpeedId;
         public bool PowerSaving { get; set; } = saveData.PowerSaving;
+        public bool FullScreen { get; set; } = Run.Screen.FullScreen;
 
         public int this[SoundVolumeType type] { get => SoundVolumes[(int)type]; set => SoundVolumes[(int)type] = value; }
 
@@ -37,6 +38,7 @@ public sealed class OptionPopup : BasePopup
     [Authored] private TabManager housingNotifyTabManager;
     [Authored] private TabManager daylyNotifyTabManager;
     [Authored] private TabManager powerSavingTabManager;
+    [Authored] private TabManager fullScreenTabManager;
     [Authored] private TabManager textSpeedTabManager;
     [Authored] private Label sampleSpeedText;
 
@@ -122,6 +124,7 @@ public sealed class OptionPopup : BasePopup
     public void InitProductionSettings(TempOptionParam param)
     {
         Switch(powerSavingTabManager, param.PowerSaving, isOn => param.PowerSaving = isOn);
+        Switch(fullScreenTabManager, param.FullScreen, isOn => param.FullScreen = isOn);
         textSpeedTabManager.OnStart<Component>((int)param.TextSpeed, (index, _, change) =>
         {
             change();
@@ -164,6 +167,7 @@ public sealed class OptionPopup : BasePopup
         saveData.SetPowerSaving(tempOptionParam.PowerSaving);
         saveData.SetTextSpeed((int)tempOptionParam.TextSpeed);
         saveData.IsDirty = true;
+        Run.Screen.FullScreen = tempOptionParam.FullScreen;
     }
 
     /// <summary>What sounds goes back to what is stored.</summary>

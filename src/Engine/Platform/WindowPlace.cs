@@ -1,0 +1,80 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Where the player has put the window, written down for the next time.</summary>
+internal sealed unsafe class WindowPlace
+{
+    private const int LeastInSight = 100;
+    private const SDL_WindowFlags Special = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+
+    private readonly string? file;
+    private readonly Record last;
+
+    private sealed class Record
+    {
+        public int x, y, width, height; // of the window when it fills no screen
+        public bool isMaximised, isFullScreen;
+    }
+
+    /// <param name="folder">Without one nothing is kept.</param>
+    public WindowPlace(string? folder)
+    {
+        file = folder is null ? null : Path.Combine(folder, "window.json");
+        last = Read();
+    }
+
+    public bool IsFullScreen => last.isFullScreen;
+
+    private Record Read()
+    {
+        try
+        {
+            return File.Exists(file) ? Json.Read<Record>(File.ReadAllBytes(file)) : new();
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"{file}: {e.Message}");
+            return new();
+        }
+    }
+
+    /// <summary>Puts the window there, if that is in sight of some display.</summary>
+    public void Restore(SDL_Window* window)
+    {
+        var place = new SDL_Rect { x = last.x, y = last.y, w = last.width, h = last.height };
+        SDL_Rect room, seen;
+        if (place.w > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &room) && SDL_GetRectIntersection(&place, &room, &seen) && seen.w >= LeastInSight && seen.h >= LeastInSight)
+        {
+            SDL_SetWindowSize(window, place.w, place.h);
+            SDL_SetWindowPosition(window, place.x, place.y);
+        }
+        if (last.isMaximised)
+            SDL_MaximizeWindow(window);
+        if (last.isFullScreen)
+            SDL_SetWindowFullscreen(window, true);
+    }
+
+    public void Keep(SDL_Window* window)
+    {
+        var flags = SDL_GetWindowFlags(window);
+        (last.isMaximised, last.isFullScreen) = (flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED), flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        if ((flags & Special) == 0)
+        {
+            int x, y, width, height;
+            SDL_GetWindowPosition(window, &x, &y);
+            SDL_GetWindowSize(window, &width, &height);
+            (last.x, last.y, last.width, last.height) = (x, y, width, height);
+        }
+        try
+        {
+            if (file is not null)
+                File.WriteAllBytes(file, Json.WriteBytes(last));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"{file}: {e.Message}");
+        }
+    }
+}
