@@ -25,6 +25,13 @@ public static class Broadcasts
         run.Frames(30);
     }
 
+    [Look("BroadcastSelect/Performance")]
+    public static void Performance(Run run)
+    {
+        Select(run);
+        new Hand(run).ScrollTo("雨の、おりた駅");
+    }
+
     [Look("BroadcastScenario")] public static void OnAir(Run run) => Listen(run, Socks, evening: 2, seconds: 20);
 
     /// <summary>Somebody holds the heart.</summary>

@@ -20,6 +20,8 @@ public static class Stories
     [Look("Story/Events")] public static void Events(Run run) => Open(run, SampleAccount.Weeks, "イベント");
     [Look("Story/Event")] public static void Event(Run run) => Open(run, SampleAccount.Weeks, "イベント", "早口ことば選手権");
     [Look("Story/Key")] public static void Key(Run run) => Open(run, SampleAccount.Weeks, "イベント", "早口ことば選手権", "ScrollItem0");
+    [Look("Story/Shows")] public static void Shows(Run run) => Open(run, SampleAccount.Everything, "放送");
+    [Look("Story/Evenings")] public static void Evenings(Run run) => Open(run, SampleAccount.Everything, "放送", "くつ下ラジオ、生でどうぞ");
     [Look("Story/Closed")] public static void Closed(Run run) => Open(run, SampleAccount.New, "リンク", "ScrollItem0");
 
     [Look("Story/Costume")]

@@ -79,7 +79,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
             else
                 await ShowResult();
             AppNotificationModel.Present();
-            await Leave();
+            ScreenStep.Leave(this, to.Back, static () => { });
         }
         catch (OperationCanceledException)
         {
@@ -108,24 +108,13 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     private Task Read(Story.StoryBroadcastScenarioModel past) =>
         past.IsUnread ? ScreenStep.Await(this, ScenarioModel.Instance.RequestEventClearForBroadcast) : Task.CompletedTask;
 
-    /// <summary>Who can't get back to where they came from goes home.</summary>
-    private async Task Leave()
-    {
-        foreach (var back in (Destination[])[to.Back, new(SceneType.Home)])
-        {
-            SequenceManager.Instance.ChangeScene(back);
-            await this.Frames(2);
-            await this.Until(static () => !LoadingManager.Instance.IsLoading && !PopupManager.Instance.IsOpenPopup);
-        }
-    }
-
     /// <summary>What the server has refused, it would refuse again.</summary>
     private static void Fail(NetworkException error)
     {
-        if (error.ErrorLevel == ErrorLevel.Others)
+        var isRefused = error.ErrorLevel == ErrorLevel.Others;
+        if (isRefused)
             BroadcastSaveData.Delete(0);
-        PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen }
-            ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
+        PopupManager.Instance.Error(error, isRefused ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
     }
 
     protected override void OnRelease() => Release();

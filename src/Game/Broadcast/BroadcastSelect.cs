@@ -1,5 +1,6 @@
 using BRIO.Menu.Broadcast.Scenario;
 using BRIO.Menu.Event;
+using BRIO.Menu.Scenario;
 using Quill.Network;
 
 namespace BRIO.Menu.Broadcast;
@@ -14,6 +15,9 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     [Authored] private Image bgImage;
     [Authored] private ScrollView scrollRect;
     [Authored] private BroadcastListItem listItem;
+
+    /// <summary>The agency before an audience, which can be heard at any time.</summary>
+    [Authored] private Button performanceItem;
     [Authored] private BroadcastTicketUsePopup broadcastTicketUsePopup;
     private To to = null!;
 
@@ -26,6 +30,11 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
         background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
         foreach (var evening in Model.BroadcastSelectList.OrderBy(static evening => evening.IsPast).ThenBy(static evening => evening.DayCount))
             listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
+        this.OnTap(performanceItem.Copy(scrollRect.Content), () =>
+        {
+            ScenarioModel.Instance.SetReturnSceneParam(SceneType.BroadcastTop, Model.EventId, SceneLoadMode.Additive);
+            ScenarioModel.Instance.LoadPerformance(1, 1, static () => Go.To(SceneType.LiveScenario));
+        });
     }
 
     protected override void OnStart() => BroadcastTop.Guard(this, Model);
@@ -111,12 +120,9 @@ public sealed class BroadcastListItem : Component
 
     private void ShowMore(BroadcastSelectModel model)
     {
-        for (var i = 0; i < performerIconList.Length; i++)
-        {
-            performerIconList[i].Object.Active = i < model.HeroineIdList.Length;
-            if (i < model.HeroineIdList.Length)
-                (performerIconList[i].Sprite, performerIconList[i].Color) = (heroineIconSpriteList!.Get(model.HeroineIdList[i]), model.IsNotYetOpen ? futureBroadcastHeroineColor : Color.White);
-        }
+        heroineIconSpriteList?.Show(performerIconList, model.HeroineIdList);
+        foreach (var icon in performerIconList)
+            icon.Color = model.IsNotYetOpen ? futureBroadcastHeroineColor : Color.White;
         Show(watchedObj, model.BroadcastStatus == BroadcastStatus.PastWatched);
         Show(cannotWatchObj, model.IsPast);
         Show(pointObj, !model.IsNotYetOpen);

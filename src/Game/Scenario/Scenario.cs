@@ -6,8 +6,6 @@ namespace BRIO.Menu.Scenario;
 public sealed class Scenario : SceneBase
 {
     private const string TemplateName = "Prefabs/ScenarioScenePrefab";
-    private const float CoverTime = 0.3f;
-
     private ScenarioManager? createdManager;
     private PrefabRequestCommand<ScenarioManager>? scenarioManagerCommand;
 
@@ -30,14 +28,7 @@ public sealed class Scenario : SceneBase
 
     protected override void OnStart() => createdManager!.Initialize(End);
 
-    private void End() => TransitionManager.Instance.FadeIn(BRIO.TransitionType.Normal, CoverTime, () =>
-    {
-        createdManager!.Object.Destroy();
-        var model = ScenarioModel.Instance;
-        SequenceManager.Instance.ChangeScene(model.ReturnSceneType, model.ReturnPresenterIndex, false, model.ReturnLoadSceneMode, LoadType.Auto,
-            static _ => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
-        model.Unload();
-    });
+    private void End() => ScenarioModel.Instance.Leave(this, createdManager!);
 
     protected override void OnRelease() => Release();
 

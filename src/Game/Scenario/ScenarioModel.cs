@@ -8,6 +8,8 @@ namespace BRIO.Menu.Scenario;
 /// </summary>
 public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
 {
+    private const float CoverTime = 0.3f;
+
     // Which story. What a kind of story does not need keeps its value from the last one.
 
     public ScenarioType Type { get; set; } = ScenarioType.Main;
@@ -50,6 +52,14 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
     public StoryBroadcastEventModel? SelectBroadcastModel { get; set; }
 
     public ScenarioAddress Address => new(Type, PartId, ChapterId, StoryId, CardMasterId, CardStoryId);
+
+    /// <summary>The story is over: its stage goes under a cover, which rises where the player came from.</summary>
+    internal void Leave(Component scene, Component stage) => TransitionManager.Instance.FadeIn(BRIO.TransitionType.Normal, CoverTime, () =>
+    {
+        stage.Object.Destroy();
+        ScreenStep.Leave(scene, SceneInfo.Of(ReturnSceneType).At(ReturnPresenterIndex), static () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
+        Unload();
+    });
 
     public void SetReturnSceneParam(SceneType type, int presenterIndex, SceneLoadMode sceneMode) =>
         (ReturnSceneType, ReturnPresenterIndex, ReturnLoadSceneMode) = (type, presenterIndex, sceneMode);
@@ -140,6 +150,14 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
     {
         (Type, StoryId, LoginBonusTitle) = (ScenarioType.LoginBonus, loginBonusId, title);
         Read(isUnread: false, isVoice, listIndex: 0);
+        LoadAsset(completed);
+    }
+
+    /// <summary>A performance before an audience.</summary>
+    public void LoadPerformance(int happening, int storyId, Action? completed)
+    {
+        (Type, ChapterId, StoryId) = (ScenarioType.RealEvent, happening, storyId);
+        Read(isUnread: false, isVoice: true, listIndex: 0);
         LoadAsset(completed);
     }
 

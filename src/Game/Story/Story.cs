@@ -16,7 +16,7 @@ public sealed class Story : SceneBase
 
     private static readonly string[] Titles =
     [
-        "メインストーリー", "メインストーリー", "キャラエピソード", "キャラエピソード", "レッスントーク", "レッスントーク", "リンクストーリー", "イベントストーリー", "イベントストーリー",
+        "メインストーリー", "メインストーリー", "キャラエピソード", "キャラエピソード", "レッスントーク", "レッスントーク", "リンクストーリー", "イベントストーリー", "イベントストーリー", "放送アーカイブ", "放送アーカイブ",
     ];
 
     [Authored] private Label title;
@@ -56,7 +56,7 @@ public sealed class Story : SceneBase
     /// <summary>The tab that is on leads from a list of stories to what they belong to.</summary>
     private void BackToChapters()
     {
-        if (CurrentPresenter is StoryMainScenarioPresenter or StoryCardScenarioPresenter or StoryLessonScenarioPresenter or StoryEventScenarioPresenter)
+        if (CurrentPresenter is StoryMainScenarioPresenter or StoryCardScenarioPresenter or StoryLessonScenarioPresenter or StoryEventScenarioPresenter or StoryBroadcastScenarioPresenter)
             SequenceManager.Instance.Back();
     }
 

@@ -49,5 +49,11 @@ public sealed class StoryEventChapterModel(Api.CommonStory.ChapterData data) : S
 /// <summary>The stories of all links, which have no chapters.</summary>
 public sealed record StoryLinkSkillModel(bool IsUnlock, int UnreadCount);
 
-/// <summary>A live show whose days can be seen again.</summary>
-public sealed class StoryBroadcastEventModel;
+/// <summary>An event whose live shows can be heard again.</summary>
+public sealed class StoryBroadcastEventModel(Api.Story.Answer.BroadcastData data)
+    : StoryChapterModel(new Api.CommonStory.ChapterData { id = data.story_event_id, is_unlock = true, unread_count = data.unread_count })
+{
+    public int EventId => Masters.GetStoryEventManager(ChapterId)!.EventId;
+    public override string Title => Masters.GetEventMaster(EventId)!.Name;
+    public override ResourceCommand<Sprite> ImageResourceCmd => new(ResourceType.EventStory, EventId);
+}

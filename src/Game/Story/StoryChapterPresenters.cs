@@ -58,6 +58,18 @@ public sealed class StoryEventChapterPresenter : StoryChapterPresenter<StoryEven
     }
 }
 
+public sealed class StoryBroadcastSelectPresenter : StoryChapterPresenter<StoryBroadcastEventModel>
+{
+    protected override StoryBroadcastEventModel[] Chapters => Model.StoryBroadcastEventList;
+
+    protected override void Choose(StoryBroadcastEventModel chapter)
+    {
+        (Model.SelectBroadcastModel, Model.SelectListIndex) = (chapter, 0);
+        ScenarioModel.Instance.SetSelectModel(chapter);
+        SequenceManager.Instance.ChangePresenter(Story.Scene.BroadcastScenario);
+    }
+}
+
 public sealed class StoryChapterListItem : Component
 {
     [Authored] private Image storyImage;

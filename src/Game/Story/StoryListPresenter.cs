@@ -36,6 +36,12 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     /// <summary>Hands a story over; when it has been loaded, it is read.</summary>
     protected abstract void Load(TStory story, int listIndex, Action onCompleted);
 
+    /// <summary>Opens the scene of a story that was handed over.</summary>
+    protected virtual void Read(TStory story) => SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null);
+
+    /// <summary>Whether it stays when the player looks for what is new.</summary>
+    protected virtual bool IsWorthALook(TStory story) => story.IsNew;
+
     protected abstract void Explain(StoryReleaseInfoPopup popup, TStory story);
 
     /// <summary>Chooses and sorts what is shown.</summary>
@@ -71,7 +77,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     {
         var isRefined = GameManager.Instance.SaveData.IsStoryRefine(Refine);
         refineButton.SetOn(isRefined);
-        TStory[] shown = [.. Arrange(Stories.Where(story => !isRefined || story.IsNew))];
+        TStory[] shown = [.. Arrange(Stories.Where(story => !isRefined || IsWorthALook(story)))];
         noneDataObj.Active = shown.Length == 0;
         scroll.Init(scrollRect, listItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Add(shown.Length);
@@ -99,7 +105,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         if (story.IsUnlock)
         {
             Session.SetReturnSceneParam(SceneType.Story, (int)Screen, SceneLoadMode.Additive);
-            Load(story, Array.IndexOf(Stories, story), static () => SequenceManager.Instance.ChangeScene(SceneType.Scenario, SceneLoadMode.Additive, LoadType.Auto, null));
+            Load(story, Array.IndexOf(Stories, story), () => Read(story));
         }
         else if (story.IsItemUnlock && Model.UnlockItem.Quantity > 0)
             PopupManager.Instance.Open(unlockConfirmPopup!).Init(story, Model.UnlockItem, (done, failed) => Unlock(story, done, failed));

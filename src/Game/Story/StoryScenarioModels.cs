@@ -82,19 +82,19 @@ public sealed class StoryEventScenarioModel : StoryScenarioModel
 }
 
 /// <summary>An evening of live shows, to be heard again.</summary>
-public sealed class StoryBroadcastScenarioModel(int chapterId, int eventId, Api.StoryBroadcastList.Answer.BroadcastData data)
+public sealed class StoryBroadcastScenarioModel : StoryScenarioModel
 {
+    private readonly Api.StoryBroadcastList.Answer.BroadcastData data;
+
+    public StoryBroadcastScenarioModel(int chapterId, int eventId, Api.StoryBroadcastList.Answer.BroadcastData data)
+        : base(new StoryData { id = data.day_count, is_unlock = data.is_visible, is_unread = data.is_unread }, Masters.GetBroadcastSchedule(eventId, data.day_count)) =>
+        (ChapterId, EventId, this.data, IsItemUnlock) = (chapterId, eventId, data, true);
+
     /// <summary>Of the event, among the stories.</summary>
-    public int ChapterId => chapterId;
-    public int EventId => eventId;
-    public int DayCount => data.day_count;
+    public int ChapterId { get; }
+    public int EventId { get; }
+    public int DayCount => ScenarioId;
+    public override string Caption => $"第{DayCount}夜";
     public int PartCount => data.part_count;
     public int[] HeroineIds => data.heroine_id_list;
-
-    /// <summary>It can be heard.</summary>
-    public bool IsVisible { get; private set; } = data.is_visible;
-    public bool IsUnread => data.is_unread;
-    public bool IsNew => IsVisible && IsUnread;
-
-    public void Unlock() => IsVisible = true;
 }

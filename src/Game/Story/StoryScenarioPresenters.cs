@@ -1,3 +1,4 @@
+using BRIO.Menu.Broadcast.Scenario;
 using RefineType = BRIO.UserSaveData.StoryRefineType;
 
 namespace BRIO.Menu.Story;
@@ -41,4 +42,51 @@ public sealed class StoryEventScenarioPresenter : StoryListPresenter<StoryEventS
     protected override void Load(StoryEventScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectEventModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryEventScenarioModel story) => popup.InitEvent(story.Master.UnlockPoint);
     protected override void Unlock(StoryEventScenarioModel story, Action onCompleted, Api.ErrorDelegate onError) => Model.RequestEventUnlock(story, onCompleted, onError);
+}
+
+/// <summary>The evenings of an event with live shows. A replay takes no likes.</summary>
+public sealed class StoryBroadcastScenarioPresenter : StoryListPresenter<StoryBroadcastScenarioModel>
+{
+    protected override Story.Scene Screen => Story.Scene.BroadcastScenario;
+    protected override RefineType Refine => RefineType.Broadcast;
+    protected override StoryBroadcastScenarioModel[] Stories => Model.StoryBroadcastScenarioList;
+    protected override StoryChapterModel? Chapter => Model.SelectBroadcastModel;
+
+    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestBroadcastList(onCompleted, onError);
+
+    protected override void Load(StoryBroadcastScenarioModel evening, int listIndex, Action onCompleted)
+    {
+        Session.LoadModel(evening);
+        onCompleted();
+    }
+
+    protected override void Read(StoryBroadcastScenarioModel evening) => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(evening), new(SceneType.Story, (int)Screen)));
+
+    /// <summary>A key opens the closed ones.</summary>
+    protected override bool IsWorthALook(StoryBroadcastScenarioModel evening) => !evening.IsUnlock || evening.IsUnread;
+
+    protected override void Explain(StoryReleaseInfoPopup popup, StoryBroadcastScenarioModel evening) => popup.InitEvent(0);
+    protected override void Unlock(StoryBroadcastScenarioModel evening, Action onCompleted, Api.ErrorDelegate onError) => Model.RequestBroadcastUnlock(evening, onCompleted, onError);
+}
+
+public sealed class StoryBroadcastListItem : StoryListItem
+{
+    [Authored] private Image thumbnail;
+    [Authored] private Image[] performerIconList = [];
+    [Authored] private SpriteList heroineIconSpriteList;
+    private CardPicture? picture;
+
+    public override void Init(StoryScenarioModel story)
+    {
+        var evening = (StoryBroadcastScenarioModel)story;
+        (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, evening.EventId, evening.DayCount), isFadeIn: true);
+        heroineIconSpriteList.Show(performerIconList, evening.HeroineIds);
+        base.Init(story);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        picture?.Clear();
+    }
 }

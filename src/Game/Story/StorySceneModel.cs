@@ -14,6 +14,8 @@ public sealed class StorySceneModel
     public StoryLinkSkillModel StoryLinkSkill { get; private set; } = new(false, 0);
     public StoryEventChapterModel[] StoryEventChapterList { get; private set; } = [];
 
+    public StoryBroadcastEventModel[] StoryBroadcastEventList { get; private set; } = [];
+
     // Of the chosen chapter, heroine or event
     public StoryMainScenarioModel[] StoryMainScenarioList { get; private set; } = [];
     public StoryCardScenarioModel[] StoryCardScenarioList { get; private set; } = [];
@@ -21,10 +23,14 @@ public sealed class StorySceneModel
     public StoryLinkScenarioModel[] StoryLinkScenarioList { get; private set; } = [];
     public StoryEventScenarioModel[] StoryEventScenarioList { get; private set; } = [];
 
+    public StoryBroadcastScenarioModel[] StoryBroadcastScenarioList { get; private set; } = [];
+
     public StoryMainChapterModel? SelectMainModel { get; set; } = Session.SelectMainModel;
     public StoryCardHeroineModel? SelectCardModel { get; set; } = Session.SelectCardModel;
     public StoryLessonHeroineModel? SelectLessonModel { get; set; } = Session.SelectLessonModel;
     public StoryEventChapterModel? SelectEventModel { get; set; } = Session.SelectEventModel;
+
+    public StoryBroadcastEventModel? SelectBroadcastModel { get; set; } = Session.SelectBroadcastModel;
 
     /// <summary>Where the story that was read last stands in its list.</summary>
     public int SelectListIndex { get; set; } = Session.SelectListIndex;
@@ -45,6 +51,7 @@ public sealed class StorySceneModel
             StoryCardHeroineList = Array.ConvertAll(answer.card_list, static heroine => new StoryCardHeroineModel(heroine));
             StoryLessonHeroineList = Array.ConvertAll(answer.lesson_list, static heroine => new StoryLessonHeroineModel(heroine));
             StoryEventChapterList = Array.ConvertAll(answer.event_list, static held => new StoryEventChapterModel(held));
+            StoryBroadcastEventList = Array.ConvertAll(answer.broadcast_list, static held => new StoryBroadcastEventModel(held));
             StoryLinkSkill = new(answer.link_info.is_unlock, answer.link_info.unread_count);
             UnlockItem = new ItemModel(answer.unlock_item);
             NewStories.Add(answer);
@@ -128,6 +135,21 @@ public sealed class StorySceneModel
         }, onError);
     }
 
+    public void RequestBroadcastList(Action onCompleted, Api.ErrorDelegate onError)
+    {
+        if ((SelectBroadcastModel ??= FindRead(StoryBroadcastEventList)) is not { } held)
+        {
+            onCompleted();
+            return;
+        }
+        var command = new Api.StoryBroadcastList(held.ChapterId);
+        command.Play(() =>
+        {
+            StoryBroadcastScenarioList = Array.ConvertAll(command.ResponseData.broadcast_list, evening => new StoryBroadcastScenarioModel(held.ChapterId, held.EventId, evening));
+            onCompleted();
+        }, onError);
+    }
+
     /// <summary>Nobody has chosen here: the player comes back from a story, or from an event.</summary>
     private static T? FindRead<T>(T[] chapters) where T : StoryChapterModel =>
         Array.Find(chapters, static chapter => chapter.ChapterId == Session.ChapterId) ?? chapters.FirstOrDefault();
@@ -140,9 +162,12 @@ public sealed class StorySceneModel
         command.Play(() => Unlock(story, command.ResponseData.unlock_item, onCompleted), onError);
     }
 
-    public void RequestEventUnlock(StoryEventScenarioModel story, Action onCompleted, Api.ErrorDelegate onError)
+    public void RequestEventUnlock(StoryEventScenarioModel story, Action onCompleted, Api.ErrorDelegate onError) => RequestEventUnlock(story.StoryEventId, story, onCompleted, onError);
+    public void RequestBroadcastUnlock(StoryBroadcastScenarioModel evening, Action onCompleted, Api.ErrorDelegate onError) => RequestEventUnlock(evening.ChapterId, evening, onCompleted, onError);
+
+    private void RequestEventUnlock(int storyEventId, StoryScenarioModel story, Action onCompleted, Api.ErrorDelegate onError)
     {
-        var command = new Api.StoryEventUnlock(story.StoryEventId, story.ScenarioId);
+        var command = new Api.StoryEventUnlock(storyEventId, story.ScenarioId);
         command.Play(() => Unlock(story, command.ResponseData.unlock_item, onCompleted), onError);
     }
 

@@ -98,13 +98,7 @@ public sealed class StoryLinkScenarioListItem : StoryListItem
 
     public override void Init(StoryScenarioModel story)
     {
-        var link = ((StoryLinkScenarioModel)story).LinkSkillMaster;
-        for (var i = 0; i < faceIconList.Length; i++)
-        {
-            faceIconList[i].Object.Active = i < link.HeroineIds.Length;
-            if (i < link.HeroineIds.Length)
-                faceIconList[i].Sprite = heroineFaceIconSpriteList.Get(link.HeroineIds[i]);
-        }
+        heroineFaceIconSpriteList.Show(faceIconList, ((StoryLinkScenarioModel)story).LinkSkillMaster.HeroineIds);
         base.Init(story);
     }
 }

@@ -12,10 +12,14 @@ public sealed class StoryTabPresenter : Component
         (Story.Scene.LessonSelect, ScenarioType.LessonTalk, static model => StorySceneModel.CountUnread(model.StoryLessonHeroineList)),
         (Story.Scene.LinkScenario, ScenarioType.LinkSkill, static model => model.StoryLinkSkill.UnreadCount),
         (Story.Scene.EventChapter, ScenarioType.Event, static model => StorySceneModel.CountUnread(model.StoryEventChapterList)),
+        (Story.Scene.BroadcastSelect, ScenarioType.Broadcast, static model => StorySceneModel.CountUnread(model.StoryBroadcastEventList)),
     ];
 
     [Authored] private TabManager tabManager;
     [Authored] private BadgeIcon[] badgeIcons = [];
+
+    /// <summary>Appears with the first live show that can be heard again.</summary>
+    [Authored] private SceneObject broadcastTab;
 
     /// <param name="model">The scene's.</param>
     /// <param name="type">The kind that was read last.</param>
@@ -24,6 +28,7 @@ public sealed class StoryTabPresenter : Component
     {
         for (var i = 0; i < Tabs.Length; i++)
             badgeIcons[i].SetBadgeNum(Tabs[i].CountUnread(model));
+        broadcastTab.Active = model.StoryBroadcastEventList.Length > 0;
         tabManager.OnStart<Component>(Math.Max(0, Array.FindIndex(Tabs, tab => tab.Type == type)), (index, _, change) =>
         {
             var tab = Tabs[index];

@@ -9,6 +9,14 @@ internal static class Archive
     public static int? EventOf(World world, int storyEvent) => Array.Exists(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == storyEvent) ? null
         : Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.Id == storyEvent)?.EventId;
 
+    /// <summary>Who has been here for a year has heard nearly everything.</summary>
+    public static void Advance(Account account, MasterAssets master)
+    {
+        const int missed = 2;
+        account.Get<BroadcastBook>().seasons = [.. master.BroadcastScheduleMasterAsset.ModelList.Select(static evening => evening.Id).Distinct().Select(static held => new BroadcastBook.Season { held = held, has_visited = true })];
+        account.Get<StoryBook>().opened.AddRange(master.BroadcastScheduleMasterAsset.ModelList.Where(static evening => evening.StoryId != missed).Select(static evening => evening.Address.AssetPath));
+    }
+
     /// <summary>Events of which the player can know.</summary>
     public static Api.Story.Answer.BroadcastData[] Events(Call call, Library library) =>
     [

@@ -65,6 +65,8 @@ internal static class Samples
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
         account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), GachaTable.All[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
         Read(account.Get<StoryBook>(), world, standing.rank);
+        if (isAll)
+            Archive.Advance(account, world.Master);
         account.Get<Career>().Advance(world, isAll);
         account.Get<Titles>().Advance(world.Master, isAll);
         Friends.Advance(account, world, isAll);

@@ -65,7 +65,7 @@ public sealed class SoundBuilderTests : IDisposable
         foreach (var sheet in (string[])["bgm/Test", "se/Test"])
             Assert.Equal(File.ReadAllBytes(Sheet(sheet)), File.ReadAllBytes(Sheet(sheet, "other/content")));
 
-        var old = new DateTime(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        var old = DateTime.UtcNow.Date;
         foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             File.SetLastWriteTimeUtc(file, old);
         Write("B.effects", Effects.Replace("C5", "D5"));

@@ -92,6 +92,24 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Assert.NotNull(Start(Evening));
     }
 
+    [Theory]
+    [InlineData(0, SceneType.BroadcastTop)]
+    [InlineData(30, SceneType.Home)]
+    public void A_performance_leads_back_to_the_event_or_home_if_that_is_over(int days, SceneType back)
+    {
+        Visit();
+        Hand.Tap("放送を見る");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+        Hand.ScrollTo("雨の、おりた駅");
+        Hand.Tap("雨の、おりた駅");
+        Playing.Await(Run, SceneType.LiveScenario);
+        World.TimeOffset += days * 24 * 3600;
+        Run.Until(() => Popups.IsOpenPopup || SequenceManager.Instance.IsScene(back), seconds: 120);
+        if (Popups.IsOpenPopup)
+            Hand.Tap("okButton");
+        Playing.Await(Run, back);
+    }
+
     [Fact]
     public void Quick_likes_make_combos_and_whoever_is_liked_answers_in_ever_other_words()
     {

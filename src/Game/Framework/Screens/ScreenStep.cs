@@ -62,6 +62,31 @@ internal static class ScreenStep
         completedEvent();
     }
 
+    /// <summary>Leads away from a scene that is over. Who can't get back to where they came from goes home.</summary>
+    /// <param name="scene">Is gone when it has worked.</param>
+    /// <param name="back">Where the player came from.</param>
+    /// <param name="uncover">Lets the player see where they are.</param>
+    public static async void Leave(Component scene, Destination back, Action uncover)
+    {
+        try
+        {
+            foreach (var place in (Destination[])[back, new(SceneType.Home)])
+            {
+                SequenceManager.Instance.ChangeScene(place, _ => uncover());
+                await scene.Frames(2);
+                await scene.Until(static () => !LoadingManager.Instance.IsLoading);
+                // The player is told that it can't be had.
+                uncover();
+                await scene.Until(static () => !PopupManager.Instance.IsOpenPopup);
+            }
+            GameManager.Instance.Restart();
+        }
+        catch (OperationCanceledException)
+        {
+            // They are there.
+        }
+    }
+
     /// <summary>For what the player sees already: where it fails, it counts as over.</summary>
     public static async Task AwaitAnimation(Component? screen, Action<Action> play)
     {

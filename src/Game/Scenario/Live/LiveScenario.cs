@@ -6,8 +6,6 @@ namespace BRIO.Menu.LiveScenario;
 /// <summary>Plays a story as a performance: its lines are heard, and subtitles tell who speaks.</summary>
 public sealed class LiveScenario : SceneBase
 {
-    private const float CoverTime = 0.3f;
-
     private readonly string assetBundleName = "Prefabs/LiveScenarioScenePrefab";
     private LiveScenarioManager? createdManager;
     private PrefabRequestCommand<LiveScenarioManager>? template;
@@ -32,19 +30,7 @@ public sealed class LiveScenario : SceneBase
 
     protected override void OnStart() => Initialize();
 
-    public void Initialize() => createdManager!.Initialize(() => TransitionManager.Instance.FadeIn(BRIO.TransitionType.Normal, CoverTime, () =>
-    {
-        createdManager!.Object.Destroy();
-        BackToFormerScene();
-        ScenarioModel.Instance.Unload();
-    }));
-
-    public void BackToFormerScene()
-    {
-        var model = ScenarioModel.Instance;
-        SequenceManager.Instance.ChangeScene(model.ReturnSceneType, model.ReturnPresenterIndex, false, model.ReturnLoadSceneMode, LoadType.Auto,
-            static _ => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
-    }
+    public void Initialize() => createdManager!.Initialize(() => ScenarioModel.Instance.Leave(this, createdManager!));
 
     protected override void OnRelease() => Release();
 

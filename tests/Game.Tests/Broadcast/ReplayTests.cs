@@ -1,0 +1,43 @@
+using BRIO;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Broadcast;
+
+/// <summary>Live shows are found among the stories when they are over.</summary>
+public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything)
+{
+    [Fact]
+    public void A_key_opens_a_missed_evening_and_whoever_hears_it_again_comes_back()
+    {
+        const string missed = "ScrollItem1/button";
+        Playing.Enter(Run);
+        BRIO.Menu.Story.Story.Open();
+        Playing.Await(Run, SceneType.Story);
+        Tap("放送", "くつ下ラジオ、生でどうぞ", missed);
+        var book = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<StoryBook>();
+        var (opened, read) = (book.opened.Count, book.read.Count);
+        Tap("okButton", "OK", missed);
+        Assert.Equal(opened + 1, book.opened.Count);
+
+        Broadcasts.AwaitAir(Run);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.1f }.See("goodButton"));
+        Tap("menuButton", "skipButton", "はい");
+        Playing.Await(Run, SceneType.Story);
+        Assert.Equal(read + 1, book.read.Count);
+        Hand.See("音が、ひとつずれる夜");
+    }
+
+    private void Tap(params ReadOnlySpan<string> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Hand.Tap(button);
+            Run.Frames(2);
+            Run.Until(static () => UI.IsTouchEnabled);
+        }
+    }
+}
