@@ -103,6 +103,34 @@ public static class Events
         HomeScreens.Go(run, "キャンペーン中");
     }
 
+    /// <summary>Holidays, on which all lessons are cheap and teach more.</summary>
+    [Look("Events/Campaign/Lessons")]
+    public static void CheapLessons(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(22);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "レッスン");
+        Playing.Await(run, SceneType.LessonSelect);
+        run.Frames(30);
+    }
+
+    [Look("Events/Campaign/Lessons/Details")]
+    public static void WhatIsCheap(Run run)
+    {
+        CheapLessons(run);
+        HomeScreens.Go(run, "キャンペーン中");
+    }
+
+    [Look("Events/Campaign/Recordings")]
+    public static void CheapRecordings(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(23);
+        Playing.Enter(run);
+        BRIO.Go.To(SceneType.RecordingSelect);
+        Playing.Await(run, SceneType.RecordingSelect);
+        run.Frames(30);
+    }
+
     [Look("Events/Lessons/Prepare")]
     public static void Prepare(Run run)
     {

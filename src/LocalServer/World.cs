@@ -119,6 +119,9 @@ public sealed class World : IDisposable
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 
+    /// <summary>The day of the week so many days from now, from 1 for Monday.</summary>
+    public int Weekday(int days) => (int)((Day + days + 3) % 7) + 1; // the first day of all was a Thursday
+
     /// <summary>When a day begins, in Unix seconds.</summary>
     public static long StartOf(long day) => day * 86400 - 9 * 3600;
 

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using BRIO.Menu.Mission;
 using Engine;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
@@ -41,6 +42,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         Recordings();
         Stories();
         Events();
+        Campaigns();
         Others();
         return blame.Mistakes;
     }
@@ -344,6 +346,27 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Unique(master.EventMissionMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.EventMissionMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.EventMissionMasterAsset.ModelList, row => row.Id / 10_000 != (int)MissionType.Event ? "id: those of events are numbered from 50000 to 59999" : Item(row.Reward));
+    }
+
+    private void Campaigns()
+    {
+        blame.Refer(master.CampaignMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.CampaignMasterAsset.ModelList, row => (row.EventId != 0) == row.Weekdays.Length > 0 ? "needs either weekdays or an event"
+            : Array.Exists(row.Weekdays, static day => day is < 1 or > 7) ? "weekdays: from 1 for Monday to 7"
+            : row.Kind switch
+            {
+                CampaignKind.StaminaReduce when row.Rate * LeastCost(row.Target) <= 500 => "rate: something would cost nothing",
+                CampaignKind.Coin when row.Target is not (CampaignContentsType.NormalRecording or CampaignContentsType.EventRecording) => "target: only recordings are paid",
+                CampaignKind.TypePiece or CampaignKind.DropUp or CampaignKind.Exp when row.Target is not (>= CampaignContentsType.NormalLesson and <= CampaignContentsType.EventLesson) => "target: must be lessons",
+                _ => null,
+            });
+
+        int LeastCost(CampaignContentsType target) => target switch
+        {
+            CampaignContentsType.NormalLesson or CampaignContentsType.WeekLesson => master.LessonStageMasterAsset.ModelList.Min(static stage => stage.Stamina),
+            CampaignContentsType.EventLesson => master.EventLessonStageMasterAsset.ModelList.Min(static stage => stage.Stamina),
+            _ => 1,
+        };
     }
 
     private void Others()

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using ContentBuilder.Master;
 using Engine;
 
@@ -25,11 +26,17 @@ internal static class PictureCheck
         blame.Each(master.HousingMusicMasterAsset.ModelList, row => Missing($"Housing/Music/jacket_{row.Id:D3}"));
         blame.Each(master.StoryStillMasterAsset.ModelList, row => Missing($"Still/Still_{row.Id:D3}_a", $"Still/Still_{row.Id:D3}_b"));
         blame.Each(master.StoryMainChapterMasterAsset.ModelList, row => Missing($"Story/Story_Icon_{row.ChapterId:D3}"));
-        blame.Each(master.EventMasterAsset.ModelList, row => Missing([
-            .. from kind in (string[])["EventTopBg", "EventLogo", "EventStoryIcon", "ExtraBoxBg", "EventSelectBg", "EventHomeButton", "EventScoutButton"]
-               select $"Event/{row.Id:D5}/{kind}_{row.Id:D5}"]));
+        blame.Each(master.EventMasterAsset.ModelList, row => Missing([.. PicturesOf(row.EventType).Select(kind => $"Event/{row.Id:D5}/{kind}_{row.Id:D5}")]));
         return blame.Mistakes;
 
         string? Missing(params string[] paths) => Array.Find(paths, path => !pictures.Contains(path)) is { } path ? $"there is no picture '{path}'" : null;
     }
+
+    /// <summary>Some events are only told of, and some not even that.</summary>
+    private static string[] PicturesOf(EventType type) => type switch
+    {
+        EventType.DropCampaign or EventType.WeekLessonCampaign => [],
+        EventType.StaminaCampaign or EventType.WeekLesson => ["EventHomeButton"],
+        _ => ["EventTopBg", "EventLogo", "EventStoryIcon", "ExtraBoxBg", "EventSelectBg", "EventHomeButton", "EventScoutButton"],
+    };
 }

@@ -12,6 +12,30 @@ public sealed class CampaignModel(Api.Common.CampaignData? data)
 
     public bool CheckActive(CampaignContentsType type) => data?.CheckActive(type) ?? false;
 
+    /// <summary>Whether a campaign concerns these lessons.</summary>
+    public bool CheckActive(LessonProductModel product) => FindStaminaReduce(product) is not null || data is not null
+        && (data.HasDrop(GetContentsType(product), TimeManager.Instance.GetCurrentTime()) || data.HasMore(GetContentsType(product), TimeManager.Instance.GetCurrentTime()));
+
+    /// <summary>Whether a campaign concerns these recordings.</summary>
+    public bool CheckActive(Recording.RecordingProductModel product) =>
+        FindStaminaReduce(product) is not null || data is not null && data.HasDrop(GetContentsType(product), TimeManager.Instance.GetCurrentTime());
+
+    public static CampaignContentsType GetContentsType(LessonProductModel product) => product.LessonType switch
+    {
+        LessonType.Main => CampaignContentsType.NormalLesson,
+        LessonType.Week => CampaignContentsType.WeekLesson,
+        LessonType.Event => CampaignContentsType.EventLesson,
+        _ => CampaignContentsType.Invalid,
+    };
+
+    public static CampaignContentsType GetContentsType(Recording.RecordingProductModel product) => product.RecordingType switch
+    {
+        Recording.RecordingType.Normal => CampaignContentsType.NormalRecording,
+        Recording.RecordingType.Event => CampaignContentsType.EventRecording,
+        Recording.RecordingType.GradeFes => CampaignContentsType.GradefesRecording,
+        _ => CampaignContentsType.Invalid,
+    };
+
     /// <summary>What there is to tell where this is offered: what drops, what it costs, when it is open and what it teaches.</summary>
     public IEnumerable<CampaignEffect> GetEffects(CampaignContentsType type)
     {

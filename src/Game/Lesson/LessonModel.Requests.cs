@@ -40,6 +40,7 @@ partial class LessonModel
         SetBeginning(data.lesson_mode == (int)LessonMode.Fever ? (int)LessonMode.Normal : data.lesson_mode, data.mode_type, data.tension, data.training_mode);
         (LessonDropContentType, LessonDropContentParamList) = ((DropContentType)data.drop_content_type, data.drop_content_param_list);
         var (lessons, campaigns) = (Array.ConvertAll(data.lesson_list, info => new LessonProductModel(lessonType, info, 0)), new CampaignModel(data.campaign));
+        Array.ForEach(lessons, lesson => lesson.SetCampaign(campaigns));
         switch (lessonType)
         {
             case LessonType.Main: (LessonDataList, NormalCampaign) = (lessons, campaigns); break;
@@ -56,6 +57,7 @@ partial class LessonModel
         SetBeginning(data.lesson_mode, data.mode_type, data.tension, data.training_mode);
         EventLessonDataList = [new LessonProductModel(LessonType.Event, productId, data.lesson_info, endAt)];
         (NormalCampaign, WeekCampaign) = (new(data.campaign), new(null));
+        EventLessonDataList[0].SetCampaign(NormalCampaign);
         HeroineBondsList = BondsOf(data.heroine_bonds_list);
         RequestModel = new LessonRequestModel(data);
         return EventLessonDataList[0];

@@ -146,19 +146,17 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public LessonDeckModel FindDeck() => Array.Find(UserModelManager.Instance.LessonDeckList, deck => deck.Id == DeckId)
         ?? throw new InvalidOperationException($"The player has no lesson deck {DeckId}");
 
-    /// <summary>Chooses a chapter, and looks for a campaign that makes it cheaper.</summary>
+    /// <summary>Chooses a chapter.</summary>
     public void SetSelectLessonStageId(LessonType lessonType, int productId, int lessonId, int chapterId, int heroineId)
     {
         (ProductId, HeroineId, LessonId, ChapterId) = (productId, heroineId, lessonId, chapterId);
-        var (list, campaigns) = lessonType switch
+        LessonData = Array.Find(lessonType switch
         {
-            LessonType.Main => (LessonDataList, NormalCampaign),
-            LessonType.Week => (WeekLessonDataList, WeekCampaign),
-            LessonType.Event => (EventLessonDataList, NormalCampaign),
+            LessonType.Main => LessonDataList,
+            LessonType.Week => WeekLessonDataList,
+            LessonType.Event => EventLessonDataList,
             _ => throw new ArgumentOutOfRangeException(nameof(lessonType), lessonType, null),
-        };
-        LessonData = Array.Find(list, lesson => lesson.LessonId == lessonId);
-        LessonData?.FindStage(heroineId, chapterId)?.SetStaminaRedueCampaign(campaigns.FindStaminaReduce(LessonData));
+        }, lesson => lesson.LessonId == lessonId);
     }
 
     /// <summary>Takes what a lesson is computed from, and begins both streams from its seed.</summary>

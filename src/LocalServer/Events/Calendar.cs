@@ -16,6 +16,9 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     /// <summary>Players listen, and like.</summary>
     public bool IsLiveShow => Row.EventType == EventType.Broadcast;
 
+    /// <summary>Players find it in their list; of the others they see only what is easier.</summary>
+    public bool IsListed => Row.EventType is not (EventType.DropCampaign or EventType.WeekLessonCampaign);
+
     /// <summary>It can be played; later it only gives out what it owes.</summary>
     public bool IsHeld(World world) => world.Time < EndAt;
 

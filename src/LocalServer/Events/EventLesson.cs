@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 
 namespace LocalServer;
 
@@ -13,7 +14,7 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
             (book.lesson_mode, book.fever) = (1, new());
         return new()
         {
-            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training, campaign = Campaigns.At(call.World),
+            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training, campaign = Campaigns.At(call.World, CampaignContentsType.EventLesson),
             lesson_info = new()
             {
                 id = fair.Row.Id, is_unlock = true,

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 
 namespace LocalServer;
 
@@ -11,7 +12,7 @@ internal sealed class EventRecordingSelectList() : Handler("event/recording_sele
         return new()
         {
             recording_list = fair.HasAddedRecording ? [Tell(EventRecordingType.Normal), Tell(EventRecordingType.Add)] : [Tell(EventRecordingType.Normal)],
-            campaign = Campaigns.At(call.World), boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
+            campaign = Campaigns.At(call.World, CampaignContentsType.EventRecording), boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
         };
 
         Api.EventRecordingSelectList.Answer.RecordingData Tell(EventRecordingType type) => new()

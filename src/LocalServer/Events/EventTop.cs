@@ -9,7 +9,7 @@ internal sealed class EventEventList() : Handler("event/event_list")
         var library = new Library(call).Events;
         return new()
         {
-            event_list = Array.ConvertAll(call.World.Events, round =>
+            event_list = Array.ConvertAll(Array.FindAll(call.World.Events, static round => round.IsListed), round =>
             {
                 var part = Fair.PartOf(call, round);
                 var told = Events.Fill(new Api.EventEventList.Answer.EventData

@@ -22,7 +22,7 @@ internal sealed class Home() : Handler("home")
             login_bonus_list = bonuses,
             surprise_list = greetings,
             lesson_drop_mode = Array.Exists(world.Events, round => round.IsLiveShow && round.IsHeld(world)) ? LessonsBringStamps : 0,
-            event_info_list = [.. world.Events.Select(round => Events.Info(world, round))],
+            event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
                 Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
@@ -62,7 +62,7 @@ internal sealed class Home() : Handler("home")
     /// <summary>Pictures that pop up over the home screen: first the player learns their way about it.</summary>
     private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing) =>
         !world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd) ? []
-        : [Appeal(world, 1, "appeal_welcome"), .. world.Events.Where(round => round.IsHeld(world)).Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
+        : [Appeal(world, 1, "appeal_welcome"), .. world.Events.Where(round => round.IsListed && round.IsHeld(world)).Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
 
     private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)
     {
@@ -82,7 +82,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);
-        if (Array.Exists(call.World.Events, round => !Fair.PartOf(call, round).is_seen))
+        if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
         if (gachas.HasNew)
             notices.Add(NoticeId.NewGacha);

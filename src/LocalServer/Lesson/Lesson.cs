@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 
 namespace LocalServer;
 
@@ -14,6 +15,7 @@ internal sealed class Lesson() : Handler("lesson")
         var answer = new Api.Lesson.Answer
         {
             lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
+            campaign = Campaigns.At(call.World, type == LessonType.Week ? CampaignContentsType.WeekLesson : CampaignContentsType.NormalLesson),
             lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
                               where type == (LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main)
                               group stage by stage.LessonId into stages
@@ -31,7 +33,7 @@ internal sealed class Lesson() : Handler("lesson")
         var isUnlock = call.Account.Get<Standing>().rank >= row.UnlockRank;
         return new()
         {
-            id = id, display_order = row.DisplayOrder, start_day_of_week = type == LessonType.Week ? LessonPlay.TeachersDays : [],
+            id = id, display_order = row.DisplayOrder, start_day_of_week = type == LessonType.Week ? LessonPlay.DaysOf(call.World) : [],
             is_unlock = isUnlock,
             is_new = isUnlock && row.UnlockRank > 1 && !call.Account.Get<LessonBook>().announced.Contains(id),
             lesson_stage_list = Array.ConvertAll(stages, stage => Chapter(call, stage)),

@@ -94,6 +94,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
                 id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
             }),
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new Common.ItemData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
             unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData
                 { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),

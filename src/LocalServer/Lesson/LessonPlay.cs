@@ -11,14 +11,14 @@ internal static class LessonPlay
 
     private const int FirstTeacher = 101;
 
-    /// <summary>From 1 for Monday.</summary>
-    public static readonly int[] TeachersDays = [3, 6, 7];
+    /// <summary>When teachers are there at present, from 1 for Monday.</summary>
+    public static int[] DaysOf(World world) => Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? [1, 2, 3, 4, 5, 6, 7] : [3, 6, 7];
 
     public static bool IsTeachers(LessonStageMasterModel stage) => stage.CharacterId >= FirstTeacher;
 
     /// <summary>Whether it can be had today.</summary>
     public static bool IsOpen(Call call, LessonStageMasterModel stage) =>
-        !IsTeachers(stage) || TeachersDays.Contains((int)((call.World.Day + 3) % 7) + 1); // the first day of all was a Thursday
+        !IsTeachers(stage) || DaysOf(call.World).Contains(call.World.Weekday(0));
 
     public static Common.ItemData MissionReward => new() { type = (int)ItemType.CardExp, id = 2, quantity = 3 };
 
@@ -72,9 +72,10 @@ internal static class LessonPlay
     {
         data.random_seed = seed;
         data.great_card_exp_rate = data.great_intimacy_rate = data.great_piece_rate = 1100;
-        (data.min_piece_quantity, data.max_piece_quantity) = (8 + 4 * stage.ChapterId, 16 + 6 * stage.ChapterId);
+        var (pieces, drops) = (Campaigns.RateOf(world, CampaignKind.TypePiece, Campaigns.TargetOf(stage)), Campaigns.RateOf(world, CampaignKind.DropUp, Campaigns.TargetOf(stage)));
+        (data.min_piece_quantity, data.max_piece_quantity) = ((8 + 4 * stage.ChapterId) * pieces / 1000, (16 + 6 * stage.ChapterId) * pieces / 1000);
         (data.card_exp, data.favor, data.reward_lottery_count) = (stage.CardExp, stage.Favor, 1);
-        (data.reward_rate, data.training_reward_rate, data.extra_reward_rate) = (200, 300, 500);
+        (data.reward_rate, data.training_reward_rate, data.extra_reward_rate) = (200 * drops / 1000, 300 * drops / 1000, 500 * drops / 1000);
         data.drop_reward_list = Array.ConvertAll(LessonRewards.NormalOf(stage, world), static reward => reward.Chance);
         data.training_drop_reward_list = Array.ConvertAll(LessonRewards.Training, static reward => reward.Chance);
         data.extra_drop_reward_list = Array.ConvertAll(LessonRewards.Fever, static reward => reward.Chance);

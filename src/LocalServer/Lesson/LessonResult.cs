@@ -56,7 +56,7 @@ internal sealed record LessonGains(
         if (stageReward.quantity > 0)
             presents.Put(stageReward, "Chapterクリアのごほうび", now);
         List<Common.ItemData> rankRewards = [];
-        for (standing.exp += lessons * stage.Stamina; standing.exp >= standing.NextExp; rankRewards.Add(Gems(20)))
+        for (standing.exp += lessons * stage.Stamina * Campaigns.RateOf(call.World, CampaignKind.Exp, Campaigns.TargetOf(stage)) / 1000; standing.exp >= standing.NextExp; rankRewards.Add(Gems(20)))
         {
             standing.exp -= standing.NextExp;
             standing.rank++;
@@ -180,6 +180,7 @@ internal sealed class LessonResult() : Handler("lesson/result")
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
                 { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
             stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= Campaigns.StaminaFor(call.World, stage),
             unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData
                 { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),

@@ -20,7 +20,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         if (boost is null && call["boost_id"].GetInt32() != 0)
             throw new Refusal(Refusal.BadInput, "このブーストは使えません");
         var times = boost?.rate ?? 1;
-        Pay(call, times * Studio.Cost(stage));
+        Pay(call, times * Campaigns.StaminaFor(call.World, stage));
         book.boost_id = boost?.boost_id ?? book.boost_id;
         foreach (var member in company.Main.Take(company.Roles.Length))
             call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
@@ -104,7 +104,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>Coins by rank, and one find for each rank.</summary>
     private static Common.ItemData[] Reward(Call call, RecordingStageMasterModel stage, int rank, int times)
     {
-        var (coins, finds, purse) = (Studio.Coins(stage), Studio.Finds(stage), call.Account.Get<Purse>());
+        var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(stage), call.Account.Get<Purse>());
         List<Common.ItemData> rewards = [Studio.New(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
         for (var i = 0; i < rank; i++)
         {

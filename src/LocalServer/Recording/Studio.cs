@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 
 namespace LocalServer;
 
@@ -76,7 +77,13 @@ internal static class Studio
     public static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     /// <summary>Coins for the worst and for the best recording.</summary>
-    public static (int Least, int Most) Coins(RecordingStageMasterModel stage) => (400 * (int)stage.Level * (stage.ChapterId + 1), 1200 * (int)stage.Level * (stage.ChapterId + 1));
+    public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)
+    {
+        var unit = (int)stage.Level * (stage.ChapterId + 1) * CoinRate(world, stage) / 10;
+        return (4 * unit, 12 * unit);
+    }
+
+    private static int CoinRate(World world, RecordingStageMasterModel stage) => Campaigns.RateOf(world, CampaignKind.Coin, Campaigns.TargetOf(stage));
 
     public static Common.ItemData BestReward(RecordingStageMasterModel stage) => New(ItemType.Gem, 1, 10 * (int)stage.Level);
 
@@ -98,11 +105,11 @@ internal static class Studio
 
     private static CommonRecording.ProductData.ChapterData.LevelData Level(Call call, RecordingStageMasterModel stage)
     {
-        var (done, coins) = (call.Account.Get<RecordingBook>().Find(stage), Coins(stage));
+        var (done, coins) = (call.Account.Get<RecordingBook>().Find(stage), Coins(call.World, stage));
         return new()
         {
             level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
-            min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
+            is_campaign = CoinRate(call.World, stage) > 1000, min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
             order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
         };
     }
@@ -114,6 +121,7 @@ internal sealed class Recording() : Handler("recording")
 
     public override Api.Recording.Answer Answer(Call call) => new()
     {
+        campaign = Campaigns.At(call.World, CampaignContentsType.NormalRecording),
         product_list = [.. call.World.Master.RecordingMasterAsset.ModelList.OrderBy(static row => row.DisplayOrder).Select(row => Studio.Product(call, row))],
         boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
     };

@@ -47,3 +47,15 @@ public enum Deed
 
 /// <summary>Something to do while an event is on.</summary>
 public sealed partial record EventMissionMasterModel(int Id, int EventId, Deed Deed, int Times, string Name, string Description, RewardMasterModel Reward);
+
+public enum CampaignKind
+{
+    StaminaReduce = 1, // of what it costs so much remains
+    Coin, TypePiece, DropUp, Exp, Training, Skill, // so much more of it
+    WeekLessonOpen,
+}
+
+/// <summary>Something is easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
+/// <param name="Target">Where.</param>
+/// <param name="Rate">In thousandths.</param>
+public sealed partial record CampaignMasterModel(CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);

@@ -98,6 +98,7 @@ public sealed partial class MasterAssets : DataAsset
     public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
     public EventDropMasterAsset EventDropMasterAsset { get; } = new();
     public EventMissionMasterAsset EventMissionMasterAsset { get; } = new();
+    public CampaignMasterAsset CampaignMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

@@ -58,6 +58,13 @@ namespace BRIO.Menu
                 ? Array.Find(group.ChapterList, stage => stage.ChapterNo == chapterNo)
                 : null;
 
+        /// <summary>Lets a campaign make its chapters cheaper, if there is one.</summary>
+        public void SetCampaign(Menu.Event.CampaignModel campaigns)
+        {
+            foreach (var chapter in LessonHeroineGroupList.SelectMany(static group => group.ChapterList))
+                chapter.SetStaminaRedueCampaign(campaigns.FindStaminaReduce(this));
+        }
+
         public bool IsEnableWeekLesson() => StartDayOfWeekList.Contains(GetCurrentDayOfWeek());
         public void NewFlgReset() => IsNew = false;
 

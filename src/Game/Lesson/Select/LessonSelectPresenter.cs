@@ -16,6 +16,7 @@ public sealed class LessonSelectPresenter : PresenterBase
     [Authored] private SceneObject recordingButtonBlocker;
     [Authored] private Button requestButton;
     [Authored] private LessonSelectRequestListPopup requestPopup;
+    [Authored] private Event.CampaignButton campaign;
     [Authored] private LessonSelectContentsRelease lessonSelectContentsRelease;
     [Authored] private LessonActionUnlockStoryPopup unlockStoryPopup;
     private LessonSelectSceneModel model = null!;
@@ -39,7 +40,9 @@ public sealed class LessonSelectPresenter : PresenterBase
     private void ShowLessonType()
     {
         var isMain = model.LessonType == LessonType.Main;
-        productSelector.Init(model.ProductList, isMain ? Session.NormalCampaign : Session.WeekCampaign, GoTo);
+        var campaigns = isMain ? Session.NormalCampaign : Session.WeekCampaign;
+        productSelector.Init(model.ProductList, campaigns, GoTo);
+        campaign.Init(campaigns, Event.CampaignModel.GetContentsType(model.Product!));
         productSelector.Select(model.ProductIndex, isAtOnce: true);
         recordingButton.Object.Active = isMain;
         recordingButtonBlocker.Active = !UserModelManager.Instance.ContentsLock.IsUnlockRecording;

@@ -11,7 +11,7 @@ public sealed class LessonSelectProductButton : ProductButton<LessonProductModel
 
     public override void Init(LessonProductModel model, CampaignModel campaign)
     {
-        Show(model, model.IsOpen, model.IsComplete, campaign.FindStaminaReduce(model) is not null);
+        Show(model, model.IsOpen, model.IsComplete, campaign.CheckActive(model));
         badgeIcon.Active = model.IsOpen && model.HasUntouchedChapter;
         eventDropIcon.Active = LessonModel.Instance.DropsEventItems(model);
     }

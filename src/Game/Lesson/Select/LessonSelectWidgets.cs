@@ -77,6 +77,7 @@ public sealed class LessonSelectProgress : Component
     [Authored] private Label stamina;
     [Authored] private Button dropListButton;
     [Authored] private LessonSelectDropListPopup dropListPopup;
+    private readonly SerialDisposable price = new();
     private LessonStageModel? stage;
     private LessonType lessonType;
 
@@ -99,7 +100,8 @@ public sealed class LessonSelectProgress : Component
         progress.Text = $"習熟度 {stage.Mastery}%";
         progressGaugeFGImage.FillAmount = stage.Mastery01;
         progressGaugeFGImage.Color = stage.Mastery == 100 ? progressGaugeCompletedColor : progressGaugeNormalColor;
-        stamina.Text = $"LP {stage.GetStamina()}";
+        // A campaign may end while the player looks.
+        price.Disposable = this.Watch(stage.GetStamina, cost => stamina.Text = $"LP {cost}");
     }
 
     private void OpenDropList()

@@ -17,6 +17,8 @@ public sealed class RecordingSelectContents : Component
     [Authored] private RecordingOrderDetailPopup orderDetailPopup;
     [Authored] private ItemIcon currencyIcon;
     [Authored] private Label currencyCount;
+    [Authored] private Color usualColor = Color.Black;
+    [Authored] private Color campaignColor = Color.Black;
     [Authored] private ItemIcon[] itemIconList = [];
     [Authored] private SceneObject rankReward;
     [Authored] private ItemIcon rankRewardIcon;
@@ -92,7 +94,7 @@ public sealed class RecordingSelectContents : Component
             orderMarks[i].Active = level.OrderList.ElementAtOrDefault(i)?.IsClear == true;
 
         currencyIcon.Init(new ItemModel(ItemTypeId.CurrencyCoin, 0), detail, showFrame: false, showQuantity: false);
-        currencyCount.Text = $"{level.MinCurrency:#,0}～{level.MaxCurrency:#,0}";
+        (currencyCount.Text, currencyCount.Color) = ($"{level.MinCurrency:#,0}～{level.MaxCurrency:#,0}", level.IsCampaign ? campaignColor : usualColor);
         for (var i = 0; i < itemIconList.Length; i++)
         {
             itemIconList[i].Object.Active = i < level.RewardList.Length;

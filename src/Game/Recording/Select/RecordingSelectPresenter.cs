@@ -10,6 +10,7 @@ public sealed class RecordingSelectPresenter : PresenterBase
     [Authored] private RecordingSelectContents contents;
     [Authored] private Button toRecordingPrepareButton;
     [Authored] private Button lessonButton;
+    [Authored] private Event.CampaignButton campaign;
 
     /// <summary>Says how a closed work opens.</summary>
     [Authored] private SceneObject lockObject;
@@ -29,6 +30,7 @@ public sealed class RecordingSelectPresenter : PresenterBase
         {
             productSelector.Init(model.ProductList, Session.Campaign, GoTo);
             productSelector.Select(model.ProductIndex, isAtOnce: true);
+            campaign.Init(Session.Campaign, Event.CampaignContentsType.NormalRecording);
             swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
             ShowLock();
             completedEvent();

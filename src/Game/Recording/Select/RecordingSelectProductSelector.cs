@@ -7,5 +7,5 @@ public sealed class RecordingSelectProductSelector : ProductSelector<RecordingSe
 public sealed class RecordingSelectProductButton : ProductButton<RecordingProductModel>
 {
     public override void Init(RecordingProductModel model, CampaignModel campaign) =>
-        Show(model, model.IsUnlock, model.IsCompleted, campaign.FindStaminaReduce(model) is not null);
+        Show(model, model.IsUnlock, model.IsCompleted, campaign.CheckActive(model));
 }

@@ -1,0 +1,106 @@
+using BRIO;
+using BRIO.Menu;
+using BRIO.Menu.Event;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Recording;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Events;
+
+public sealed class CampaignTests : ScreenTest
+{
+    private const int Championship = 2;
+
+    public CampaignTests() : base(SampleAccount.Everything) { }
+
+    private static UserModelManager User => UserModelManager.Instance;
+    private static LessonModel Lessons => LessonModel.Instance;
+    private static RecordingModel Recordings => RecordingModel.Instance;
+
+    private Purse purse = null!;
+    private readonly HashSet<(CampaignContentsType, bool)> seen = [];
+
+    private void Ask(Action<Action, ErrorDelegate> request)
+    {
+        var isDone = false;
+        request(() => isDone = true, static error => throw error);
+        Run.Until(() => isDone);
+    }
+
+    /// <summary>Each day of a fortnight in which everything is cheap at some time, and every kind of lesson and recording with each boost.</summary>
+    [Fact]
+    public void The_price_shown_is_the_price_taken()
+    {
+        World.GoTo(Championship);
+        EventBook events = null!;
+        Playing.LogIn(Run, World, account =>
+        {
+            (purse, events) = (account.Get<Purse>(), account.Get<EventBook>());
+            purse.Change((int)ItemType.EventRecordingTicket, Championship, 1000);
+        });
+        Ask((done, failed) => EventModel.Instance.RequestTop(Championship, done, failed));
+        events.parts.Find(static part => part.held == Championship)!.is_recording_open = true;
+        for (var day = 0; day < 14; day++)
+        {
+            foreach (var type in (LessonType[])[LessonType.Main, LessonType.Week])
+            {
+                Ask((done, failed) => Lessons.RequestLessonIndex(type, done, failed));
+                foreach (var product in (type == LessonType.Main ? Lessons.LessonDataList : Lessons.WeekLessonDataList).Where(static product => product.IsOpen))
+                    TakeLesson(product);
+            }
+            Ask(EventModel.Instance.RequestLessonSelect);
+            TakeLesson(EventModel.Instance.LessonProduct!);
+
+            RecordingProductModel[] works = [];
+            Ask((done, failed) => Recordings.RequestRecordingIndex(list => { works = list; done(); }, failed));
+            Record(works[day % works.Length], CampaignContentsType.NormalRecording);
+            Ask(EventModel.Instance.RequestRecordingSelect);
+            Record(EventModel.Instance.RecordingProductList[0], CampaignContentsType.EventRecording);
+            World.TimeOffset += 24 * 3600;
+        }
+        // Otherwise it has proved little.
+        Assert.Equal(10, seen.Count);
+    }
+
+    private void TakeLesson(LessonProductModel product)
+    {
+        var heroine = product.LessonHeroineGroupList[0].HeroineId;
+        var stage = product.FindStage(heroine, 1)!;
+        var (shown, isReduced) = (stage.GetStamina(), stage.IsStaminaReduce());
+        Lessons.SetSelectLessonStageId(product.LessonType, product.Id, product.LessonId, 1, heroine);
+        Lessons.DeckId = User.LessonDeckList[0].Id;
+        Lessons.SelectStageData = stage;
+        Pay(StaminaKind.Lesson, shown, isReduced, CampaignModel.GetContentsType(product), () => Ask(Lessons.RequestLessonStart));
+    }
+
+    private void Record(RecordingProductModel product, CampaignContentsType kind)
+    {
+        foreach (var level in product.RecordingChapterList[0].LevelList.Where(static level => level.IsUnlock))
+            for (var boost = 0; boost < Recordings.BoostList!.Length; boost++)
+            {
+                Recordings.SetStage(product, product.RecordingChapterList[0], level);
+                Recordings.SetBoost(boost);
+                Ask(Recordings.RequestDetail);
+                Ask((done, failed) => Recordings.RequestGuestList(guests =>
+                {
+                    Recordings.SetGuest(Array.Find(guests, static guest => !Recordings.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+                    done();
+                }, failed));
+                Pay(StaminaKind.Recording, Recordings.Preparation!.GetCost(), Recordings.Preparation.GetCost() < level.Cost * Recordings.BoostList[boost].Rate, kind,
+                    () => Ask((done, failed) => Recordings.RequestStart(Recordings.Preparation!.CurrentDeckModel, _ => done(), failed)));
+            }
+    }
+
+    private void Pay(StaminaKind kind, int shown, bool isReduced, CampaignContentsType content, Action play)
+    {
+        const int plenty = 100;
+        purse.staminas[(int)kind - 1] = new() { type = (int)kind, current = plenty, max = plenty };
+        play();
+        Assert.Equal((content, shown), (content, plenty - purse.staminas[(int)kind - 1].current));
+        seen.Add((content, isReduced));
+    }
+}
