@@ -141,7 +141,9 @@ public static class Events
     [Look("Events/Ranking")]
     public static void Ranking(Run run)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(2);
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        world.GoTo(2);
+        world.TimeOffset += 5 * 24 * 3600;
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);

@@ -76,11 +76,8 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
     }
 
-    private void ShowRanking(BroadcastRankingDisplayType type, int subParameter) => RankingPopup.Show(rankPopup, new ResourceCommand<Sprite>(ResourceType.EventLogo, model.EventId), (part, onCompleted, onError) =>
-    {
-        var command = new Api.BroadcastRanking(model.EventId, (int)part, (int)type, subParameter);
-        command.Play(() => onCompleted(new RankingModel(command.ResponseData.ranking)), onError);
-    }, null, static error => PopupManager.Instance.Error(error));
+    private void ShowRanking(BroadcastRankingDisplayType type, int subParameter) =>
+        RankingPopup.Show(rankPopup, new BroadcastRankingModel(model.EventId, type, subParameter), null, null, static error => PopupManager.Instance.Error(error));
 
     private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
 
@@ -162,6 +159,15 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 }
 
 public enum BroadcastRankingDisplayType { None, DailyRanking, HeroineRanking }
+
+/// <summary>Who liked most: on an evening, or a heroine.</summary>
+public sealed class BroadcastRankingModel(int eventId, BroadcastRankingDisplayType type, int subParameter) : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId))
+{
+    public override RankingType Type => RankingType.Broadcast;
+
+    protected override async Task<Common.RankingData> OnRequestRanking(RankingRequestType part) =>
+        (await new Api.BroadcastRanking(eventId, (int)part, (int)type, subParameter).Send()).ranking;
+}
 
 /// <summary>A heroine with her place among the liked ones.</summary>
 public sealed class BroadcastTopHeroineInfo : Component

@@ -39,7 +39,7 @@ public sealed class EventTopPresenter : PresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, Model.LogoCmd!, Model.RequestRanking, ShowRewards, EventEnd.TellAtDoor));
+        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, new EventRankingModel(Model.EventId, Model.LogoCmd!), ShowRewards, Model.SetRank, EventEnd.TellAtDoor));
         Bind(view.OnRewardListAsObservable, ShowRewards);
         Bind(view.OnEventStoryAsObservable, ReadStories);
         Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));

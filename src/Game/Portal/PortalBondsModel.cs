@@ -93,8 +93,8 @@ public sealed class PortalBondsModel
     /// <summary>The ranking of a month like 202604, or of all time with 0.</summary>
     public void RequestRanking(int yearMonth, Action<PortalBondsRankingModel> onCompleted)
     {
-        var command = new Api.PortalRanking(HeroineId, yearMonth);
-        command.Play(() => onCompleted(new PortalBondsRankingModel(yearMonth, command.ResponseData.ranking)), PortalSceneModel.Tell);
+        var ranking = new PortalBondsRankingModel(HeroineId, yearMonth);
+        ranking.RequestRanking(RankingRequestType.Top, () => onCompleted(ranking), PortalSceneModel.Tell);
     }
 
     // Skills

@@ -1,10 +1,13 @@
 namespace BRIO.Menu.Portal;
 
 /// <summary>The bonds of all players with a heroine, in a month like 202604 or, with 0, since the beginning.</summary>
-public sealed class PortalBondsRankingModel(int yearMonth, Api.Common.RankingData data) : RankingModel(data)
+public sealed class PortalBondsRankingModel(int heroineId, int yearMonth) : RankingModel
 {
+    public override RankingType Type => RankingType.Bonds;
     public int YearMonth => yearMonth;
     public bool IsTotal => yearMonth == 0;
+
+    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) => (await new Api.PortalRanking(heroineId, yearMonth).Send()).ranking;
 }
 
 /// <summary>The months that have a ranking, and the one that is shown.</summary>
@@ -73,7 +76,7 @@ public sealed class PortalBondsRankingPopup : BasePopup
         player.Object.Active = ranking.PlayerRanking is not null;
         if (ranking.PlayerRanking is { } own)
             player.Init(own);
-        noneObject.Active = ranking.UserList.Length == 0;
+        noneObject.Active = !ranking.HasRanking;
         scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(ranking.UserList.Length, PageSize, (row, i) =>
         {

@@ -1,12 +1,56 @@
 namespace BRIO.Menu;
 
-/// <summary>Players by their points, the best first.</summary>
-public class RankingModel(Api.Common.RankingData data)
+/// <summary>What is ranked.</summary>
+public enum RankingType { Invalid, Bonds, Event, Broadcast, GradeFes, CyBRIOling = 90 }
+
+/// <summary>Which part of a ranking: its top, or the places around the player.</summary>
+public enum RankingRequestType { Invalid, Top, Player }
+
+/// <summary>Players by their points, the best first. Each kind of ranking knows what to ask the server.</summary>
+/// <param name="logoCmd">The picture of what is ranked.</param>
+/// <param name="logoSprite">The same where it is at hand already.</param>
+public abstract class RankingModel(ResourceCommand<Sprite>? logoCmd = null, Sprite? logoSprite = null)
 {
-    public RankingUserModel[] UserList { get; } = Array.ConvertAll(data.user_list, static user => new RankingUserModel(user));
+    public abstract RankingType Type { get; }
+    public ResourceCommand<Sprite>? LogoCmd => logoCmd;
+    public Sprite? LogoSprite => logoSprite;
+
+    public RankingUserModel[] UserList { get; private set; } = [];
 
     /// <summary>None for who has no place yet.</summary>
-    public RankingUserModel? PlayerRanking { get; } = data.player is { ranking: > 0 } player ? new RankingUserModel(player) : null;
+    public RankingUserModel? PlayerRanking { get; private set; }
+
+    /// <summary>The part that is listed.</summary>
+    public RankingRequestType LoadedType { get; private set; }
+
+    public bool HasRanking => UserList.Length > 0;
+
+    /// <summary>Gets a part. One that is listed is not asked for again.</summary>
+    public void RequestRanking(RankingRequestType type, Action onCompleted, Api.ErrorDelegate onError) => ScreenStep.Follow(() => Request(type), onCompleted, error =>
+    {
+        if (error is Api.NetworkException refusal)
+            onError(refusal);
+    });
+
+    /// <summary>A ranking that changes under the player's eyes asks each time.</summary>
+    protected virtual Task Request(RankingRequestType type) => type == LoadedType ? Task.CompletedTask : RequestAnew(type);
+
+    protected async Task RequestAnew(RankingRequestType type)
+    {
+        SetData(await OnRequestRanking(type));
+        LoadedType = type;
+    }
+
+    protected abstract Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type);
+
+    private void SetData(Api.Common.RankingData data)
+    {
+        UserList = Array.ConvertAll(data.user_list, static user => new RankingUserModel(user));
+        PlayerRanking = data.player is { ranking: > 0 } player ? new RankingUserModel(player) : null;
+    }
+
+    /// <summary>Where the player stands in the list; -1 if they are not in it.</summary>
+    public int GetPlayerIndex() => Array.FindIndex(UserList, user => user.UserCode == PlayerRanking?.UserCode);
 }
 
 public sealed class RankingUserModel(Api.Common.RankingUserData data) : FriendModel(data)

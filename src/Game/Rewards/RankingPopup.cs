@@ -1,13 +1,7 @@
 namespace BRIO.Menu;
 
-/// <summary>Which part of a ranking: its top, or the places around the player.</summary>
-public enum RankingRequestType { Invalid, Top, Player }
-
-/// <summary>Asks for a part of a ranking.</summary>
-public delegate void RankingRequest(RankingRequestType type, Action<RankingModel> onCompleted, Api.ErrorDelegate onError);
-
 /// <summary>Players by their points: the first ones, or those around the player.</summary>
-public sealed class RankingPopup : BasePopup
+public class RankingPopup : BasePopup
 {
     private const int PageSize = 8, TopTab = 1;
 
@@ -15,60 +9,102 @@ public sealed class RankingPopup : BasePopup
     private readonly EventLogo logo = new();
     [Authored] private TabManager tab;
     [Authored] private Image bannerImage;
+
+    /// <summary>In the place of the banner where grades are ranked.</summary>
+    [Authored] private SceneObject gradeParent;
+    [Authored] private Image gradeImage;
     [Authored] private RankingUserListItem player;
     [Authored] private ScrollView scrollRect;
     [Authored] private SceneObject nothingRankingObj;
     [Authored] private Button rewardListButton;
     [Authored] private RankingUserListItem listItem;
     [Authored] private FriendDetailPopup detailPopup;
+    private RankingModel model = null!;
+    private Action<int>? onPlayerRankingUpdate;
+    private Api.ErrorDelegate onError = null!;
+
+    /// <summary>What points are called in this ranking; without it, nothing stands over them.</summary>
+    public virtual string? ListItemPointTitle { get; set; }
 
     /// <summary>Opens once the top is there.</summary>
     /// <param name="template">The popup.</param>
-    /// <param name="picture">What is ranked.</param>
-    /// <param name="request">Gets its parts.</param>
+    /// <param name="model">What is ranked.</param>
     /// <param name="onShowRewardPopup">Without it there are no rewards to look at.</param>
+    /// <param name="onPlayerRankingUpdate">Hears the player's place whenever it comes.</param>
     /// <param name="onError">Nothing changes then.</param>
-    public static void Show(RankingPopup template, ResourceCommand<Sprite> picture, RankingRequest request, Action? onShowRewardPopup, Api.ErrorDelegate onError) =>
-        request(RankingRequestType.Top, ranking => PopupManager.Instance.Open(template).Init(picture, ranking, request, onShowRewardPopup, onError), onError);
+    public static void Show(RankingPopup template, RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Api.ErrorDelegate onError) =>
+        model.RequestRanking(RankingRequestType.Top, () => PopupManager.Instance.Open(template).Init(model, onShowRewardPopup, onPlayerRankingUpdate, onError), onError);
 
-    private void Init(ResourceCommand<Sprite> picture, RankingModel top, RankingRequest request, Action? onShowRewardPopup, Api.ErrorDelegate onError)
+    /// <param name="model">Has its top.</param>
+    /// <inheritdoc cref="Show"/>
+    public void Init(RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Api.ErrorDelegate onError)
     {
-        logo.Show(bannerImage, picture);
+        (this.model, this.onPlayerRankingUpdate, this.onError) = (model, onPlayerRankingUpdate, onError);
+        ShowPicture();
         rewardListButton.Object.Active = onShowRewardPopup is not null;
         this.OnTap(rewardListButton, () => onShowRewardPopup?.Invoke());
-        SetList(top, 0);
-        tab.OnStart<Component>(TopTab, (index, _, change) => request(index == TopTab ? RankingRequestType.Top : RankingRequestType.Player, ranking =>
-        {
-            if (!this.Exists())
-                return;
-            SetList(ranking, index == TopTab ? 0 : Math.Max(0, Array.FindIndex(ranking.UserList, user => user.UserCode == ranking.PlayerRanking?.UserCode)));
-            change();
-        }, onError));
+        SetList();
+        tab.OnStart<Component>(TopTab, (index, _, change) => RequestList(index == TopTab ? RankingRequestType.Top : RankingRequestType.Player, change));
     }
 
-    /// <param name="ranking">The players to list.</param>
-    /// <param name="first">Who stands at the top, as far as the list goes.</param>
-    private void SetList(RankingModel ranking, int first)
+    private void ShowPicture()
     {
-        player.Object.Active = ranking.PlayerRanking is not null;
-        if (ranking.PlayerRanking is { } own)
-            player.Init(own);
-        nothingRankingObj.Active = ranking.UserList.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        var length = ranking.UserList.Length;
-        scroll.Load(length, first > 0 ? length : PageSize, first > 0 ? length : ScrollAssistant<RankingUserListItem>.DefaultMultiCount, (row, i) =>
-        {
-            var user = ranking.UserList[i];
-            row.Init(user);
-            row.DetailAsObservable.Subscribe(_ => FriendDetailPopup.Show(detailPopup, user, null, null)).AddTo(row);
-        });
-        if (first > 0)
-            Observable.TimerFrame(2).Subscribe(_ =>
-            {
-                var height = scrollRect.Content.Place.Height;
-                scrollRect.VerticalPosition = 1 - Math.Clamp(height * first / length / (height - scrollRect.Place.Height), 0, 1);
-            }).AddTo(this);
+        var isGrade = model.Type == RankingType.GradeFes;
+        (bannerImage.Object.Active, gradeParent.Active) = (!isGrade, isGrade);
+        if (isGrade)
+            gradeImage.Sprite = model.LogoSprite;
+        else if (model.LogoCmd is { } command)
+            logo.Show(bannerImage, command);
+        else
+            bannerImage.Sprite = model.LogoSprite;
     }
+
+    /// <summary>Lists what the model answers now for the part that is shown.</summary>
+    public void RefreshList(Action? onCompleted) => RequestList(model.LoadedType, onCompleted);
+
+    private void RequestList(RankingRequestType type, Action? onCompleted) => model.RequestRanking(type, () =>
+    {
+        if (!this.Exists())
+            return;
+        SetList();
+        onCompleted?.Invoke();
+    }, onError);
+
+    public void ClearScroll() => scroll.Clear();
+
+    private void SetList()
+    {
+        player.Object.Active = model.PlayerRanking is not null;
+        if (model.PlayerRanking is { } own)
+        {
+            Fill(player, own);
+            onPlayerRankingUpdate?.Invoke(own.Ranking);
+        }
+        nothingRankingObj.Active = !model.HasRanking;
+        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        var (users, isAroundPlayer) = (model.UserList, model.LoadedType == RankingRequestType.Player);
+        scroll.Load(users.Length, isAroundPlayer ? users.Length : PageSize, isAroundPlayer ? users.Length : ScrollAssistant<RankingUserListItem>.DefaultMultiCount, (row, i) =>
+        {
+            Fill(row, users[i]);
+            row.DetailAsObservable.Subscribe(_ => FriendDetailPopup.Show(detailPopup, users[i], null, null)).AddTo(row);
+        });
+        if (isAroundPlayer)
+            ScrollTo(model.GetPlayerIndex());
+    }
+
+    private void Fill(RankingUserListItem row, RankingUserModel user)
+    {
+        row.Init(user);
+        row.ChangeTotalPointTitleText(ListItemPointTitle);
+    }
+
+    /// <summary>Brings a row to the top, as far as the list goes.</summary>
+    private void ScrollTo(int index) => Observable.TimerFrame(2).Subscribe(_ =>
+    {
+        var (height, seen) = (scrollRect.Content.Place.Height, scrollRect.Place.Height);
+        if (index > 0 && height > seen)
+            scrollRect.VerticalPosition = 1 - Math.Clamp(height * index / model.UserList.Length / (height - seen), 0, 1);
+    }).AddTo(this);
 
     protected override void Destroyed()
     {
@@ -80,12 +116,15 @@ public sealed class RankingPopup : BasePopup
 /// <summary>A player with their place.</summary>
 public sealed class RankingUserListItem : Component
 {
+    private const int Medals = 3;
+
     [Authored] private Image rankImage;
     [Authored] private SpriteList rankColorList;
     [Authored] private Label rankText;
     [Authored] private CardIcon cardIcon;
     [Authored] private Label userName;
     [Authored] private Label level;
+    [Authored] private Label pointTitleText;
     [Authored] private Label point;
     [Authored] private DegreeIcon degreeIcon;
     [Authored] private Button detailButton;
@@ -95,8 +134,11 @@ public sealed class RankingUserListItem : Component
     public void Init(RankingUserModel model)
     {
         rankImage.Color = rankColorList.GetColor(model.Ranking);
-        (rankText.Text, userName.Text, level.Text, point.Text) = ($"{model.Ranking}", model.Name, $"{model.Rank}", $"{model.Point:#,0}");
+        (rankText.Text, userName.Text, level.Text, point.Text) = (model.Ranking <= Medals ? $"{model.Ranking}" : $"{model.Ranking}位", model.Name, $"{model.Rank}", $"{model.Point:#,0}");
         cardIcon.Init(model.Card, ShowDetailType.None, isNeedFade: true);
         degreeIcon.Init(model.MainDegree, true, DegreeEmptyType.Hide);
     }
+
+    /// <summary>Without a title the row keeps its own.</summary>
+    public void ChangeTotalPointTitleText(string? title) => pointTitleText.Text = title ?? pointTitleText.Text;
 }
