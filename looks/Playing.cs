@@ -42,8 +42,11 @@ public static class Playing
             Name = $"look{Interlocked.Increment(ref count)}", ContentFolder = run.Options.ContentFolder,
             Clock = () => clock.UtcNow, Seed = 1, IsDebug = true,
             NewPlayers = ChosenAccount.Value ?? account,
+            DataFolder = run.Options.DataFolder is { } data ? Path.Combine(data, "world") : null,
+            CopyFolder = run.Options.DataFolder is { } own ? Path.Combine(own, "copy") : null,
         });
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
+        NetworkSaveData.Reunite(world.Recognize);
         return world;
     }
 

@@ -33,7 +33,7 @@ try
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
-        DataFolder = Path.Combine(options.DataFolder, "world"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
+        DataFolder = Path.Combine(options.DataFolder, "world"), CopyFolder = Path.Combine(options.DataFolder, "copy"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
         Log = log.Write,
     });
     using var run = new Run(options);
@@ -45,6 +45,7 @@ try
     if (NetworkManager.Config.HostName.Length == 0)
     {
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
+        NetworkSaveData.Reunite(world.Recognize);
         ResourcesConfig.UseOwnContent();
     }
     GameManager.InitializeBeforeSceneLoad();
@@ -58,6 +59,7 @@ catch (Exception e)
     Window.Tell(options.Name, e switch
     {
         ClosedWorldException { IsInUse: true } => "ゲームは、もうひらいています。",
+        ClosedWorldException { IsNewer: true } => "このデータは、もっと新しいゲームで遊ばれています。\nゲームを新しくしてから、ひらいてください。",
         _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもういちど、入れなおしてください。",
         _ => $"ゲームをつづけられませんでした。\n{e.Message}\n\nくわしい記録：{log.Path}",
     });

@@ -51,9 +51,8 @@ public sealed class Account
 
     private Part Read<T>() where T : class, new()
     {
-        if (database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, typeof(T).Name) is { } saved)
-            return new Part(Json.Read<T>(saved), saved);
-        var record = new T();
+        var record = database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, SavedAsAttribute.NameOf(typeof(T))) is { } saved ? Json.ReadSaved<T>(saved) : new T();
+        // What an earlier version wrote differently is no change of the player's.
         return new Part(record, Json.WriteBytes(record));
     }
 
@@ -64,7 +63,7 @@ public sealed class Account
         {
             var now = Json.WriteBytes(part.Record);
             if (!now.AsSpan().SequenceEqual(part.Saved))
-                database.Do("INSERT OR REPLACE INTO parts VALUES ($1, $2, $3)", Id, part.Record.GetType().Name, part.Saved = now);
+                database.Do("INSERT OR REPLACE INTO parts VALUES ($1, $2, $3)", Id, SavedAsAttribute.NameOf(part.Record.GetType()), part.Saved = now);
         }
         asked.Clear();
     }

@@ -24,6 +24,9 @@ public sealed class Accounts
         return account;
     }
 
+    /// <summary>Who played last, if anybody has.</summary>
+    internal Account? Latest => Find(database.Value<long>("SELECT id FROM accounts WHERE login_at > 0 ORDER BY login_at DESC LIMIT 1"));
+
     public Account? FindByTransferCode(string code) =>
         Find(database.Value<long>("SELECT id FROM accounts WHERE transfer_code = $1", code.ToUpperInvariant()));
 
@@ -31,14 +34,50 @@ public sealed class Accounts
         database.Value<string>("SELECT transfer_code FROM accounts WHERE id = $1", account.Id)!;
 
     /// <summary>Players see both codes, so they come from the world's own chance.</summary>
-    internal Account Add()
+    /// <param name="known">The number of somebody who has played here before.</param>
+    internal Account Add(long known = 0)
     {
         while (true)
         {
-            var id = random.Range(100_000, 1_000_000) * 100_000L + random.Range(0, 100_000);
+            var id = known != 0 ? known : random.Range(100_000, 1_000_000) * 100_000L + random.Range(0, 100_000);
             var code = string.Concat(Enumerable.Range(0, TransferCodeLength).Select(_ => TransferLetters[random.Range(0, TransferLetters.Length)]));
-            if (database.Do("INSERT OR IGNORE INTO accounts VALUES ($1, $2)", id, code) > 0)
+            if (database.Do("INSERT OR IGNORE INTO accounts (id, transfer_code) VALUES ($1, $2)", id, code) > 0)
                 return Find(id)!;
+        }
+    }
+
+    /// <summary>Fits all accounts to the present tables. One that fails stays as it was.</summary>
+    internal void Fit(World world)
+    {
+        foreach (var id in database.Values<long>("SELECT id FROM accounts"))
+        {
+            try
+            {
+                Change(() => Upkeep.Fit(Find(id)!, world));
+            }
+            catch (Exception e)
+            {
+                world.Log($"{id} does not fit to the tables: {e}");
+            }
+            known.Remove(id);
+        }
+    }
+
+    /// <summary>Saves all that some work has changed, or nothing if it fails.</summary>
+    internal void Change(Action work)
+    {
+        database.Do("BEGIN");
+        try
+        {
+            work();
+            Save();
+            database.Do("COMMIT");
+        }
+        catch
+        {
+            known.Clear();
+            database.Undo();
+            throw;
         }
     }
 
@@ -49,9 +88,10 @@ public sealed class Accounts
     internal string? KeyOf(string session) => database.Value<string>("SELECT key FROM sessions WHERE id = $1", session);
 
     /// <summary>A player has one session at a time.</summary>
-    internal (string Session, string Key) LogIn(Account account)
+    internal (string Session, string Key) LogIn(Account account, long now)
     {
         LogOut(account);
+        database.Do("UPDATE accounts SET login_at = $2 WHERE id = $1", account.Id, now);
         var (session, key) = (Secret.NewText(32), Secret.NewKey());
         database.Do("INSERT INTO sessions VALUES ($1, $2, $3)", session, account.Id, key);
         return (session, key);
@@ -64,7 +104,4 @@ public sealed class Accounts
         foreach (var account in known.Values)
             account.Save();
     }
-
-    /// <summary>Goes back to what was saved last.</summary>
-    internal void Forget() => known.Clear();
 }

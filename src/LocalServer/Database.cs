@@ -1,51 +1,91 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace LocalServer;
 
 /// <summary>What a world keeps, in one file. Statements name their values $1, $2 and so on.</summary>
 internal sealed class Database : IDisposable
 {
-    private const string FileName = "world.db";
+    public const string FileName = "world.db";
 
-    private const string Tables = """
+    /// <summary>What leads from each version to the next. One that has been part of the game stays as it is.</summary>
+    private static readonly string[] Steps =
+    [
+        // Worlds from before versions were counted have these already.
+        """
         CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, transfer_code TEXT NOT NULL UNIQUE);
         CREATE TABLE IF NOT EXISTS parts (account INTEGER, name TEXT, record BLOB NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, account INTEGER NOT NULL, key TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS answers (number INTEGER PRIMARY KEY, hash TEXT NOT NULL UNIQUE, answer BLOB NOT NULL);
-        """;
+        """,
+        """
+        ALTER TABLE accounts ADD COLUMN login_at INTEGER NOT NULL DEFAULT 0;
+        UPDATE accounts SET login_at = 1 WHERE id IN (SELECT account FROM sessions);
+        ALTER TABLE answers ADD COLUMN account INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX answers_of_account ON answers (account, number);
+        """,
+    ];
 
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> statements = [];
 
     /// <param name="folder">Without one, all is gone when the world ends.</param>
-    public Database(string? folder)
+    /// <param name="copy">What takes the file's place if it is lost or damaged.</param>
+    public static Database Open(string? folder, WorldCopy? copy = null)
     {
-        var file = folder is null ? ":memory:" : Create(folder);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
-        connection.Open();
+        if (folder is null)
+            return new Database(":memory:", null);
+        var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
+        copy?.Replace(file, isDamaged: false);
         try
         {
+            try
+            {
+                return new Database(file, copy);
+            }
+            catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB && copy?.Replace(file, isDamaged: true) == true)
+            {
+                return new Database(file, copy);
+            }
+        }
+        catch (SqliteException e)
+        {
+            var isInUse = e.SqliteErrorCode == raw.SQLITE_BUSY;
+            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}") { IsInUse = isInUse };
+        }
+    }
+
+    private Database(string file, WorldCopy? copy)
+    {
+        if (file != ":memory:")
+            MakePrivate(file);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            connection.Open();
             // Nobody else may open the file: they would not see what this world remembers, and write over it.
             Do("PRAGMA locking_mode = EXCLUSIVE");
             // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
             Do("PRAGMA journal_mode = WAL");
             Do("PRAGMA synchronous = NORMAL");
-            Do(Tables);
+            copy?.Update(this);
+            Upgrade(file);
         }
-        catch (SqliteException e)
+        catch
         {
             Dispose();
-            var isInUse = e.SqliteErrorCode == SQLitePCL.raw.SQLITE_BUSY;
-            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}") { IsInUse = isInUse };
+            throw;
         }
     }
 
-    private static string Create(string folder)
+    private void Upgrade(string file)
     {
-        var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
-        MakePrivate(file);
-        return file;
+        var version = (int)Value<long>("PRAGMA user_version");
+        if (version > Steps.Length)
+            throw new ClosedWorldException($"{file} was last played with a newer version of the game") { IsNewer = true };
+        for (; version < Steps.Length; version++)
+            Do($"BEGIN; {Steps[version]} PRAGMA user_version = {version + 1}; COMMIT");
     }
 
     /// <summary>Makes a file that nobody else may read, for it is going to hold keys. One that is there stays.</summary>
@@ -63,7 +103,7 @@ internal sealed class Database : IDisposable
     /// <summary>Undoes what was written since BEGIN, if a full disk has not done so already.</summary>
     public void Undo()
     {
-        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+        if (raw.sqlite3_get_autocommit(connection.Handle) == 0)
             Do("ROLLBACK");
     }
 
@@ -71,6 +111,16 @@ internal sealed class Database : IDisposable
 
     /// <summary>The first value of the first row, if there is one.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object> values) => Statement(sql, values).ExecuteScalar() is T value ? value : default;
+
+    /// <summary>The first value of each row.</summary>
+    public List<T> Values<T>(string sql, params ReadOnlySpan<object> values)
+    {
+        using var rows = Statement(sql, values).ExecuteReader();
+        List<T> found = [];
+        while (rows.Read())
+            found.Add(rows.GetFieldValue<T>(0));
+        return found;
+    }
 
     private SqliteCommand Statement(string sql, ReadOnlySpan<object> values)
     {
@@ -100,4 +150,7 @@ public sealed class ClosedWorldException(string message) : IOException(message)
 {
     /// <summary>Another program has it open.</summary>
     public bool IsInUse { get; init; }
+
+    /// <summary>This program is too old for it.</summary>
+    public bool IsNewer { get; init; }
 }

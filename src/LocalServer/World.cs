@@ -13,6 +13,9 @@ public sealed record WorldOptions
     /// <summary>Where its state is kept; without a folder it ends with the world.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Where a copy of its state is kept, in case that something happens to it.</summary>
+    public string? CopyFolder { get; init; }
+
     /// <summary>The built content that clients download.</summary>
     public string? ContentFolder { get; init; }
 
@@ -60,7 +63,7 @@ public sealed class World : IDisposable
     internal World(WorldOptions options, string address)
     {
         (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
-        database = new Database(options.DataFolder);
+        database = Database.Open(options.DataFolder, options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock()));
         answers = new StoredAnswers(database);
         Random = new SeededRandom(options.Seed);
         Master = options.Master ?? Read<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {ContentFolder}");
@@ -68,6 +71,7 @@ public sealed class World : IDisposable
         Accounts = new Accounts(database, Random);
         database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
         InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;
+        Accounts.Fit(this);
     }
 
     public string Name => options.Name;
@@ -152,6 +156,26 @@ public sealed class World : IDisposable
                 : ("", "");
     }
 
+    /// <summary>
+    /// Leads the device of this program's own player back to their account, after one side has lost its memory: a device that knows
+    /// none gets that which played last, and an account that this world does not know begins anew.
+    /// </summary>
+    /// <returns>What the device logs in with; nothing if nobody has played yet.</returns>
+    public (string Uid, string Password) Recognize(string uid, string password)
+    {
+        lock (turn)
+        {
+            Accounts.Change(() =>
+            {
+                if (uid.Length == 0 && Accounts.Latest is { } latest)
+                    (uid, password) = ($"{latest.Id}", latest.Get<Login>().Renew());
+                else if (long.TryParse(uid, out var id) && Accounts.Find(id) is null)
+                    UserEntry.Begin(Accounts.Add(id), this).Get<Login>().Accept(password);
+            });
+            return (uid, password);
+        }
+    }
+
     /// <summary>Carries a command out, once however often its request comes.</summary>
     internal Reply Answer(string path, SignedRequest request)
     {
@@ -164,27 +188,19 @@ public sealed class World : IDisposable
                 return CarryOut(handler, request);
             if (answers.Find(request) is { } known)
                 return known;
-            database.Do("BEGIN");
-            try
+            Reply reply = null!;
+            Accounts.Change(() =>
             {
                 var before = database.Changes;
-                var reply = CarryOut(handler, request);
+                reply = CarryOut(handler, request);
                 Accounts.Save();
-                if (database.Changes > before)
-                {
-                    if (handler.OnlyLooks)
-                        throw new InvalidOperationException("It should only have looked, but it changed something");
-                    answers.Keep(request, reply);
-                }
-                database.Do("COMMIT");
-                return reply;
-            }
-            catch
-            {
-                Accounts.Forget();
-                database.Undo();
-                throw;
-            }
+                if (database.Changes == before)
+                    return;
+                if (handler.OnlyLooks)
+                    throw new InvalidOperationException("It should only have looked, but it changed something");
+                answers.Keep(request, reply);
+            });
+            return reply;
         }
     }
 

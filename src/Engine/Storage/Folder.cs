@@ -19,8 +19,12 @@ public sealed class Folder
     /// <summary>Its full path, without a slash at the end.</summary>
     public string Path { get; }
 
-    /// <summary>Free room on its disk, in whole megabytes.</summary>
-    public long FreeMegabytes => new DriveInfo(Directory.CreateDirectory(Path).FullName).AvailableFreeSpace >> 20;
+    /// <summary>Free room on its disk, in whole megabytes. A test can make it small.</summary>
+    public long FreeMegabytes
+    {
+        get => field > 0 ? field : new DriveInfo(Directory.CreateDirectory(Path).FullName).AvailableFreeSpace >> 20;
+        set;
+    }
 
     /// <summary>The full path of a name, which need not exist.</summary>
     public string PathOf(string name)

@@ -36,6 +36,9 @@ public static class Json
 
     public static object Read(Type type, ReadOnlySpan<byte> text) => Read(JsonShape.Of(type), text, null);
 
+    /// <summary>Reads what an earlier version may have saved: a field whose kind has changed begins anew, and all others are kept.</summary>
+    public static T ReadSaved<T>(ReadOnlySpan<byte> text) => (T)Read(JsonShape.Of(typeof(T)), text, null, isOld: true);
+
     /// <summary>Overwrites those fields of the record that the text holds.</summary>
     public static void ReadInto(object record, string text)
     {
@@ -53,12 +56,12 @@ public static class Json
         return buffer;
     }
 
-    private static object Read(JsonShape shape, ReadOnlySpan<byte> text, object? present)
+    private static object Read(JsonShape shape, ReadOnlySpan<byte> text, object? present, bool isOld = false)
     {
         // Deciphered texts come with the zeros that filled up their last block.
         var reader = new Utf8JsonReader(text.TrimEnd((byte)0));
         reader.Read();
-        var value = shape.Read(ref reader, present);
+        var value = shape.Read(ref reader, present, isOld);
         if (reader.Read())
             throw new JsonException("There is more after the end of the record");
         return value;

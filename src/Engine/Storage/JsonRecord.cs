@@ -70,7 +70,7 @@ internal sealed class JsonRecord : JsonShape
         writer.WriteEndObject();
     }
 
-    public override object Read(ref Utf8JsonReader reader, object? present)
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld)
     {
         if (reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException($"A {type.Name} was expected instead of {reader.TokenType}");
@@ -83,16 +83,22 @@ internal sealed class JsonRecord : JsonShape
             if (field is null)
                 reader.Skip();
             else if (reader.TokenType != JsonTokenType.Null)
-                Read(ref reader, field, record);
+                Read(ref reader, field, record, isOld);
         }
         return record;
     }
 
-    private void Read(ref Utf8JsonReader reader, Field field, object record)
+    private void Read(ref Utf8JsonReader reader, Field field, object record, bool isOld)
     {
+        var start = reader;
         try
         {
-            field.Info.SetValue(record, field.Shape.Read(ref reader, field.Info.GetValue(record)));
+            field.Info.SetValue(record, field.Shape.Read(ref reader, field.Info.GetValue(record), isOld));
+        }
+        catch (Exception e) when (isOld && e is (FormatException or InvalidOperationException or JsonException))
+        {
+            reader = start;
+            reader.Skip();
         }
         catch (Exception e) when (e is FormatException or InvalidOperationException)
         {

@@ -49,7 +49,8 @@ internal abstract class JsonShape
 
     /// <param name="reader">Stands on the value's first token, afterwards on its last.</param>
     /// <param name="present">What the field holds so far: what the text leaves out of it stays.</param>
-    public abstract object Read(ref Utf8JsonReader reader, object? present);
+    /// <param name="isOld">The text may come from an earlier version: a field that can't be read stays as it is, instead of failing.</param>
+    public abstract object Read(ref Utf8JsonReader reader, object? present, bool isOld);
 
     /// <summary>What stands for an unset value.</summary>
     public abstract object Unset();
@@ -63,14 +64,14 @@ internal delegate T JsonGetter<out T>(ref Utf8JsonReader reader);
 internal sealed class JsonValue<T>(Action<Utf8JsonWriter, T> write, JsonGetter<T> read) : JsonShape where T : struct
 {
     public override void Write(Utf8JsonWriter writer, object? value) => write(writer, (T)value!);
-    public override object Read(ref Utf8JsonReader reader, object? present) => read(ref reader);
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld) => read(ref reader);
     public override object Unset() => default(T);
 }
 
 internal sealed class JsonText : JsonShape
 {
     public override void Write(Utf8JsonWriter writer, object? value) => writer.WriteStringValue((string?)value ?? "");
-    public override object Read(ref Utf8JsonReader reader, object? present) => reader.GetString()!;
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld) => reader.GetString()!;
     public override object Unset() => "";
 }
 
@@ -81,7 +82,7 @@ internal sealed class JsonEnumeration(Type type) : JsonShape
     public override void Write(Utf8JsonWriter writer, object? value) =>
         number.Write(writer, Convert.ChangeType(value, type.GetEnumUnderlyingType()));
 
-    public override object Read(ref Utf8JsonReader reader, object? present) => Enum.ToObject(type, number.Read(ref reader, null));
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld) => Enum.ToObject(type, number.Read(ref reader, null, isOld));
     public override object Unset() => Enum.ToObject(type, 0);
 }
 
@@ -97,7 +98,7 @@ internal sealed class JsonFloats<T>(string[] names, Func<T, float[]> split, Func
         writer.WriteEndObject();
     }
 
-    public override object Read(ref Utf8JsonReader reader, object? present)
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld)
     {
         var parts = split(present is T value ? value : default);
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
@@ -133,13 +134,13 @@ internal sealed class JsonList(Type type, Type elementType) : JsonShape
         writer.WriteEndArray();
     }
 
-    public override object Read(ref Utf8JsonReader reader, object? present)
+    public override object Read(ref Utf8JsonReader reader, object? present, bool isOld)
     {
         if (reader.TokenType != JsonTokenType.StartArray)
             throw new JsonException($"A list was expected instead of {reader.TokenType}");
         var read = new List<object>();
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            read.Add(reader.TokenType == JsonTokenType.Null ? Element.Unset() : Element.Read(ref reader, null));
+            read.Add(reader.TokenType == JsonTokenType.Null ? Element.Unset() : Element.Read(ref reader, null, isOld));
         if (type.IsArray)
         {
             var array = Array.CreateInstance(elementType, read.Count);

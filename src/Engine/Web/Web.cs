@@ -24,8 +24,9 @@ public sealed class Web
     public WebRequest Get(string address, Action<WebRequest>? done = null, long most = long.MaxValue) =>
         Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), null, done, most);
 
-    public WebRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers, Action<WebRequest>? done = null) =>
-        Send("POST", address, () => WithBody(address, body, headers), null, done);
+    /// <inheritdoc cref="Get"/>
+    public WebRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers, Action<WebRequest>? done = null, long most = long.MaxValue) =>
+        Send("POST", address, () => WithBody(address, body, headers), null, done, most);
 
     /// <summary>Fetches into a file, which gets its name only when all of it is there.</summary>
     /// <param name="content">What the file must hold, if that is known.</param>

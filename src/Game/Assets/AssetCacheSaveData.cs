@@ -3,6 +3,7 @@ using Quill;
 namespace BRIO;
 
 /// <summary>Which way of packing the bundles on this device belong to.</summary>
+[SavedAs("BRIO.AssetCacheSaveData")]
 public sealed class AssetCacheSaveData : JsonSaveData<AssetCacheSaveData>
 {
     [Stored] private int assetBundleCacheVersion;

@@ -4,6 +4,7 @@ using BRIO.Sound;
 namespace BRIO;
 
 /// <summary>What this device has of sounds, movies and web pictures. Whoever changes it marks it to be saved.</summary>
+[SavedAs("BRIO.DownloadData")]
 public sealed class DownloadData : Quill.JsonSaveData<DownloadData>
 {
     [Stored] private List<CriSoundModel> criSoundCacheList = [];

@@ -7,6 +7,7 @@ namespace BRIO.Menu.Broadcast.Scenario;
 /// The one broadcast that was begun and not yet closed: what the server has granted for it, and how far the player is in it. Whoever
 /// is torn away goes on from there, with the same stamps and likes.
 /// </summary>
+[SavedAs("BRIO.Menu.Broadcast.Scenario.BroadcastSaveData")]
 public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
 {
     [Stored] private string clientVersion = "";
@@ -92,6 +93,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
 }
 
 /// <summary>What the player has chosen in a broadcast, for the next one.</summary>
+[SavedAs("BRIO.Menu.Broadcast.Scenario.BroadcastConfigSaveData")]
 public sealed class BroadcastConfigSaveData : JsonSaveData<BroadcastConfigSaveData>
 {
     [Stored] private int selectedStampType, selectedStampId;

@@ -56,6 +56,10 @@ public sealed class CardListSortData
 
     public SortControllerType SortControllerType { get; private set; }
     public bool IsVersionChanged => Version != SaveDataVersion;
+
+    /// <summary>Another version may have saved fewer keys or filters.</summary>
+    internal bool IsWhole => SortDataList.Length == 2 && FilterList.Length == Enum.GetValues<FilterType>().Length;
+
     public bool IsFiltered => Array.Exists(FilterList, static bits => bits != NoFilter);
     public bool IsSortEmpty => GetMainSortType() == SortType.None;
 

@@ -9,6 +9,7 @@ namespace Quill.Network;
 /// The one lesson that was begun and not yet closed, for a player whose game ended meanwhile. It holds the session, and with
 /// the result also how the player stood before it.
 /// </summary>
+[SavedAs("Quill.Network.LessonSaveData")]
 public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
 {
     /// <summary>Of the game that wrote it.</summary>

@@ -11,6 +11,9 @@ public delegate void NetworkLoadingDelegate(bool isLoading);
 /// </summary>
 public sealed class NetworkManager : SingletonComponent<NetworkManager>
 {
+    /// <summary>Bytes of an answer. All that a player owns takes a hundredth of it.</summary>
+    private const long LongestAnswer = 32 << 20;
+
     private static readonly RunLocal<Known> Shared = new(static () => new Known());
 
     private readonly List<CommandBase> commandList = [];
@@ -168,7 +171,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         {
             if (answer == exchange)
                 Finish(answer);
-        });
+        }, LongestAnswer);
         timeout = this.AfterFrames(Run.Clock.FrameRate * (int)Config.TimeoutSeconds, () =>
         {
             // It goes on: the server may be at work, and will know the request when it comes again.
@@ -225,11 +228,24 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
             {
                 command.SucceededEvent?.Invoke();
             }
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                Run.Log.Exception(e);
+                FailOver(command);
+            }
             finally
             {
                 SetLoading(false);
             }
         }
+    }
+
+    /// <summary>A screen that can't take its answer in waits for nothing more, and the player knows.</summary>
+    private static void FailOver(CommandBase command)
+    {
+        var error = new NetworkException();
+        error.SetMessage("エラーが発生しました");
+        NetworkErrorHandler.Analyze(error, () => command.ErrorEvent?.Invoke(error), null);
     }
 
     private void Error(NetworkException exception)

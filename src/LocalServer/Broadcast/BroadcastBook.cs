@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>What a player has heard and liked in the live shows, event by event.</summary>
+[SavedAs("BroadcastBook")]
 public sealed class BroadcastBook
 {
     public List<Season> seasons = [];

@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>The cards that a player owns, and the decks that they stand in.</summary>
+[SavedAs("CardBox")]
 public sealed class CardBox
 {
     public const int SkillLimit = 5; // panels of the step-up board raise it

@@ -10,16 +10,11 @@ internal static class NewPlayer
 
     public static void Equip(Account account, World world)
     {
-        var standing = account.Get<Standing>();
-        standing.heroines = [.. world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc)
-            .Select(heroine => new Api.Player.Answer.HeroineData { id = heroine.Id, bonds_level = 1, bonds_skill_list = BondsSkills(world) })];
-        standing.navigations = [1, 2, 3, 4];
+        account.Get<Standing>().navigations = [1, 2, 3, 4];
 
         // A first present for the first face that they meet.
-        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList;
         var wardrobe = account.Get<Wardrobe>();
-        wardrobe.owned = [.. costumes.Where(Wardrobe.IsUniform).Select(static costume => costume.Id)];
-        if (Array.Find(costumes, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
+        if (Array.Find(world.Master.HeroineCostumeMasterAsset.ModelList, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
         {
             wardrobe.owned.Add(present.Id);
             wardrobe.unseen.Add(present.Id);
@@ -47,7 +42,6 @@ internal static class NewPlayer
         box.home_deck = new() { card_ids = front };
         box.home_heroine_decks = HomeDecks.New();
         box.guest_deck = front;
-        box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(static link => new Common.LinkBonusData { id = link.Id })];
         for (var id = 1; id <= Decks; id++)
         {
             var (name, isMain) = ($"デッキ{id}", id == 1);
@@ -55,10 +49,8 @@ internal static class NewPlayer
             box.recording_decks.Add(new() { id = id, main_card_ids = front, sub_card_ids = back, deck_name = name, is_main = isMain });
             box.gradefes_decks.Add(new() { id = id, main_card_ids = cards[..^3], sub_card_ids = back, deck_name = name, is_main = isMain });
         }
+        Upkeep.Fit(account, world);
     }
 
     private static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
-    private static Api.Player.Answer.HeroineData.BondsSkillData[] BondsSkills(World world) =>
-        [.. world.Master.HeroineBondsSkillMasterAsset.ModelList.Select(static skill => new Api.Player.Answer.HeroineData.BondsSkillData { id = skill.Id })];
 }

@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>How far a player has come.</summary>
+[SavedAs("Standing")]
 public sealed class Standing
 {
     public string name = "マネージャー";

@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>How far a player is in the events that they have seen. Points, coins and tickets lie in their purse.</summary>
+[SavedAs("EventBook")]
 public sealed class EventBook
 {
     public List<Part> parts = [];

@@ -1,9 +1,12 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>What a career is made of. Accounts know it by its number.</summary>
 internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fever }
 
 /// <summary>What a player has done since they came, for the profile and for titles.</summary>
+[SavedAs("Career")]
 public sealed class Career
 {
     public long started_at;

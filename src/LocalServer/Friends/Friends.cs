@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>Whom a player follows, and who follows them; the latest come last.</summary>
+[SavedAs("Friends")]
 public sealed class Friends
 {
     public const int FollowerMax = 100;

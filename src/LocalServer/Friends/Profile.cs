@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>How a player presents themselves.</summary>
+[SavedAs("Introduction")]
 public sealed class Introduction
 {
     public string greeting = "よろしくおねがいします！", comment = "いい声、おとどけします。";

@@ -29,7 +29,7 @@ internal static class Rankings
     private static Common.RankingUserData Own(Call call, int points)
     {
         var (standing, box) = (call.Account.Get<Standing>(), call.Account.Get<CardBox>());
-        var card = box.Find(box.home_deck.card_ids[0]);
+        var card = box.Find(Array.Find(box.home_deck.card_ids, static id => id != 0));
         return new()
         {
             user_code = $"{call.Account.Id}", player_name = standing.name, rank = standing.rank, card_master_id = card.master_id,

@@ -1,12 +1,15 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>The titles that a player has earned, and the two that they wear. One that was earned stays.</summary>
+[SavedAs("Titles")]
 public sealed class Titles
 {
     public const int TakeOne = 6;
-    private const int First = 1, Socks = 5; // a title, and a work
+    internal const int First = 1;
+    private const int Socks = 5; // a work
 
     public List<int> earned = [], seen = [];
     public int[] worn = [First, 0]; // the main one and the second; 0 for none

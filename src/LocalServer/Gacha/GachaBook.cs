@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>What a player has drawn so far.</summary>
+[SavedAs("GachaBook")]
 public sealed class GachaBook
 {
     private const int Kept = 100;

@@ -1,3 +1,4 @@
+using Engine;
 using BRIO;
 using BRIO.Menu.LoginBonus;
 using LoginBonusData = Quill.Network.Home.Answer.LoginBonusData;
@@ -5,6 +6,7 @@ using LoginBonusData = Quill.Network.Home.Answer.LoginBonusData;
 namespace LocalServer;
 
 /// <summary>What players get for coming, each kind on its occasion.</summary>
+[SavedAs("Welcomed")]
 public sealed partial class Welcomed
 {
     private const int Fortnight = 14;

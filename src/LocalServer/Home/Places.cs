@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>The backgrounds that a player can use, and the one that the home screen has.</summary>
+[SavedAs("Places")]
 public sealed class Places
 {
     private const int Night = 3, Evening = 2, Day = 1;
@@ -76,6 +78,15 @@ public sealed class Places
         var left = purse.Take(ItemType.UnlockBackground, place.Key, 1);
         unlocked.Add(id);
         return left;
+    }
+
+    /// <summary>Who is somewhere that there is not any more comes home, and what needs no key is open.</summary>
+    internal void Fit(Bonds bonds)
+    {
+        unlocked = [.. All.Where(place => place.Key == 0 || unlocked.Contains(place.Id)).Select(static place => place.Id)];
+        home = unlocked.Contains(home) ? home : All[0].Id;
+        foreach (var heart in bonds.hearts.Where(heart => heart.place is > 0 and <= Rooms && !unlocked.Contains(heart.place)))
+            heart.place = 0;
     }
 
     private static Place Find(int id) => Array.Find(All, place => place.Id == id) ?? throw new Refusal(Refusal.BadInput, "背景が見つかりません");

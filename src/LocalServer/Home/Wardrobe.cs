@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>The costumes that a player owns, by their numbers among all, and who wears which.</summary>
+[SavedAs("Wardrobe")]
 public sealed class Wardrobe
 {
     private const int Uniform = 1;

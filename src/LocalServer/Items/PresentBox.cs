@@ -1,9 +1,11 @@
+using Engine;
 using System.Text.Json;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>What waits until its player takes it, and what they took.</summary>
+[SavedAs("PresentBox")]
 public sealed class PresentBox
 {
     public const int PageSize = 20;

@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>What a player can spend.</summary>
+[SavedAs("Purse")]
 public sealed class Purse
 {
     public const int TooLittle = 301501;

@@ -5,6 +5,8 @@ public enum StaminaKind { Lesson = 1, Recording = 2 }
 /// <summary>Stamina comes back by itself, a point at a time; what items gave beyond the maximum stays.</summary>
 internal static class Stamina
 {
+    private const long SecondsOfDay = 24 * 3600;
+
     public static int MaxOf(StaminaKind kind) => kind == StaminaKind.Lesson ? 100 : 5;
 
     public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = MaxOf(kind), max = MaxOf(kind) };
@@ -26,22 +28,21 @@ internal static class Stamina
 
     private static int SecondsOf(Common.StaminaData stamina) => ServerMaster.Values.stamina_list[stamina.type - 1].recovery_seconds;
 
-    /// <summary>The record as it stands at a time.</summary>
+    /// <summary>The record as it stands at a time. A clock that was put back takes nothing away, and no prices of a day to come stay.</summary>
     public static Common.StaminaData At(Common.StaminaData stamina, long now)
     {
-        if (stamina.current >= stamina.max)
+        var (missing, seconds, isAhead) = (Math.Max(0, stamina.max - stamina.current), SecondsOf(stamina), stamina.recovery_reset_at > now + SecondsOfDay);
+        if (missing == 0 && !isAhead)
             return stamina;
-        var seconds = SecondsOf(stamina);
-        // A clock that was put back takes nothing away.
-        var left = Math.Clamp(stamina.recovery_at - now, 0, (stamina.max - stamina.current) * (long)seconds);
+        var left = Math.Clamp(stamina.recovery_at - now, 0, missing * (long)seconds);
         return new()
         {
             type = stamina.type,
-            current = (int)((stamina.max * seconds - left) / seconds),
+            current = stamina.current + (int)((missing * (long)seconds - left) / seconds),
             max = stamina.max,
             recovery_at = Math.Min(stamina.recovery_at, now + left),
-            recovery_count = stamina.recovery_count,
-            recovery_reset_at = stamina.recovery_reset_at,
+            recovery_count = isAhead ? 0 : stamina.recovery_count,
+            recovery_reset_at = isAhead ? 0 : stamina.recovery_reset_at,
         };
     }
 }

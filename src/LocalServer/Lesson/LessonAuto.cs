@@ -29,7 +29,7 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         }
         var turns = stage.Length * (more + 1) - turn;
         if (call["dry_run"].GetInt32() == 0)
-            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, seed = call["random_seed"].GetInt32() };
+            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, seed = call["random_seed"].GetInt32(), turn = turn };
         return new() { end_at = now + turns * TurnSeconds, use_lp = more * Campaigns.StaminaFor(call.World, stage) };
     }
 }
@@ -49,7 +49,8 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
         if (!auto.has_stopped)
         {
             // Asked a second time, it says the same.
-            var turns = (int)Math.Min((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.lessons * stage.Length);
+            // A clock that was put back takes no turns away.
+            var turns = (int)Math.Clamp((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.turn, auto.lessons * stage.Length);
             (auto.has_stopped, auto.finished) = (true, turns / stage.Length);
             auto.turn = auto.finished == auto.lessons ? 0 : turns % stage.Length + 1;
             if (auto.finished > 0)

@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>How far a player is in each chapter, and the lesson that they are in.</summary>
+[SavedAs("LessonBook")]
 public sealed class LessonBook
 {
     public List<Chapter> chapters = [];
@@ -45,7 +47,8 @@ public sealed class LessonBook
 
         // Where it stopped
         public bool has_stopped;
-        public int finished, turn, next_seed; // the turn from 1 up; 0 after the last lesson
+        public int finished, next_seed;
+        public int turn; // from 1 up; 0 after the last lesson. Until it stops, the turns that the player has seen
     }
 
     public Chapter Find(LessonStageMasterModel row, int missions)

@@ -28,9 +28,11 @@ internal static class LessonPlay
     public static bool IsOfEvent(LessonStageMasterModel stage) => stage.LessonId > OfEvents;
 
     public static LessonStageMasterModel Stage(Call call, int lesson, int heroine, int chapter) =>
-        Array.Find(lesson > OfEvents ? OfEvent(call.World.Master, lesson - OfEvents) : call.World.Master.LessonStageMasterAsset.ModelList,
-            row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter))
-        ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
+        Find(call.World.Master, lesson, heroine, chapter) ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
+
+    public static LessonStageMasterModel? Find(MasterAssets master, int lesson, int heroine, int chapter) =>
+        Array.Find(lesson > OfEvents ? OfEvent(master, lesson - OfEvents) : master.LessonStageMasterAsset.ModelList,
+            row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter));
 
     public static LessonStageMasterModel[] OfEvent(MasterAssets master, int held) =>
         [.. master.EventLessonStageMasterAsset.ModelList.Where(row => row.LessonId == held).Select(static row => row with { LessonId = OfEvents + row.LessonId })];

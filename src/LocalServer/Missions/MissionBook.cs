@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>What a player has done for the missions of each kind, and which rewards they have had.</summary>
+[SavedAs("MissionBook")]
 public sealed class MissionBook
 {
     public List<Page> pages = [];

@@ -1,9 +1,11 @@
+using Engine;
 using BRIO;
 using HeroineData = Quill.Network.Player.Answer.HeroineData;
 
 namespace LocalServer;
 
 /// <summary>What there is between a player and the heroines beside the levels of their bonds.</summary>
+[SavedAs("Bonds")]
 public sealed class Bonds
 {
     public List<Heart> hearts = [];

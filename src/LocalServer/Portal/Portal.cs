@@ -64,7 +64,7 @@ internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
         return new()
         {
             lesson_count = call.Account.Get<LessonBook>().chapters.Where(chapter => chapter.heroine_id == heroine)
-                .Sum(chapter => chapter.progress / Array.Find(master.LessonStageMasterAsset.ModelList, chapter.Is)!.Length),
+                .Sum(chapter => LessonPlay.Find(master, chapter.lesson_id, heroine, chapter.chapter_no) is { } stage ? chapter.progress / stage.Length : 0),
             recording_count = call.Account.Get<Bonds>().Of(heroine).recordings,
             browsing_episode_count = stories.Count(static story => !story.is_unread), browsing_episode_max = stories.Length,
             registered_books_count = cards.Count(static card => card.Own is not null), registered_books_max = cards.Length,

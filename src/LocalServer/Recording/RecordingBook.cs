@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>What a player has recorded, and how well.</summary>
+[SavedAs("RecordingBook")]
 public sealed class RecordingBook
 {
     public List<Stage> stages = [];

@@ -1,9 +1,11 @@
+using Engine;
 using BRIO;
 using BRIO.Menu.Scenario;
 
 namespace LocalServer;
 
 /// <summary>The stories that a player has read to their ends, and how they read them. Each is known by where its script is.</summary>
+[SavedAs("StoryBook")]
 public sealed class StoryBook
 {
     public List<Entry> read = [];

@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>When gems came and went. It looks into the purse before and after each command, so that nothing has to be told.</summary>
+[SavedAs("GemDiary")]
 public sealed class GemDiary
 {
     private const int Most = 100;

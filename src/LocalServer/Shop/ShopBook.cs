@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>What a player has had in the shops, and which of them they know.</summary>
+[SavedAs("ShopBook")]
 public sealed class ShopBook
 {
     public List<Deal> deals = [];

@@ -1,6 +1,9 @@
+using Engine;
+
 namespace LocalServer;
 
 /// <summary>How a player proves who they are.</summary>
+[SavedAs("Login")]
 public sealed class Login
 {
     private const int BeginningLength = 10;
@@ -18,9 +21,14 @@ public sealed class Login
     public string Renew()
     {
         var password = Secret.NewText(40);
-        password_hash = Secret.Hash(password);
-        page_hash = Secret.Hash(password[..BeginningLength]);
+        Accept(password);
         return password;
+    }
+
+    internal void Accept(string password)
+    {
+        password_hash = Secret.Hash(password);
+        page_hash = Secret.Hash(password[..Math.Min(BeginningLength, password.Length)]);
     }
 
     /// <summary>Ends a transfer. Its password serves once.</summary>

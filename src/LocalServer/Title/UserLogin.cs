@@ -12,7 +12,7 @@ internal sealed class UserLogin() : Handler("user/login")
             || !account.Get<Login>().IsRight(user.GetProperty("pwd").GetString()!))
             throw new Refusal(Refusal.NoAccount, "ログインに失敗しました");
         account.Get<Login>().Arrive();
-        var (session, key) = call.World.Accounts.LogIn(account);
+        var (session, key) = call.World.Accounts.LogIn(account, call.World.Time);
         var standing = account.Get<Standing>();
         return new()
         {

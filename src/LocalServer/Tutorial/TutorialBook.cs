@@ -1,8 +1,10 @@
+using Engine;
 using BRIO;
 
 namespace LocalServer;
 
 /// <summary>Where a player stands in the tutorial. It begins anew with each account, and is empty when the tutorial is over.</summary>
+[SavedAs("TutorialBook")]
 public sealed class TutorialBook
 {
     /// <summary>The furthest step that was reported.</summary>

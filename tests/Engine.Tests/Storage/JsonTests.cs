@@ -96,6 +96,17 @@ public sealed class JsonTests
     public void A_text_that_is_not_the_record_fails(string text, string hint) =>
         Assert.Contains(hint == "Base" ? "first" : hint, Assert.ThrowsAny<JsonException>(() => Json.Read<Whole>(text)).Message);
 
+    /// <summary>What a player saved once is not lost because one field of it has changed.</summary>
+    [Fact]
+    public void Of_what_an_earlier_version_saved_everything_that_fits_is_kept()
+    {
+        const string saved = """{"first":"1","text":{"a":[1,2]},"gone":[{}],"colour":{"r":"red"},"numbers":[1,"2"],"pieces":[{"size":"2","label":"a"},{"size":3}],"stamp":[[]],"kind":0}""";
+        var record = Json.ReadSaved<Whole>(Encoding.UTF8.GetBytes(saved));
+        Assert.Equal((1, "", 1, 0, Kind.Plain), (record.first, record.text, record.colour.R, record.numbers!.Length, record.kind));
+        Assert.Equal([(0, "a"), (3, "")], record.pieces!.Select(static piece => (piece.size, piece.label)));
+        Assert.ThrowsAny<JsonException>(static () => Json.ReadSaved<Whole>(Encoding.UTF8.GetBytes(saved[..^9])));
+    }
+
     private sealed class Endless { public Endless? next = null; }
     private sealed class Tree { public Tree[]? branches; public int leaves; }
 

@@ -127,10 +127,11 @@ public sealed class WebTests : IDisposable
         var refused = Run.Web.Get("http://127.0.0.1:1/");
         var nonsense = Run.Web.Get("no address");
         var endless = Run.Web.Get(server.Address + "/packed", most: 10);
+        var chatty = Run.Web.Post(server.Address + "/packed", [], [], most: 10);
         run.Frames(1);
         Assert.Equal((500, "HTTP/1.1 500 ", 2), (failed.Status, failed.Headers!["STATUS"], failed.Body.Length));
         Assert.NotEmpty(failed.Error);
-        foreach (var request in new[] { cut, refused, nonsense, endless })
+        foreach (var request in new[] { cut, refused, nonsense, endless, chatty })
         {
             Assert.Equal((true, 0), (request.IsDone, request.Status));
             Assert.Null(request.Headers);

@@ -95,6 +95,24 @@ public sealed class UserSaveDataTests : FrameworkTest
         Assert.Equal(2, Log.Count(static line => line.StartsWith("Save Error", StringComparison.Ordinal)));
     }
 
+    /// <summary>From before a sound, a notice or a filter was added, or from a version that allowed more.</summary>
+    [Fact]
+    public void Settings_of_another_version_are_completed_and_brought_into_range()
+    {
+        var saved = Start();
+        Json.ReadInto(saved, """
+            {"soundVolumes":[130,-3,70],"pushSettings":[false],"isStoryRefines":[true,true,true,true,true,true,true],"textSpeedId":5,"cardTopInfoIndex":-1,"recordingTimeScaleIndex":-1,
+            "lessonActionOption":{"speedSettings":7},"cardSortDataList":[{"Key":"cards","Version":6,"SortDataList":[],"FilterList":[]}]}
+            """);
+        saved.Save(0);
+        var settings = UserSaveData.Obtain();
+        Assert.Equal([100, 0, 70, 70], settings.SoundVolumes);
+        Assert.Equal([false, true, true, true, true], settings.PushSettings);
+        Assert.True(settings.IsStoryRefine(UserSaveData.StoryRefineType.Broadcast));
+        Assert.Equal((0, 0, 0, 2), (settings.TextSpeed, settings.CardTopInfoIndex, settings.RecordingTimeScaleIndex, settings.LessonActionOption.LessonSpeed));
+        Assert.Equal(SortType.Date, settings.GetCardListSortData("cards", SortControllerType.CardList).GetMainSortType());
+    }
+
     [Fact]
     public void Settings_that_can_not_be_read_are_kept_aside_and_begin_anew()
     {

@@ -8,13 +8,14 @@ namespace Game.Tests.Framework;
 
 public sealed class SaveRecordTests : FrameworkTest
 {
+    [SavedAs("a diary")]
     public sealed class Diary : JsonSaveData<Diary>
     {
         public string text = "";
         public int page = 7;
     }
 
-    private static readonly string StoredUnder = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{typeof(Diary).FullName}-0"));
+    private static readonly string StoredUnder = Convert.ToBase64String(Encoding.UTF8.GetBytes("a diary-0"));
 
     public SaveRecordTests() => Configure($"encryptHashKey=\"{Key}\"");
 

@@ -52,8 +52,11 @@ public sealed class TimeTests : FrameworkTest
         clock.SetServerTime(1000);
         Run.Frames(75);
         Assert.Equal((1002, 1002.5), (clock.GetCurrentTime(), Math.Round(clock.GetCurrentDoubleTime(), 3)));
-        clock.SetServerTime(0);
-        Assert.Equal(device + 2, clock.GetCurrentTime());
+        foreach (var strange in new[] { 0, -5, 1000 * device, long.MaxValue })
+        {
+            clock.SetServerTime(strange);
+            Assert.Equal(device + 2, clock.GetCurrentTime());
+        }
     }
 
     [Theory]

@@ -59,6 +59,7 @@ public sealed class LessonAutoTests : ScreenTest
 
     [Theory]
     [InlineData(TurnSeconds * 3 + 5, 0, 3)]
+    [InlineData(-3600, 0, 0)]
     [InlineData(TurnSeconds * (Turns + 4) + 5, 1, 4)]
     public void The_lesson_goes_on_where_the_server_has_stopped(int seconds, int lessons, int turn)
     {

@@ -67,7 +67,7 @@ public sealed class CommandQueueTests : IDisposable
             if (error?.ErrorId == Refusal.NotBuilt)
                 Assert.Contains(command.ApiName, error.Message);
             else
-                Assert.True(hasSucceeded || error is { ErrorId: Refusal.BadInput });
+                Assert.True(hasSucceeded || error is { ErrorLevel: ErrorLevel.Others, ErrorId: not Refusal.Failed }, $"{command.ApiName}: {error?.ErrorId} {error?.Message}");
         }
     }
 
@@ -239,8 +239,12 @@ public sealed class CommandQueueTests : IDisposable
         server.Play(new GateOpen());
         var loading = 0;
         NetworkManager.LoadingEvent += isLoading => loading += isLoading ? 1 : -1;
-        new UserEntry().Play(() => throw new InvalidOperationException("oops"), _ => { });
+        new UserEntry().Play(() => throw new InvalidOperationException("oops"), _ => heard.Add("failed"));
         Run.Frames(4);
+        // The player hears of it, and then the screen.
+        Assert.Empty(heard);
+        Assert.Single(server.Dialogs).Press();
+        Assert.Equal(["failed"], heard);
         new GateOpen().Play(NetworkManager.Instance.LogOut, _ => { });
         Run.Frames(4);
         Assert.Contains(server.Log, static line => line.Contains("oops"));

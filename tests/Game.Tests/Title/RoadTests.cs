@@ -44,6 +44,23 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void A_full_disk_is_told_until_there_is_room()
+    {
+        using var run = Start();
+        Playing.Start(run);
+        Run.Files.Cache.FreeMegabytes = 1;
+        var hand = new Hand(run);
+        for (var i = 0; i < 2; i++)
+        {
+            hand.See("空き容量が不足しているため\nダウンロードできません");
+            hand.Tap("OK");
+        }
+        Run.Files.Cache.FreeMegabytes = 1000;
+        hand.Tap("OK");
+        Playing.Await(run, SceneType.Title);
+    }
+
+    [Fact]
     public void Pictures_that_the_server_has_lost_keep_nobody_out()
     {
         using var run = Start();

@@ -10,6 +10,7 @@ namespace BRIO;
 /// What the player set on this device, and what it remembers for them. The setters for single options leave it to their
 /// caller to mark the record as changed once all are set.
 /// </summary>
+[SavedAs("BRIO.UserSaveData")]
 public sealed class UserSaveData : JsonSaveData<UserSaveData>
 {
     public const bool DefaultPush = true;
@@ -51,13 +52,29 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     public static UserSaveData Obtain()
     {
         var settings = Load(0);
-        if (!IsExist(0))
+        if (IsExist(0))
+            settings.Fit();
+        else
         {
             settings.SetDefaultSetting();
             settings.IsDirty = true;
             settings.SaveChanges();
         }
         return settings;
+    }
+
+    /// <summary>Another version of the game may have had fewer kinds of a thing, or wider ranges.</summary>
+    private void Fit()
+    {
+        soundVolumes = Array.ConvertAll(Complete(soundVolumes, Volumes()), static volume => Math.Clamp(volume, 0, MaxVolume));
+        (pushSettings, isStoryRefines) = (Complete(pushSettings, Pushes()), Complete(isStoryRefines, Refines()));
+        textSpeedId = Math.Clamp(textSpeedId, 0, TextSpeeds.Length - 1);
+        (cardTopInfoIndex, recordingTimeScaleIndex) = (Math.Max(0, cardTopInfoIndex), Math.Max(0, recordingTimeScaleIndex));
+        if (!Enum.IsDefined(lessonActionOption.SpeedSettings))
+            lessonActionOption.SetDefault();
+        cardSortDataList.RemoveAll(static data => !data.IsWhole);
+
+        static T[] Complete<T>(T[] saved, T[] defaults) => [.. saved.Take(defaults.Length), .. defaults.Skip(saved.Length)];
     }
 
     // Defaults

@@ -3,8 +3,8 @@ using System.Text;
 namespace Quill;
 
 /// <summary>
-/// A record that outlasts the program: its fields as JSON, enciphered, in the preferences. The key is made from the full
-/// name of its class, so a class that is renamed or moved loses what was saved.
+/// A record that outlasts the program: its fields as JSON, enciphered, in the preferences, under the name that its class
+/// says with <see cref="SavedAsAttribute"/>.
 /// </summary>
 public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
 {
@@ -80,7 +80,7 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
     }
 
     public static string GetSaveDataKey(int index) =>
-        Convert.ToBase64String(Encoding.UTF8.GetBytes(string.Format(KeyNameFormat, typeof(T).FullName, index)));
+        Convert.ToBase64String(Encoding.UTF8.GetBytes(string.Format(KeyNameFormat, SavedAsAttribute.NameOf(typeof(T)), index)));
 
     public string EncryptSaveData()
     {
@@ -91,7 +91,7 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
     public static T DecryptSaveData(string data)
     {
         var bytes = Convert.FromBase64String(data);
-        return Json.Read<T>(Encrypter.Decrypt(bytes[BlockByteSize..], CipherKey, bytes[..BlockByteSize], BlockByteSize * 8));
+        return Json.ReadSaved<T>(Encrypter.Decrypt(bytes[BlockByteSize..], CipherKey, bytes[..BlockByteSize], BlockByteSize * 8));
     }
 
     private static string FreeKeyBeside(string key)

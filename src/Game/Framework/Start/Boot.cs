@@ -47,8 +47,7 @@ public sealed class Boot : Component
     {
         var isDownloaded = false;
         movieController.Initialize("logo");
-        // What can't be fetched at all leads to a restart.
-        DownloadManager.Instance.Download(downloadModelAsset.Model, completedEvent: () => isDownloaded = true);
+        Fetch();
         yield return () => Run.Clock.Time > bootTime + MinimumWait;
         var since = Run.Clock.RealTime;
         yield return () => movieController.IsReady || Run.Clock.RealTime - since > Patience;
@@ -59,5 +58,8 @@ public sealed class Boot : Component
         yield return () => isDownloaded;
         TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime,
             static () => SequenceManager.Instance.ChangeScene(SceneType.Title, SceneLoadMode.Single, LoadType.Auto, null));
+
+        // What can't be fetched at all leads to a restart, and on a full disk the player says when there is room.
+        void Fetch() => DownloadManager.Instance.Download(downloadModelAsset.Model, completedEvent: () => isDownloaded = true, notEnoughSpaceEndEvent: Fetch);
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class TimeManager : SingletonClass<TimeManager>
     public static readonly TimeSpan DefaultUTC = UTCJapan;
     public static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
+    /// <summary>The year 3000, by which dates can still be computed with.</summary>
+    private const long LastTime = 32_503_680_000;
+
     private long serverTime;
 
     /// <summary>When the server's time came, by the device's clock. Until then the device's time counts.</summary>
@@ -33,8 +36,8 @@ public sealed partial class TimeManager : SingletonClass<TimeManager>
 
     public void OnRelease() => NetworkManager.TimeEvent -= SetServerTime;
 
-    /// <summary>Without a time of the server's, the device's own is taken.</summary>
-    public void SetServerTime(long time) => ServerTime = time > 0 ? time : (long)(Run.Clock.UtcNow - UnixEpoch).TotalSeconds;
+    /// <summary>Without a time of the server's, or with one that no calendar has, the device's own is taken.</summary>
+    public void SetServerTime(long time) => ServerTime = time is > 0 and < LastTime ? time : (long)(Run.Clock.UtcNow - UnixEpoch).TotalSeconds;
 
     public long GetCurrentTime() => serverTime + (long)(Run.Clock.UtcNow - serverCheckTime).TotalSeconds;
     public double GetCurrentDoubleTime() => serverTime + (Run.Clock.UtcNow - serverCheckTime).TotalSeconds;

@@ -1,0 +1,85 @@
+using System.Text.Json.Nodes;
+using BRIO;
+using ContentBuilder.Master;
+using Xunit;
+
+namespace LocalServer.Tests;
+
+/// <summary>Players whose world goes on while the tables of the game change.</summary>
+public sealed class UpkeepTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
+    private readonly List<string> complaints = [];
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private static MasterAssets Tables(Action<MasterAssets>? change = null)
+    {
+        var master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+        change?.Invoke(master);
+        return master;
+    }
+
+    /// <summary>Logs a player in, who opens all that needs no further choice.</summary>
+    private async Task<(string Uid, string Pwd, JsonNode Player)> Play(MasterAssets master, (string Uid, string Pwd, JsonNode Player)? known = null)
+    {
+        using var server = new GameServer();
+        var client = new BareClient(server.Open(new WorldOptions
+        {
+            DataFolder = folder, Master = master, Seed = 1, NewPlayers = SampleAccount.Weeks, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
+        }));
+        var (uid, pwd) = known is null ? await client.Enter() : (known.Value.Uid, known.Value.Pwd);
+        Assert.Empty(complaints);
+        Assert.Equal(0, (await client.LogIn(uid, pwd)).Result);
+        var player = (await client.Send("player")).Data;
+        foreach (var path in new[] { "home", "album/card_list", "profile", "degree", "mission", "portal", "exchange", "gacha", "gacha/history", "item", "event/event_list" })
+            Assert.Equal((path, 0), (path, (await client.Send(path)).Result));
+        foreach (var heroine in player["heroine_list"]!.AsArray())
+            Assert.Equal(0, (await client.Send("portal/heroine_info", new JsonObject { ["heroine_id"] = (int)heroine!["id"]! })).Result);
+        Assert.Empty(complaints);
+        return (uid, pwd, player);
+    }
+
+    private static int[] Ids(JsonNode player, string list, string id = "id") => [.. player[list]!.AsArray().Select(one => (int)one![id]!).Order()];
+
+    [Fact]
+    public async Task What_is_new_comes_to_old_players_and_what_went_comes_back_with_the_tables()
+    {
+        var all = Tables();
+        var early = await Play(Tables(static master =>
+        {
+            master.HeroineMasterAsset.ModelList = Array.FindAll(master.HeroineMasterAsset.ModelList, static row => row.Id != 16);
+            master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, static row => row.HeroineId != 16);
+            master.HeroineCostumeMasterAsset.ModelList = Array.FindAll(master.HeroineCostumeMasterAsset.ModelList, static row => row.HeroineId != 16);
+            master.LinkBonusMasterAsset.ModelList = Array.FindAll(master.LinkBonusMasterAsset.ModelList, static row => !row.HeroineIds.Contains(16));
+            master.HeroineBondsSkillMasterAsset.ModelList = master.HeroineBondsSkillMasterAsset.ModelList[..^1];
+        }));
+        var now = await Play(all, early);
+        Assert.Equal(Ids(early.Player, "heroine_list").Append(16), Ids(now.Player, "heroine_list"));
+        Assert.Equal(all.LinkBonusMasterAsset.ModelList.Length, now.Player["link_bonus_list"]!.AsArray().Count);
+        Assert.All(now.Player["heroine_list"]!.AsArray(), heroine => Assert.Equal(all.HeroineBondsSkillMasterAsset.ModelList.Length, heroine!["bonds_skill_list"]!.AsArray().Count));
+
+        // Everybody on the main decks, on the home screen and in the best title is gone.
+        var decks = now.Player["lesson_deck_list"]!.AsArray().SelectMany(static deck => deck!["card_ids"]!.AsArray()).Select(static id => (long)id!).ToHashSet();
+        var gone = now.Player["card_list"]!.AsArray().Where(card => decks.Contains((long)card!["id"]!)).Select(static card => (int)card!["master_id"]!).ToHashSet();
+        var late = await Play(Tables(master =>
+        {
+            master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, row => !gone.Contains(row.Id));
+            master.DegreeMasterAsset.ModelList = master.DegreeMasterAsset.ModelList[..2];
+            master.HeroineCostumeMasterAsset.ModelList = Array.FindAll(master.HeroineCostumeMasterAsset.ModelList, Wardrobe.IsUniform);
+            master.LessonStageMasterAsset.ModelList = Array.FindAll(master.LessonStageMasterAsset.ModelList, static row => row.ChapterId < 3);
+        }), now);
+        Assert.DoesNotContain(Ids(late.Player, "card_list", "master_id"), gone.Contains);
+        var main = late.Player["lesson_deck_list"]!.AsArray().Single(static deck => (bool)deck!["is_main"]!)!["card_ids"]!.AsArray().Select(static id => (int)id!);
+        Assert.Subset(Ids(late.Player, "card_list").ToHashSet(), main.ToHashSet());
+
+        Assert.Equal(Ids(now.Player, "card_list", "master_id"), Ids((await Play(all, late)).Player, "card_list", "master_id"));
+    }
+
+    [Fact]
+    public async Task While_the_tables_stay_nothing_changes()
+    {
+        var first = await Play(Tables());
+        Assert.Equal(first.Player.ToJsonString(), (await Play(Tables(), first)).Player.ToJsonString());
+    }
+}
