@@ -51,9 +51,7 @@ public static class LessonResults
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        var start = LessonStage.Begin(run);
-        start.random_seed = 3;
-        LessonModel.Instance.SetLessonStartResponseData(start);
+        LessonStage.Begin(run, seed: 3);
         var record = new LessonSaveData();
         record.SetLessonData(LessonModel.Instance);
         record.Save(0);

@@ -55,15 +55,23 @@ public static class LessonStage
             turn = LessonActionLogic.Execute(state, 10).LessonPlayModelList.FindIndex(1, 2, isWanted);
         }
         while (turn < 0);
-        Session.SetLessonStartResponseData(start);
+        Choose(start, start.random_seed);
         prepare?.Invoke();
         Open(run);
         var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
         run.Until(() => stage.TurnIndex == turn && stage.Get<TimelinePlayer>() is { IsPlaying: true, Time: > 1.4f }, seconds: 200);
     }
 
-    /// <summary>Begins the first chapter with the player's first deck, from the seed 0.</summary>
-    public static CommonLesson.StartData Begin(Run run)
+    /// <summary>Lets the lesson that has begun be a certain one, for both sides.</summary>
+    public static void Choose(CommonLesson.StartData start, int seed)
+    {
+        start.random_seed = seed;
+        Playing.Change(player => player.Get<LessonBook>().running.given.random_seed = seed);
+        Session.SetLessonStartResponseData(start);
+    }
+
+    /// <summary>Begins the first chapter with the player's first deck.</summary>
+    public static CommonLesson.StartData Begin(Run run, int seed = 0)
     {
         var isDone = false;
         Session.RequestLessonIndex(LessonType.Main, () => isDone = true, Fail);
@@ -79,8 +87,7 @@ public static class LessonStage
         command.Play(() => isDone = true, Fail);
         run.Until(() => isDone);
         var start = command.ResponseData.start;
-        start.random_seed = 0;
-        Session.SetLessonStartResponseData(start);
+        Choose(start, seed);
         return start;
 
         static void Fail(NetworkException error) => throw error;

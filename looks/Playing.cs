@@ -11,7 +11,15 @@ public static class Playing
 {
     private static readonly GameServer Server = new();
     private static readonly RunLocal<SampleAccount?> ChosenAccount = new();
+    private static readonly RunLocal<World> OpenWorlds = new();
     private static int count;
+
+    /// <summary>Changes what the server knows of the run's player, while no command is on its way.</summary>
+    public static void Change(Action<Account> change)
+    {
+        var accounts = OpenWorlds.Value.Accounts;
+        accounts.Change(() => change(accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!));
+    }
 
     /// <summary>Lets a run's player be this one, whatever the look says.</summary>
     public static void Choose(SampleAccount? account) => ChosenAccount.Value = account;
@@ -47,6 +55,7 @@ public static class Playing
         });
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
         NetworkSaveData.Reunite(world.Recognize);
+        OpenWorlds.Value = world;
         return world;
     }
 

@@ -64,7 +64,7 @@ public sealed class Accounts
     }
 
     /// <summary>Saves all that some work has changed, or nothing if it fails.</summary>
-    internal void Change(Action work)
+    public void Change(Action work)
     {
         database.Do("BEGIN");
         try

@@ -4,12 +4,13 @@ using System.Security.Cryptography;
 namespace LocalServer;
 
 /// <summary>
-/// The last answers, for clients that waited in vain and send the same request again. An answer may hold a new password, so
-/// it is enciphered with the request, which only its sender has.
+/// The last answers to each player, for clients that waited in vain and send the same request again. An answer may hold a new
+/// password, so it is enciphered with the request, which only its sender has.
 /// </summary>
 internal sealed class StoredAnswers(Database database)
 {
-    private const int Kept = 500;
+    /// <summary>A client has one request on its way at a time, but those who have no account yet are many.</summary>
+    private const int Kept = 20, KeptOfStrangers = 500;
 
     private static readonly byte[] Start = new byte[16];
 
@@ -22,13 +23,17 @@ internal sealed class StoredAnswers(Database database)
         return new Reply(BinaryPrimitives.ReadInt32LittleEndian(reply), reply[sizeof(int)..]);
     }
 
-    public void Keep(SignedRequest request, Reply reply)
+    /// <param name="account">0 for who has none.</param>
+    /// <param name="request">What was asked.</param>
+    /// <param name="reply">What is said to it, however often it is asked.</param>
+    public void Keep(long account, SignedRequest request, Reply reply)
     {
         byte[] answer = [0, 0, 0, 0, .. reply.Json];
         BinaryPrimitives.WriteInt32LittleEndian(answer, reply.Result);
         using var aes = Cipher(request.Body);
-        database.Do("INSERT INTO answers (hash, answer) VALUES ($1, $2)", request.Hash, aes.EncryptCbc(answer, Start));
-        database.Do("DELETE FROM answers WHERE number <= (SELECT max(number) FROM answers) - $1", Kept);
+        database.Do("INSERT INTO answers (account, hash, answer) VALUES ($1, $2, $3)", account, request.Hash, aes.EncryptCbc(answer, Start));
+        database.Do("DELETE FROM answers WHERE account = $1 AND number <= (SELECT number FROM answers WHERE account = $1 ORDER BY number DESC LIMIT 1 OFFSET $2)",
+            account, account == 0 ? KeptOfStrangers : Kept);
     }
 
     /// <summary>No key serves twice, for no two requests are the same.</summary>

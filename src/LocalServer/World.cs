@@ -191,14 +191,15 @@ public sealed class World : IDisposable
             Reply reply = null!;
             Accounts.Change(() =>
             {
-                var before = database.Changes;
+                // It may be the last thing that its session does.
+                var (before, sender) = (database.Changes, Accounts.LoggedIn(request.Session)?.Id ?? 0);
                 reply = CarryOut(handler, request);
                 Accounts.Save();
                 if (database.Changes == before)
                     return;
                 if (handler.OnlyLooks)
                     throw new InvalidOperationException("It should only have looked, but it changed something");
-                answers.Keep(request, reply);
+                answers.Keep(sender, request, reply);
             });
             return reply;
         }

@@ -111,6 +111,22 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
+    public async Task The_same_request_counts_once_however_busy_others_are()
+    {
+        var world = Open();
+        var (client, other) = (new BareClient(world), new BareClient(world));
+        await client.Begin();
+        await other.Begin();
+        var request = client.Seal(new JsonObject { ["manager_id"] = 4 });
+        var first = await client.Post("home/background_update", request);
+        for (var i = 0; i < 520; i++)
+            await other.Send("home/background_update", new JsonObject { ["manager_id"] = 4 + i % 2 });
+        await client.Send("home/background_update", new JsonObject { ["manager_id"] = 5 });
+        Assert.Equal(first.Body.ToJsonString(), (await client.Post("home/background_update", request)).Body.ToJsonString());
+        Assert.Equal(5, (int)(await client.Send("home")).Data["background_detail"]!["manager_id"]!);
+    }
+
+    [Fact]
     public void A_damaged_world_stays_as_it_is_and_says_where_it_lies()
     {
         var file = Path.Combine(folder, "world.db");
@@ -175,6 +191,16 @@ public sealed class ServerTests : IDisposable
         for (var left = 3; left >= 0; left--)
             Assert.Equal(left, await Guess("wrong!"));
         Assert.Equal(0, await Guess("secret"));
+
+        // Other thieves have their own tries, but not without end.
+        for (var i = 0; i < 3; i++)
+        {
+            await thief.Begin();
+            for (var left = 4; left >= 0; left--)
+                Assert.Equal(left, await Guess("wrong!"));
+        }
+        await thief.Begin();
+        Assert.Equal(4, await Guess("secret"));
         time = time.AddHours(1); // midnight in Japan
         Assert.Equal(5, await Guess("secret"));
 

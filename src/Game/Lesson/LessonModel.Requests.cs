@@ -287,6 +287,8 @@ partial class LessonModel
         SetLessonLogicParameter(new LessonLogicParameterModel(data));
         SetBeginning(data.lesson_mode, data.mode_type, data.tension, data.training_mode);
         AutoCountUp();
+        // A link that has just been opened stands with the others.
+        FindLinkBonuses();
         User.UpdateStamina(data.start.lp);
         Save(saved =>
         {

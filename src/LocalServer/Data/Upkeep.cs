@@ -124,13 +124,17 @@ internal sealed class Upkeep
         bool IsTitle(int id) => Array.Exists(master.DegreeMasterAsset.ModelList, row => row.Id == id);
     }
 
-    /// <summary>Nobody can go back to a lesson that is not there.</summary>
+    /// <summary>Nobody can go back to a lesson that is not there, and one from before its start was written down gets one now.</summary>
     private void Lessons()
     {
         var book = account.Get<LessonBook>();
         var running = book.running;
-        if (running.lesson_id != 0 && LessonPlay.Find(master, running.lesson_id, running.heroine_id, running.chapter_no) is null)
+        if (running.lesson_id == 0)
+            return;
+        if (LessonPlay.Find(master, running.lesson_id, running.heroine_id, running.chapter_no) is not { } stage)
             (book.running, book.auto) = (new(), new());
+        else if (running.given.random_seed == 0)
+            LessonPlay.Fill(running.given, stage, world);
     }
 
     private void Draws()

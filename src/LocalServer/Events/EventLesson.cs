@@ -20,7 +20,7 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
                 id = fair.Row.Id, is_unlock = true,
                 lesson_stage_list = [.. LessonPlay.OfEvent(call.World.Master, fair.Row.Id).Select(stage => Lesson.Chapter(call, stage))],
             },
-            heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine => new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
+            heroine_bonds_list = Lesson.BondsOf(call),
         };
     }
 }

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Gives a player things, as far as they can hold them, and tells all that has changed.</summary>
 internal sealed class Handout(Account account, World world)
 {
-    private const int MostCoins = 999_999_999, MostOfAnItem = 9_999;
+    private const int MostOfAnItem = 9_999;
 
     private readonly Purse purse = account.Get<Purse>();
     private readonly CardBox box = account.Get<CardBox>();
@@ -49,6 +49,6 @@ internal sealed class Handout(Account account, World world)
         if ((ItemType)item.type == ItemType.Card)
             return box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit;
         var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
-        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? MostCoins : MostOfAnItem);
+        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? Purse.Most : MostOfAnItem);
     }
 }

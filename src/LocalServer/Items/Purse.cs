@@ -8,6 +8,7 @@ namespace LocalServer;
 public sealed class Purse
 {
     public const int TooLittle = 301501;
+    public const int Most = 999_999_999;
 
     public int currency, friend_point, charge_gem, free_gem;
     public List<Common.ItemData> items = [];
@@ -56,10 +57,10 @@ public sealed class Purse
     {
         switch ((ItemType)some.type, some.id)
         {
-            case (ItemType.Currency, 1): currency += some.quantity; break;
-            case (ItemType.Currency, 2): friend_point += some.quantity; break;
-            case (ItemType.Gem, 1): free_gem += some.quantity; break;
-            case (ItemType.Gem, 2): charge_gem += some.quantity; break;
+            case (ItemType.Currency, 1): currency = Sum(currency, some.quantity); break;
+            case (ItemType.Currency, 2): friend_point = Sum(friend_point, some.quantity); break;
+            case (ItemType.Gem, 1): free_gem = Sum(free_gem, some.quantity); break;
+            case (ItemType.Gem, 2): charge_gem = Sum(charge_gem, some.quantity); break;
             default: Change(some.type, some.id, some.quantity); break;
         }
     }
@@ -69,9 +70,12 @@ public sealed class Purse
     {
         if (items.Find(item => item.type == type && item.id == id) is not { } item)
             items.Add(item = new() { type = type, id = id });
-        item.quantity = checked(item.quantity + quantity);
+        item.quantity = Sum(item.quantity, quantity);
         return item;
     }
+
+    /// <summary>There is an end to everything, and nothing fails over it.</summary>
+    private static int Sum(int own, int more) => (int)Math.Min((long)own + more, Most);
 
     public Common.StaminaData[] StaminasAt(long now) => [.. staminas.Select(stamina => Stamina.At(stamina, now))];
 }

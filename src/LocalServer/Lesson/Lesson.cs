@@ -20,12 +20,15 @@ internal sealed class Lesson() : Handler("lesson")
                               where type == (LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main)
                               group stage by stage.LessonId into stages
                               select Info(call, stages.Key, type, [.. stages])],
-            heroine_bonds_list = [.. call.Account.Get<Standing>().heroines.Select(static heroine =>
-                new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })],
+            heroine_bonds_list = BondsOf(call),
         };
         book.announced.AddRange(answer.lesson_list.Where(static lesson => lesson.is_new).Select(static lesson => lesson.id));
         return answer;
     }
+
+    /// <summary>The better the bonds, the more often she comes.</summary>
+    public static CommonLesson.HeroineBondsData[] BondsOf(Call call) =>
+        [.. call.Account.Get<Standing>().heroines.Select(static heroine => new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })];
 
     public static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
     {

@@ -1,10 +1,11 @@
 using BRIO;
+using Engine;
 
 namespace LocalServer;
 
 /// <summary>
-/// Lets the player's lesson go on, and others after it as long as the stamina lasts. The server only counts turns; what they
-/// bring is the client's to compute.
+/// Lets the player's lesson go on, and others after it as long as the stamina lasts. Until the player comes back, only the time
+/// tells how far they are.
 /// </summary>
 internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
 {
@@ -29,46 +30,49 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         }
         var turns = stage.Length * (more + 1) - turn;
         if (call["dry_run"].GetInt32() == 0)
-            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, seed = call["random_seed"].GetInt32(), turn = turn };
+            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, turns_seen = turn };
         return new() { end_at = now + turns * TurnSeconds, use_lp = more * Campaigns.StaminaFor(call.World, stage) };
     }
 }
 
-/// <summary>Stops where the time has come to, and takes the stamina for the lessons that were begun.</summary>
+/// <summary>Stops where the time has come to, and takes the stamina for the lessons that were begun. Asked a second time, it says the same.</summary>
 internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
 {
     public const int NothingRuns = 303501;
+    private const int Normal = 1, OfEvent = 2;
 
     public override Api.LessonAutoResume.Answer Answer(Call call)
     {
-        var (book, purse, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.World.Time);
-        var (auto, running) = (book.auto, book.running);
-        if (auto.lessons == 0)
+        var book = call.Account.Get<LessonBook>();
+        if (book.auto.lessons == 0)
             throw new Refusal(NothingRuns, "おまかせレッスンはもう終わっています");
+        if (book.auto.stop.lesson_id == 0)
+            book.auto.stop = Stop(call, book);
+        return book.auto.stop;
+    }
+
+    private static Api.LessonAutoResume.Answer Stop(Call call, LessonBook book)
+    {
+        var (purse, now, auto, running) = (call.Account.Get<Purse>(), call.World.Time, book.auto, book.running);
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
-        if (!auto.has_stopped)
-        {
-            // Asked a second time, it says the same.
-            // A clock that was put back takes no turns away.
-            var turns = (int)Math.Clamp((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.turn, auto.lessons * stage.Length);
-            (auto.has_stopped, auto.finished) = (true, turns / stage.Length);
-            auto.turn = auto.finished == auto.lessons ? 0 : turns % stage.Length + 1;
-            if (auto.finished > 0)
-            {
-                var begun = auto.finished - (auto.turn > 0 ? 0 : 1);
-                purse.staminas[0] = Stamina.Spend(Stamina.At(purse.staminas[0], now), Math.Min(begun * Campaigns.StaminaFor(call.World, stage), Stamina.At(purse.staminas[0], now).current), now);
-                auto.next_seed = call.World.Random.Range(1, int.MaxValue);
-            }
-        }
+        // A clock that was put back takes no turns away.
+        var turns = (int)Math.Clamp((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.turns_seen, auto.lessons * stage.Length);
+        var (finished, isLast) = (turns / stage.Length, turns == auto.lessons * stage.Length);
+        var lp = Stamina.At(purse.staminas[0], now);
+        purse.staminas[0] = Stamina.Spend(lp, Math.Min(Math.Max(0, finished - (isLast ? 1 : 0)) * Campaigns.StaminaFor(call.World, stage), lp.current), now);
+        var past = Copy<Api.LessonAutoResume.Answer.AutoResultData>(running.given);
+        (past.start_lesson_count, past.end_lesson_count) = (1, finished);
         return new()
         {
-            lesson_stage_type = 1, lesson_id = stage.LessonId, character_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = running.deck_id,
-            result_count = auto.finished, now_lesson_turn = auto.turn,
-            auto_result_list = auto.finished == 0 ? [] :
-                [LessonPlay.Fill(new Api.LessonAutoResume.Answer.AutoResultData { start_lesson_count = 1, end_lesson_count = auto.finished }, stage, call.World, auto.seed)],
-            now_lesson_data = LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World, auto.next_seed),
+            lesson_stage_type = LessonPlay.IsOfEvent(stage) ? OfEvent : Normal, lesson_id = stage.LessonId % LessonPlay.OfEvents,
+            character_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = running.deck_id,
+            result_count = finished, now_lesson_turn = isLast ? 0 : turns % stage.Length + 1, auto_result_list = finished == 0 ? [] : [past],
+            now_lesson_data = LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World),
         };
     }
+
+    /// <summary>The same for another lesson.</summary>
+    public static T Copy<T>(CommonLesson.ParameterData given) where T : CommonLesson.ParameterData => Json.Read<T>(Json.WriteBytes(given));
 }
 
 internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
@@ -76,13 +80,13 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
     public override Api.LessonAutoResult.Answer Answer(Call call)
     {
         var (book, standing) = (call.Account.Get<LessonBook>(), call.Account.Get<Standing>());
-        var (auto, running) = (book.auto, book.running);
-        if (!auto.has_stopped || auto.finished == 0)
+        var (stop, running) = (book.auto.stop, book.running);
+        if (stop.result_count == 0)
             throw new Refusal(LessonAutoResume.NothingRuns, "おまかせレッスンはもう終わっています");
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
         var before = book.chapters.Find(chapter => chapter.Is(stage))?.progress ?? 0;
-        var gains = LessonGains.Give(call, stage, running.deck_id, auto.finished);
-        running.has_result = auto.turn == 0;
+        var gains = LessonGains.Give(call, stage, LessonEngine.Play(call, stage, stop));
+        (running.has_result, running.given) = (stop.now_lesson_turn == 0, LessonAutoResume.Copy<CommonLesson.StartData>(stop.now_lesson_data));
         book.auto = new();
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()

@@ -32,8 +32,11 @@ public sealed class LessonBook
     public sealed class Running
     {
         public int lesson_id, heroine_id, chapter_no;
-        public long deck_id, start_at;
+        public long deck_id;
         public bool has_result;
+
+        /// <summary>What it is computed from, there and here. However often it is begun, it is the same lesson.</summary>
+        public CommonLesson.StartData given = new();
 
         public bool IsUnplayed(LessonStageMasterModel row) => !has_result && (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);
     }
@@ -43,12 +46,10 @@ public sealed class LessonBook
     {
         public long started_at; // when the first lesson would have begun at this pace
         public int lessons; // at most; 0 while nothing goes on
-        public int seed; // of the first lesson, whose numbers the others continue
+        public int turns_seen; // of the first
 
-        // Where it stopped
-        public bool has_stopped;
-        public int finished, next_seed;
-        public int turn; // from 1 up; 0 after the last lesson. Until it stops, the turns that the player has seen
+        /// <summary>Where it stopped, as the player's game is told; nothing before that.</summary>
+        public Api.LessonAutoResume.Answer stop = new();
     }
 
     public Chapter Find(LessonStageMasterModel row, int missions)

@@ -60,19 +60,22 @@ internal static class LessonPlay
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
         // Who begins the same lesson again never heard that it had begun.
-        var cost = book.running.IsUnplayed(stage) ? 0 : Campaigns.StaminaFor(call.World, stage);
+        var isAgain = book.running.IsUnplayed(stage);
+        var cost = isAgain ? 0 : Campaigns.StaminaFor(call.World, stage);
         if (stamina.current < cost)
             throw new Refusal(TooTired, "LPが足りません");
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
         book.auto = new();
-        book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, start_at = now };
-        return Fill(new CommonLesson.StartData { lp = purse.staminas[lp], lesson_start_at = now }, stage, call.World, call.World.Random.Range(1, int.MaxValue));
+        var given = isAgain ? book.running.given : Fill(new CommonLesson.StartData { lesson_start_at = now }, stage, call.World);
+        given.lp = purse.staminas[lp];
+        book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, given = given };
+        return given;
     }
 
     /// <summary>Sets what a lesson of this chapter is computed from.</summary>
-    public static T Fill<T>(T data, LessonStageMasterModel stage, World world, int seed) where T : CommonLesson.ParameterData
+    public static T Fill<T>(T data, LessonStageMasterModel stage, World world) where T : CommonLesson.ParameterData
     {
-        data.random_seed = seed;
+        data.random_seed = world.Random.Range(1, int.MaxValue);
         data.great_card_exp_rate = data.great_intimacy_rate = data.great_piece_rate = 1100;
         var (pieces, drops) = (Campaigns.RateOf(world, CampaignKind.TypePiece, Campaigns.TargetOf(stage)), Campaigns.RateOf(world, CampaignKind.DropUp, Campaigns.TargetOf(stage)));
         (data.min_piece_quantity, data.max_piece_quantity) = ((8 + 4 * stage.ChapterId) * pieces / 1000, (16 + 6 * stage.ChapterId) * pieces / 1000);

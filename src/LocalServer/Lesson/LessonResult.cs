@@ -1,10 +1,9 @@
-using System.Globalization;
-using System.Text.Json;
 using BRIO;
+using BRIO.Menu.Lesson.LessonAction;
 
 namespace LocalServer;
 
-/// <summary>What a player gets for lessons that the client has computed.</summary>
+/// <summary>What a player gets for lessons.</summary>
 internal sealed record LessonGains(
     Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, LessonRewards.Reward[] Drops, Common.ItemData[] Changed,
     CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
@@ -16,37 +15,32 @@ internal sealed record LessonGains(
     public Common.ItemData[] RankRewards { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
-    private const int MostDrops = 10_000;
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
-    /// <param name="call">The report.</param>
-    /// <param name="stage">The chapter.</param>
-    /// <param name="deckId">Who played.</param>
-    /// <param name="lessons">How many lessons it sums up.</param>
-    public static LessonGains Give(Call call, LessonStageMasterModel stage, long deckId, int lessons)
+    /// <param name="call">Whose lessons they are.</param>
+    /// <param name="stage">Their chapter.</param>
+    /// <param name="outcomes">Of each lesson.</param>
+    public static LessonGains Give(Call call, LessonStageMasterModel stage, IReadOnlyList<LessonActionResultRequestModel> outcomes)
     {
-        var (book, purse, standing) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>());
-
-        // Reads everything before it gives anything
-        var pieces = call["drop_pieces"].EnumerateArray().Select(static count => Count(count.GetInt32())).ToArray();
-        var drops = Rows(call["drop_item_list"]).SelectMany(row => Enumerable.Repeat(LessonRewards.Find((int)row[0], call.World.Master), (int)Math.Min(row[1], MostDrops))).ToArray();
+        var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);
+        int[] pieces = [.. Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind]))];
+        LessonRewards.Reward[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
         // Nobody rehearses for an event in vain.
         if (LessonPlay.IsOfEvent(stage))
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
-        var (cards, links) = (Rows(call["card_result_list"]), Rows(call["link_bonus_result_list"]));
 
         var (before, known) = (PiecesOf(purse), OpenStories.Of(call));
-        for (var i = 0; i < Math.Min(4, pieces.Length); i++)
+        for (var i = 0; i < pieces.Length; i++)
             purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
         var chapter = book.Find(stage, LessonPlay.Missions(call.World.Master, stage).Length);
         var (wasOpen, wasDone) = (chapter.progress < stage.ClearProgress, IsDone(call, stage, chapter));
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
-        var missions = Progress(call, stage, chapter, pieces, (int)cards.Sum(static row => row[3]));
+        var missions = Progress(call, stage, chapter, pieces, outcomes);
         var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
 
         var done = new Missions(call);
         done.Count(Deed.Learn, lessons);
-        call.Account.Get<Career>().Add(Work.Fever, Count(call["fever_mode_count"].GetInt32()));
+        call.Account.Get<Career>().Add(Work.Fever, outcomes.Sum(static outcome => outcome.FeverModeCount));
         if (LessonPlay.IsOfEvent(stage))
             done.Count(Deed.LearnForEvent, lessons, stage.LessonId - LessonPlay.OfEvents);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);
@@ -63,15 +57,15 @@ internal sealed record LessonGains(
             presents.Put(Gems(20), $"ランク{standing.rank}のお祝い", now);
         }
 
-        (book.lesson_mode, book.mode_type, book.tension) = (call["lesson_mode"].GetInt32(), call["mode_type"].GetInt32(), call["tension"].GetInt32());
-        book.training = new() { fever_point = call["training_mode"].GetProperty("fever_point").GetInt32(), turn_count = call["training_mode"].GetProperty("turn_count").GetInt32() };
-        book.fever = new() { type = call["fever_mode"].GetProperty("type").GetInt32(), turn_count = call["fever_mode"].GetProperty("turn_count").GetInt32() };
+        (book.lesson_mode, book.mode_type, book.tension) = ((int)last.LessonMode, (int)last.ModeType, last.Tension);
+        book.training = new() { fever_point = last.TrainingModeFeverPoint, turn_count = last.TrainingModeTurnCount };
+        book.fever = new() { type = last.FeverModeType, turn_count = last.FeverModeTurnCount };
 
         var opens = wasOpen && chapter.progress == stage.ClearProgress && Array.Exists(call.World.Master.LessonStageMasterAsset.ModelList,
             next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1));
         var stories = OpenStories.Of(call).Since(known, call.World);
         call.Account.Get<StoryBook>().Announce(stories.Main);
-        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, deckId, cards), Link(call, links), opens ? stage.ChapterId + 1 : 0)
+        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, outcomes), Link(call, outcomes), opens ? stage.ChapterId + 1 : 0)
         {
             StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories,
             UnlockedRecording = LessonPlay.IsOfEvent(stage) ? Fair.OpenRecording(call, stage.LessonId - LessonPlay.OfEvents)
@@ -98,21 +92,16 @@ internal sealed record LessonGains(
     private static Common.ItemData[] PiecesOf(Purse purse) => [.. Enumerable.Range(1, 4).Select(id =>
         new Common.ItemData { type = (int)ItemType.ActPiece, id = id, quantity = purse.Find(ItemType.ActPiece, id).quantity })];
 
-    /// <summary>Lines of numbers with commas between them, none below 0.</summary>
-    private static long[][] Rows(JsonElement lines) => [.. lines.EnumerateArray().Select(static line =>
-        Array.ConvertAll(line.GetString()!.Split(','), static number => long.Parse(number, NumberStyles.None, CultureInfo.InvariantCulture)))];
-
-    private static int Count(int count) => count >= 0 ? count : throw new FormatException("A lesson takes nothing away");
-
-    private static CommonLesson.ResultData.MissionData[] Progress(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter, int[] pieces, int skills) =>
+    private static CommonLesson.ResultData.MissionData[] Progress(
+        Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter, int[] pieces, IReadOnlyList<LessonActionResultRequestModel> outcomes) =>
     [
         .. LessonPlay.Missions(call.World.Master, stage).Select((row, i) =>
         {
             var (function, before) = (row.FunctionMaster, chapter.missions[i]);
             chapter.missions[i] = Math.Min(function.GetMaxProgress, before + function.FunctionType switch
             {
-                LessonMissionType.TrainingMode => Count(call["training_mode_count"].GetInt32()),
-                LessonMissionType.LessonSkillTrigger => skills,
+                LessonMissionType.TrainingMode => outcomes.Sum(static outcome => outcome.TrainingModeCount),
+                LessonMissionType.LessonSkillTrigger => outcomes.SelectMany(static outcome => outcome.CardResultList.Values).Sum(static card => card.LessonSkillCount),
                 LessonMissionType.Piece => pieces.ElementAtOrDefault(function.FirstParam - 1),
                 _ => 0,
             });
@@ -125,52 +114,62 @@ internal sealed record LessonGains(
         }),
     ];
 
-    private static Common.CardData[] Teach(Call call, long deckId, long[][] gains)
+    /// <summary>The deck, after its lessons.</summary>
+    private static Common.CardData[] Teach(Call call, IReadOnlyList<LessonActionResultRequestModel> outcomes)
     {
         var (box, master) = (call.Account.Get<CardBox>(), call.World.Master);
-        var deck = box.lesson_decks.Find(deck => deck.id == deckId)!;
-        return Array.ConvertAll(deck.card_ids, id =>
+        return [.. from gain in outcomes.SelectMany(static outcome => outcome.CardResultList.Values)
+                   group gain by gain.Id into gains
+                   select Grow(box.Find(gains.Key), gains.Sum(static gain => gain.Exp), gains.Sum(static gain => gain.Intimacy))];
+
+        Common.CardData Grow(Common.CardData card, int exp, int intimacy)
         {
-            var card = box.cards.Find(card => card.id == id)!;
-            if (Array.Find(gains, row => row[0] == id) is not { } gain)
-                return card;
             var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
             var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
-            card.intimacy = (int)Math.Min(card.intimacy + gain[2], rarity.MaxIntimacy);
-            CardGrowth.Learn(card, gain[1], box, master);
+            card.intimacy = Math.Min(card.intimacy + intimacy, rarity.MaxIntimacy);
+            CardGrowth.Learn(card, exp, box, master);
             return card;
-        });
+        }
     }
 
-    private static Common.LinkBonusData[] Link(Call call, long[][] gains)
+    /// <summary>The link bonuses that worked.</summary>
+    private static Common.LinkBonusData[] Link(Call call, IReadOnlyList<LessonActionResultRequestModel> outcomes)
     {
         var (box, master) = (call.Account.Get<CardBox>(), call.World.Master);
-        return Array.ConvertAll(gains, gain =>
+        return [.. from gain in outcomes.SelectMany(static outcome => outcome.LinkBonusResultList.Values)
+                   where gain.UsedCount > 0
+                   group gain.Exp by gain.Id into gains
+                   select Grow(box.link_bonuses.Find(link => link.id == gains.Key)!, gains.Sum())];
+
+        Common.LinkBonusData Grow(Common.LinkBonusData link, int exp)
         {
-            var row = Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == gain[0]) ?? throw new FormatException($"There is no link bonus {gain[0]}");
-            if (box.link_bonuses.Find(link => link.id == row.Id) is not { } link)
-                box.link_bonuses.Add(link = new() { id = row.Id });
-            var needs = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
-            link.exp = (int)Math.Min(link.exp + gain[1], needs[^1]);
+            var table = Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == link.id)!.ExpTableId;
+            var needs = Array.Find(master.LinkBonusExpMasterAsset.ModelList, row => row.Id == table)!.NeedExpList;
+            link.exp = Math.Min(link.exp + exp, needs[^1]);
             link.level = needs.Count(need => need <= link.exp);
             return link;
-        });
+        }
     }
 }
 
-/// <summary>Takes one result for each lesson that was begun.</summary>
+/// <summary>Ends a lesson, once for each that was begun. What came of it the server finds out itself.</summary>
 internal sealed class LessonResult() : Handler("lesson/result")
 {
     public override Api.LessonResult.Answer Answer(Call call) => new() { result = Take(call, call["lesson_id"].GetInt32()) };
 
     public static CommonLesson.ResultData Take(Call call, int lessonId)
     {
-        var (running, standing) = (call.Account.Get<LessonBook>().running, call.Account.Get<Standing>());
+        var running = call.Account.Get<LessonBook>().running;
         var stage = LessonPlay.Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
             throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
         running.has_result = true;
-        var gains = LessonGains.Give(call, stage, running.deck_id, lessons: 1);
+        return Take(call, stage, LessonEngine.Play(call, stage));
+    }
+
+    public static CommonLesson.ResultData Take(Call call, LessonStageMasterModel stage, LessonActionResultRequestModel outcome)
+    {
+        var (standing, gains) = (call.Account.Get<Standing>(), LessonGains.Give(call, stage, [outcome]));
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {

@@ -13,9 +13,18 @@ public sealed class Login
     public string transfer_password_hash = "";
     public bool is_moving; // to a device that has not logged in yet
 
-    // Guesses at other accounts' transfer passwords, on one day
-    public int transfer_tries;
-    public long transfer_tries_day;
+    public Mistakes own_mistakes = new(); // with other accounts' transfer passwords
+    public Mistakes mistakes = new(); // of others with this one's
+
+    /// <summary>Of one day.</summary>
+    public sealed class Mistakes
+    {
+        public long day;
+        public int count;
+
+        public int On(long today) => day == today ? count : 0;
+        public void Add(long today) => (day, count) = (today, On(today) + 1);
+    }
 
     /// <summary>The only time that the new password can be read.</summary>
     public string Renew()

@@ -53,29 +53,23 @@ internal sealed class UserTransferPlay() : Handler("user/transfer_play")
     }
 }
 
-/// <summary>The account that a code and its password name. Each device has a few tries a day.</summary>
+/// <summary>The account that a code and its password name. Each device has a few tries a day, and each code bears some more from all of them.</summary>
 internal static class Transfer
 {
-    private const int TriesPerDay = 5;
+    private const int TriesPerDay = 5, TriesForCode = 20;
 
-    public static int TriesLeft(Call call) => Math.Max(0, TriesPerDay - Today(call).transfer_tries);
+    public static int TriesLeft(Call call) => Math.Max(0, TriesPerDay - call.Account.Get<Login>().own_mistakes.On(call.World.Day));
 
     public static Account? Find(Call call)
     {
         if (TriesLeft(call) == 0)
             return null;
-        var found = call.World.Accounts.FindByTransferCode(call["transfer_code"].GetString()!);
-        if (found is not null && Secret.IsRight(call["transfer_pwd"].GetString()!, found.Get<Login>().transfer_password_hash))
+        var (found, today) = (call.World.Accounts.FindByTransferCode(call["transfer_code"].GetString()!), call.World.Day);
+        var login = found?.Get<Login>();
+        if (login?.mistakes.On(today) < TriesForCode && Secret.IsRight(call["transfer_pwd"].GetString()!, login.transfer_password_hash))
             return found;
-        Today(call).transfer_tries++;
+        call.Account.Get<Login>().own_mistakes.Add(today);
+        login?.mistakes.Add(today);
         return null;
-    }
-
-    private static Login Today(Call call)
-    {
-        var login = call.Account.Get<Login>();
-        if (login.transfer_tries_day != call.World.Day)
-            (login.transfer_tries_day, login.transfer_tries) = (call.World.Day, 0);
-        return login;
     }
 }

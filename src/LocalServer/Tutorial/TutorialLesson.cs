@@ -41,7 +41,7 @@ internal sealed class TutorialLessonResult() : TutorialStep("tutorial/lesson_res
     {
         var (stage, lessons, deck) = (TutorialLesson.Stage(call), call.Account.Get<LessonBook>(), call.Account.Get<CardBox>().lesson_decks.Find(static deck => deck.is_main)!.id);
         lessons.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck };
-        var result = LessonResult.Take(call.With(Play(call, deck)), stage.LessonId);
+        var result = LessonResult.Take(call, stage, LessonEngine.Play(call, stage, new LessonLogicParameterModel(TutorialLessonStart.Seed)));
         lessons.running = new();
         return new()
         {
@@ -59,24 +59,5 @@ internal sealed class TutorialLessonResult() : TutorialStep("tutorial/lesson_res
                 },
             })],
         };
-    }
-
-    /// <summary>The lesson as the client computes it, in a run of its own.</summary>
-    private static Api.LessonResult Play(Call call, long deck)
-    {
-        var player = new Tutorial().Answer(call);
-        player.lesson_deck_list = [.. call.Account.Get<CardBox>().lesson_decks];
-        using var run = new Run();
-        MasterModelManager.Instance.Setup(call.World.Master);
-        UserModelManager.Instance.SetTutorialData(player);
-        var session = LessonModel.Instance;
-        session.SetLessonResponseData(TutorialLesson.Of(call));
-        (session.SelectStageData, session.DeckId) = (session.LessonData!.FindStage(session.HeroineId, session.ChapterId), deck);
-        session.FindLinkBonuses();
-        session.SetLessonStartResponseData(TutorialLessonStart.Seed);
-        var state = new LessonActionSceneModel();
-        state.Init(session);
-        LessonActionLogic.Execute(state, state.StageModel.TurnMax);
-        return session.Report(state.ResultRequestModel);
     }
 }

@@ -31,7 +31,7 @@ public class LessonCatalogueTests : LessonTest
         var stage = Stage(1, 1, 0);
         stage.stamina = 25;
         Session.LessonDataList = [Product(isUnlock: true, stage)];
-        Session.NormalCampaign = new(new Common.CampaignData { stamina_reduce_campaign_list = [new() { contents_id = 1, stamina_rate = 500, end_at = 1010 }] });
+        Session.LessonDataList[0].SetCampaign(new(new Common.CampaignData { stamina_reduce_campaign_list = [new() { contents_id = 1, stamina_rate = 500, end_at = 1010 }] }));
         Session.SetSelectLessonStageId(LessonType.Main, 1, 1, 1, 1);
 
         var chosen = Session.LessonData!.FindStage(1, 1)!;

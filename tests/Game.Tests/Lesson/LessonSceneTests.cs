@@ -27,9 +27,7 @@ public sealed class LessonSceneTests : ScreenTest
 
     private void Open(bool isHurried, Action? prepare = null)
     {
-        var start = LessonStage.Begin(Run);
-        start.random_seed = Seed;
-        Session.SetLessonStartResponseData(start);
+        LessonStage.Begin(Run, Seed);
         prepare?.Invoke();
         Session.IsHighSpeedLesson = isHurried;
         GameManager.Instance.SaveData.LessonActionOption.SetLessonSpeedSettings(LessonActionOption.LessonSpeedSettings.TripleSpeed);

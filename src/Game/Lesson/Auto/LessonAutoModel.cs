@@ -174,6 +174,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         void Take()
         {
             Session.SetLessonResultResponseData(command.ResponseData);
+            Session.FindLinkBonuses();
             Session.AddTotalTrainingCount(LessonResultList.Sum(static lesson => lesson.TrainingModeCount));
             Session.SetBeforeTotalData();
             // Between two lessons, the session still stands at the last one.

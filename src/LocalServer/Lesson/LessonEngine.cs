@@ -1,0 +1,68 @@
+using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using Engine;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
+
+namespace LocalServer;
+
+/// <summary>
+/// Plays a player's lessons as their own game does: with the same rules, from the same start. So nobody has to be believed what came
+/// of them.
+/// </summary>
+internal static class LessonEngine
+{
+    /// <summary>The lesson that is under way, to its end.</summary>
+    /// <param name="call">Whose it is.</param>
+    /// <param name="stage">Its chapter.</param>
+    /// <param name="given">What it is computed from, if that is not written down.</param>
+    public static LessonActionResultRequestModel Play(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
+    {
+        using var run = Enter(call, stage, given);
+        var state = new LessonActionSceneModel();
+        state.Init(LessonModel.Instance);
+        LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+        return state.ResultRequestModel;
+    }
+
+    /// <summary>All lessons that were finished while the player was away.</summary>
+    /// <param name="call">Whose they are.</param>
+    /// <param name="stage">Their chapter.</param>
+    /// <param name="told">What the player's game was told of them.</param>
+    public static List<LessonActionResultRequestModel> Play(Call call, LessonStageMasterModel stage, Api.LessonAutoResume.Answer told)
+    {
+        using var run = Enter(call, stage);
+        LessonAutoModel.Instance.Init(told);
+        LessonAutoModel.Instance.Compute();
+        return LessonAutoModel.Instance.LessonResultList;
+    }
+
+    /// <summary>Stands a game of its own at the beginning of the lesson.</summary>
+    private static Run Enter(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
+    {
+        var (book, box) = (call.Account.Get<LessonBook>(), call.Account.Get<CardBox>());
+        var run = new Run();
+        MasterModelManager.Instance.Setup(call.World.Master);
+        UserModelManager.Instance.SetTutorialData(new Api.Tutorial.Answer
+        {
+            card_list = [.. box.cards], lesson_deck_list = [.. box.lesson_decks], link_bonus_list = [.. box.link_bonuses], master = ServerMaster.Values,
+            player = new() { stamina_list = call.Account.Get<Purse>().staminas },
+        });
+
+        var (type, lesson) = (LessonPlay.IsOfEvent(stage) ? LessonType.Event : LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main, stage.LessonId % LessonPlay.OfEvents);
+        var session = LessonModel.Instance;
+        session.SetLessonResponseData(type, new Api.Lesson.Answer
+        {
+            lesson_list = [new() { id = lesson, is_unlock = true, lesson_stage_list = [Lesson.Chapter(call, stage)] }],
+            heroine_bonds_list = Lesson.BondsOf(call),
+        });
+        session.SetSelectLessonStageId(type, 0, lesson, stage.ChapterId, stage.CharacterId);
+        session.SelectStageData = session.LessonData!.FindStage(stage.CharacterId, stage.ChapterId);
+        (session.DeckId, session.TurnTotal) = (book.running.deck_id, session.SelectStageData!.Progress);
+        session.FindLinkBonuses();
+        session.SetLessonLogicParameter(given ?? new LessonLogicParameterModel(new CommonLesson.RetryData { start = book.running.given, fever_mode = book.fever }));
+        (session.LessonMode, session.ModeType, session.Tension) = ((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension);
+        session.TrainingModeData = new TrainingModeDataModel(book.training.fever_point, book.training.turn_count);
+        return run;
+    }
+}

@@ -1,0 +1,162 @@
+using BRIO;
+using BRIO.Menu.Event;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Menu.Lesson.LessonPreparation;
+using LocalServer;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Lesson;
+
+/// <summary>The server plays each lesson itself, so its outcome must be what the player has seen.</summary>
+public sealed class LessonServerTests : IDisposable
+{
+    private readonly ServerRun server = new(account: SampleAccount.Weeks);
+    private readonly Account account;
+
+    public LessonServerTests()
+    {
+        GameManager.CreateInstance();
+        MasterModelManager.Instance.Setup(server.World.Master);
+        GameModel.IsTutorialEnd = true;
+        account = server.World.Accounts.Find(long.Parse(server.LogIn().ResponseData.UserCode))!;
+        UserModelManager.Instance.SetPlayerData(server.Play(new Player()).ResponseData);
+    }
+
+    public void Dispose() => server.Dispose();
+
+    private static LessonModel Session => LessonModel.Instance;
+
+    private void Ask(Action<Action, ErrorDelegate> request)
+    {
+        var isDone = false;
+        request(() => isDone = true, static error => throw error);
+        server.Run.Until(() => isDone);
+    }
+
+    /// <summary>Chooses a chapter, and begins it with the first deck.</summary>
+    private void Begin(LessonType type, int heroine, int chapter)
+    {
+        Ask((done, failed) => Session.RequestLessonIndex(type, done, failed));
+        var lesson = (type == LessonType.Week ? Session.WeekLessonDataList : Session.LessonDataList)[0];
+        Session.SetSelectLessonStageId(type, lesson.Id, lesson.LessonId, chapter, heroine);
+        Session.SelectStageData = lesson.FindStage(heroine, chapter);
+        var (preparation, deck) = (new LessonPreparationSceneModel(Session.SelectStageData!), UserModelManager.Instance.LessonDeckList[0]);
+        preparation.SetLessonableLinkBonusList(deck);
+        preparation.SetDeck(deck);
+        Ask(Session.RequestLessonStart);
+    }
+
+    /// <summary>The same for an event's only lesson.</summary>
+    private void BeginOfEvent()
+    {
+        const int festival = 1;
+        var events = EventModel.Instance;
+        server.World.GoTo(festival);
+        Ask((done, failed) => events.RequestTop(festival, done, failed));
+        Ask(events.RequestLessonSelect);
+        var lesson = events.LessonProduct!;
+        var heroine = lesson.LessonHeroineGroupList[0].HeroineId;
+        Session.SetSelectLessonStageId(LessonType.Event, lesson.Id, lesson.LessonId, 1, heroine);
+        (Session.SelectStageData, Session.DeckId) = (lesson.FindStage(heroine, 1), UserModelManager.Instance.LessonDeckList[0].Id);
+        Session.FindLinkBonuses();
+        Ask(Session.RequestLessonStart);
+    }
+
+    private static LessonActionResultRequestModel Play()
+    {
+        var state = new LessonActionSceneModel();
+        state.Init(Session);
+        LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+        return state.ResultRequestModel;
+    }
+
+    private (long[] Pieces, long[] Cards, int[] Links) Owned
+    {
+        get
+        {
+            var (purse, box) = (account.Get<Purse>(), account.Get<CardBox>());
+            return ([.. Enumerable.Range(1, 4).Select(id => (long)purse.Find(ItemType.ActPiece, id).quantity)],
+                [.. Session.FindDeck().CardList.Select(card => (long)box.Find(card!.Id).intimacy)], [.. box.link_bonuses.Select(static link => link.exp)]);
+        }
+    }
+
+    [Fact]
+    public void Lesson_after_lesson_brings_what_the_player_has_seen()
+    {
+        account.Get<Purse>().staminas[0].current = 9999;
+        Begin(LessonType.Main, heroine: 1, chapter: 1);
+        var (trainings, fevers) = (0, 0);
+        for (var i = 0; i < 40; i++)
+        {
+            var (before, outcome) = (Owned, Play());
+            Ask((done, failed) => Session.RequestLessonResult(outcome, done, failed));
+            var (now, book) = (Owned, account.Get<LessonBook>());
+            Assert.Equal(outcome.DropPieces, now.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
+            Assert.Equal(outcome.DropItemList.Select(static drop => drop.DropRank), LessonSaveData.Load(0).LessonResultResponse.drop_item_list.Select(static drop => drop.drop_rank));
+            Assert.Equal((outcome.Tension, (int)outcome.LessonMode, (int)outcome.ModeType, outcome.TrainingModeTurnCount, outcome.FeverModeTurnCount),
+                (book.tension, book.lesson_mode, book.mode_type, book.training.turn_count, book.fever.turn_count));
+            Assert.All(outcome.LinkBonusResultList.Values.Where(static link => link.UsedCount > 0), link =>
+                Assert.Equal(Math.Min(before.Links[Place(link.Id)] + link.Exp, link.MaxExp), now.Links[Place(link.Id)]));
+            (trainings, fevers) = (trainings + outcome.TrainingModeCount, fevers + outcome.FeverModeCount);
+            Ask((done, failed) => Session.RequestLessonRetry(isRetry: true, LessonType.Main, done, failed));
+        }
+        Assert.True(trainings > 0 && fevers > 0);
+
+        int Place(int link) => account.Get<CardBox>().link_bonuses.FindIndex(own => own.id == link);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lessons_that_went_on_without_the_player_bring_what_their_game_computes(bool isOfEvent)
+    {
+        const int turnsSeen = 3, turnSeconds = 30;
+        account.Get<Purse>().staminas[0].current = 100;
+        if (isOfEvent)
+            BeginOfEvent();
+        else
+            Begin(LessonType.Main, heroine: 1, chapter: 1);
+        var saved = new LessonSaveData();
+        saved.SetLessonData(Session);
+        saved.Save(0);
+        var auto = LessonAutoModel.Instance;
+        Ask((done, failed) => auto.RequestAutoLessonStart(turnsSeen, done, failed));
+        server.World.TimeOffset += 3 * 10 * turnSeconds;
+
+        Session.SetLessonSaveData(LessonSaveData.Load(0));
+        Ask(auto.RequestAutoLessonResume);
+        auto.Compute();
+        Assert.Equal((3, turnsSeen + 1), (auto.ResultCount, auto.NowLessonTurn));
+        var before = Owned;
+        Ask(auto.RequestAutoLessonResult);
+        Compare(auto.LessonResultList);
+
+        // And the one in which the server stopped.
+        before = Owned;
+        var outcome = Play();
+        Ask((done, failed) => Session.RequestLessonResult(outcome, done, failed));
+        Compare([outcome]);
+
+        void Compare(List<LessonActionResultRequestModel> outcomes)
+        {
+            Assert.Equal(Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind])), Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
+            Assert.Equal(outcomes[^1].Tension, account.Get<LessonBook>().tension);
+        }
+    }
+
+    /// <summary>Whoever sends other numbers gets what the lesson was worth.</summary>
+    [Fact]
+    public void Nobody_is_believed_what_a_lesson_has_brought()
+    {
+        Begin(LessonType.Main, heroine: 1, chapter: 1);
+        var (seed, before, outcome, card) = (Session.LessonLogicParameterData.RandomSeed, Owned, Play(), Session.FindDeck().CardList[0]!);
+        Ask(Session.RequestLessonStart);
+        Assert.Equal(seed, Session.LessonLogicParameterData.RandomSeed);
+        server.Play(new LessonResult(Session.LessonId, 1, 1, [999_999_999, -5, 0, 0], ["25,9999"], [], [], 50, [$"{card.Id},99999999,99999999,1"], ["1,99999,1"], 9, 9, new(), 1, new(), 1, [], 0));
+        Assert.Equal(outcome.DropPieces, Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
+        Assert.Equal(Math.Min(card.Exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), account.Get<CardBox>().Find(card.Id).exp);
+        Assert.Throws<InvalidOperationException>(() => server.Play(new LessonResult(Session.LessonId, 1, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0)));
+    }
+}
