@@ -150,6 +150,26 @@ public static class Events
         HomeScreens.Go(run, "nextButton", "closeButton");
     }
 
+    /// <summary>Its points fall in the usual lessons.</summary>
+    [Look("Events/InLessons")]
+    public static void InLessons(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(7);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "closeButton");
+    }
+
+    [Look("Events/InLessons/Drops")]
+    public static void AddedDrops(Run run)
+    {
+        InLessons(run);
+        HomeScreens.Go(run, "lessonButton");
+        Playing.Await(run, SceneType.LessonSelect);
+        HomeScreens.Go(run, "ドロップ");
+    }
+
     [Look("Events/Ranking/Top")]
     public static void Ranked(Run run)
     {

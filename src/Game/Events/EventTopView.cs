@@ -89,7 +89,7 @@ public sealed class EventTopView : Component
 
     private void ShowPoints()
     {
-        totalPointObj.Active = Model.IsMarathonEvent;
+        totalPointObj.Active = !Model.IsRankingEvent;
         rankingPointObj.Active = Model.IsRankingEvent;
         this.Watch(static () => Model.TotalPoint, point => totalPointText.Text = rankingPointText.Text = $"{point:#,0}");
         this.Watch(static () => Model.Rank, rank => rankingText.Text = rank == 0 ? "--" : $"{rank}");

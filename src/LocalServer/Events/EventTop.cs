@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 
 namespace LocalServer;
 
@@ -36,7 +37,7 @@ internal sealed class EventTop() : Handler("event/top")
         {
             event_info = Events.Info(world, fair.Round), product_id = fair.Row.ProductId, total_point = fair.Points, rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair.Round) : 0,
             ticket = fair.Own(ItemType.EventRecordingTicket, fair.Row.Id),
-            scout_coin = fair.IsRanking ? new() : fair.Own(ItemType.EventGachaCoin, 1), exchange = fair.IsRanking ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
+            scout_coin = fair.HasBoxes ? fair.Own(ItemType.EventGachaCoin, 1) : new(), exchange = fair.HasExchange ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
             exchange_id = ExchangeOfEvents,
             achieve_reward_list = Array.ConvertAll(world.Master.PointRewards(fair.Row.Id), reward => new Api.EventTop.Answer.AchieveRewardData
             {
@@ -49,7 +50,12 @@ internal sealed class EventTop() : Handler("event/top")
                    join told in stories on story equals told.Row
                    select new Api.EventTop.Answer.StoryInfoData { achieve_point = story.UnlockPoint, story_id = story.Id, story = told.Story },
             ],
-            manual = Manuals.Of(world, fair.IsRanking ? ManualId.EventRanking : ManualId.EventMarathon, 2),
+            manual = fair.Row.EventType switch
+            {
+                EventType.Ranking => Manuals.Of(world, ManualId.EventRanking, 2),
+                EventType.Scenarioless => Manuals.Of(world, ManualId.EventMarathon, 1, "lessons"),
+                _ => Manuals.Of(world, ManualId.EventMarathon, 2),
+            },
             scout_banner = fair.IsRanking ? new() : Pictures.Banner(world, $"event_{fair.Row.Id}", LinkType.Gacha, $"{GachaTable.All[0].Id}"),
             is_unlock_recording = fair.Part.is_recording_open, is_add_recording = fair.HasAddedRecording, campaign = Campaigns.At(world), mission = new Missions(call).Of(fair.Row.Id),
         };

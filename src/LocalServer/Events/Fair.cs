@@ -17,6 +17,8 @@ internal sealed class Fair
     public EventMasterModel Row => Round.Row;
     public EventBook.Part Part { get; }
     public bool IsRanking => Row.EventType == EventType.Ranking;
+    public bool HasBoxes => !IsRanking;
+    public bool HasExchange => Row.EventType != EventType.Marathon;
 
     /// <summary>What playing brings beside the points: to draw from its boxes, or to exchange.</summary>
     public ItemType Coin => IsRanking ? ItemType.EventExchangePoint : ItemType.EventGachaCoin;

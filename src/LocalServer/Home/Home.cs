@@ -4,7 +4,7 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
-    private const int SecondsOfDay = 24 * 3600, LessonsBringStamps = 2;
+    private const int SecondsOfDay = 24 * 3600, LessonsBringMore = 2;
 
     public override Api.Home.Answer Answer(Call call)
     {
@@ -21,7 +21,7 @@ internal sealed class Home() : Handler("home")
             cutin_list = welcomed.Cutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
-            lesson_drop_mode = Array.Exists(world.Events, round => round.IsLiveShow && round.IsHeld(world)) ? LessonsBringStamps : 0,
+            lesson_drop_mode = Array.Exists(world.Events, round => round.IsInLessons && round.IsHeld(world)) ? LessonsBringMore : 0,
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [

@@ -25,12 +25,18 @@ internal static class Manuals
         });
     }
 
-    public static Common.ManualData Of(World world, ManualId id, int pages) => new()
+    public static Common.ManualData Of(World world, ManualId id, int pages) => Of(world, id, pages, $"{(int)id}");
+
+    /// <param name="world">Where it is read.</param>
+    /// <param name="id">What it is to the game.</param>
+    /// <param name="pages">How many there are.</param>
+    /// <param name="pictures">What their pictures are called.</param>
+    public static Common.ManualData Of(World world, ManualId id, int pages, string pictures) => new()
     {
         id = (int)id,
         image_list = [.. Enumerable.Range(1, pages).Select(page =>
         {
-            var picture = Pictures.Banner(world, $"manual_{(int)id}_{page}");
+            var picture = Pictures.Banner(world, $"manual_{pictures}_{page}");
             return new Common.ManualData.ImageData { image_id = picture.image_id, image_hash = picture.image_hash };
         })],
     };

@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Event;
+using BRIO.Menu.Lesson;
 
 namespace LocalServer;
 
@@ -16,6 +17,7 @@ internal sealed class Lesson() : Handler("lesson")
         {
             lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
             campaign = Campaigns.At(call.World, type == LessonType.Week ? CampaignContentsType.WeekLesson : CampaignContentsType.NormalLesson),
+            drop_content_type = (int)(Array.Exists(call.World.Events, round => round.IsInLessons && round.IsHeld(call.World)) ? LessonModel.DropContentType.All : LessonModel.DropContentType.None),
             lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
                               where type == (LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main)
                               group stage by stage.LessonId into stages

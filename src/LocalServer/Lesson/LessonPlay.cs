@@ -10,6 +10,7 @@ internal static class LessonPlay
     public const int Over = 302605;
 
     private const int FirstTeacher = 101;
+    private const int AddedRate = 200; // in thousandths for each turn
 
     /// <summary>When teachers are there at present, from 1 for Monday.</summary>
     public static int[] DaysOf(World world) => Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? [1, 2, 3, 4, 5, 6, 7] : [3, 6, 7];
@@ -84,6 +85,11 @@ internal static class LessonPlay
         data.drop_reward_list = Array.ConvertAll(LessonRewards.NormalOf(stage, world), static reward => reward.Chance);
         data.training_drop_reward_list = Array.ConvertAll(LessonRewards.Training, static reward => reward.Chance);
         data.extra_drop_reward_list = Array.ConvertAll(LessonRewards.Fever, static reward => reward.Chance);
+        if (LessonRewards.AddedTo(stage, world) is { Length: > 0 } added)
+        {
+            data.event_reward_rate = data.event_training_reward_rate = data.event_extra_reward_rate = AddedRate;
+            data.event_drop_reward_list = data.event_training_drop_reward_list = data.event_extra_drop_reward_list = Array.ConvertAll(added, static reward => reward.Chance);
+        }
         return data;
     }
 }

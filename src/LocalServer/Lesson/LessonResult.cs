@@ -13,6 +13,9 @@ internal sealed record LessonGains(
 
     /// <summary>For each rank that was reached. Like the other rewards, they lie in the present box.</summary>
     public Common.ItemData[] RankRewards { get; private init; } = [];
+
+    /// <summary>For points that fell in the lesson.</summary>
+    public Common.ItemData[] Gifts { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
 
@@ -24,7 +27,7 @@ internal sealed record LessonGains(
     {
         var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);
         int[] pieces = [.. Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind]))];
-        LessonRewards.Reward[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
+        LessonRewards.Reward[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList.Concat(outcome.DropEventItemList)).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
         // Nobody rehearses for an event in vain.
         if (LessonPlay.IsOfEvent(stage))
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
@@ -36,6 +39,7 @@ internal sealed record LessonGains(
         var (wasOpen, wasDone) = (chapter.progress < stage.ClearProgress, IsDone(call, stage, chapter));
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
         var missions = Progress(call, stage, chapter, pieces, outcomes);
+        var fairs = drops.Where(static drop => drop.Type == ItemType.EventPoint).Select(static drop => drop.ItemId).Distinct().Select(held => Fair.Find(call, held)).OfType<Fair>().ToArray();
         var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
 
         var done = new Missions(call);
@@ -67,7 +71,7 @@ internal sealed record LessonGains(
         call.Account.Get<StoryBook>().Announce(stories.Main);
         return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, outcomes), Link(call, outcomes), opens ? stage.ChapterId + 1 : 0)
         {
-            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories,
+            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories, Gifts = [.. fairs.SelectMany(static fair => fair.Reach())],
             UnlockedRecording = LessonPlay.IsOfEvent(stage) ? Fair.OpenRecording(call, stage.LessonId - LessonPlay.OfEvents)
                 : wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
         };
@@ -178,7 +182,7 @@ internal sealed class LessonResult() : Handler("lesson/result")
             before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
                 { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
-            stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            stage_reward = gains.StageReward, gift_item_list = gains.Gifts, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= Campaigns.StaminaFor(call.World, stage),
             unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData

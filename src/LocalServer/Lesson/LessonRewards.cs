@@ -54,10 +54,12 @@ internal static class LessonRewards
         if (LessonPlay.IsOfEvent(stage))
             return [.. OfEvent(stage.LessonId - LessonPlay.OfEvents, master), .. Normal];
         var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
-        // Lessons also bring what is thrown in live shows.
-        var stamps = world.Events.Where(round => round.IsLiveShow && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, master));
-        return [.. stamps, .. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
+        return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
+
+    /// <summary>What the usual lessons bring besides, for the events that are on.</summary>
+    public static Reward[] AddedTo(LessonStageMasterModel stage, World world) =>
+        LessonPlay.IsOfEvent(stage) ? [] : [.. world.Events.Where(round => round.IsInLessons && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, world.Master))];
 
     /// <summary>What the lessons of an event are taken for.</summary>
     private static IEnumerable<Reward> OfEvent(int held, MasterAssets master) => master.EventDropMasterAsset.ModelList.Where(row => row.EventId == held).Select(static row => new Reward(row));
@@ -82,8 +84,11 @@ internal sealed class LessonDropList() : Handler("lesson/drop_list")
         var stage = LessonPlay.Stage(call, lesson, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         return new()
         {
-            drop_list = Array.ConvertAll(LessonRewards.NormalOf(stage, call.World), static drop =>
-                new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            drop_list =
+            [
+                .. LessonRewards.AddedTo(stage, call.World).Select(static drop => new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, is_add_drop = 1 }),
+                .. LessonRewards.NormalOf(stage, call.World).Select(static drop => new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            ],
             training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
                 new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
             extra_drop_list = Array.ConvertAll(LessonRewards.Fever, static drop =>

@@ -87,6 +87,28 @@ public sealed class EventTests : ScreenTest
     }
 
     [Fact]
+    public void Points_of_some_events_fall_in_the_usual_lessons()
+    {
+        const int wishes = 7, points = 701, lesson = 1;
+        Enter(wishes);
+        Assert.True(Model is { TotalPoint: 0, HasExchange: true, HasExtraBox: true, Ticket: null });
+        var session = LessonModel.Instance;
+        Ask((done, failed) => session.RequestLessonIndex(LessonType.Main, done, failed));
+        var product = session.LessonDataList[0];
+        var heroine = product.LessonHeroineGroupList[0].HeroineId;
+        Assert.True(session.DropsEventItems(product));
+        session.SetSelectLessonStageId(LessonType.Main, product.Id, lesson, 1, heroine);
+        session.DeckId = User.LessonDeckList[0].Id;
+        Ask(session.RequestLessonStart);
+        Assert.Contains(session.LessonLogicParameterData.EventDropRewardList, static drop => drop.Id == points);
+        var result = new LessonResult(lesson, heroine, 1, [1, 2, 3, 4], [], [$"{points},2"], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
+        Ask((done, failed) => result.Play(() => done(), failed));
+        Assert.Equal((int)ItemType.EventGachaCoin, Assert.Single(result.ResponseData.result.gift_item_list).type);
+        Ask((done, failed) => Model.RequestTop(wishes, done, failed));
+        Assert.Equal(120, Model.TotalPoint);
+    }
+
+    [Fact]
     public void Draws_empty_a_box_and_cost_coins_until_the_best_is_out()
     {
         Enter(Festival, static account => account.Get<Purse>().Change((int)ItemType.EventGachaCoin, 1, 5000));
