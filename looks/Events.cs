@@ -170,6 +170,24 @@ public static class Events
         HomeScreens.Go(run, "ドロップ");
     }
 
+    [Look("Events/Stamina")]
+    public static void Stamina(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(31);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        BRIO.Menu.Event.StaminaCampaignPopup.Show(31);
+        run.Until(static () => PopupManager.Instance.Object.GetAllBelow<BRIO.Menu.Event.StaminaCampaignPopup>().Count > 0);
+        run.Frames(30);
+    }
+
+    [Look("Events/Stamina/Rewards")]
+    public static void StaminaRewards(Run run)
+    {
+        Stamina(run);
+        HomeScreens.Go(run, "ごほうび一覧");
+    }
+
     [Look("Events/Ranking/Top")]
     public static void Ranked(Run run)
     {

@@ -40,7 +40,9 @@ public sealed class EventListPopup : BasePopup
             JumpToEvent(model.Id, leave);
         else if (model.Type is EventType.Broadcast)
             leave(() => Go.To(new Broadcast.BroadcastTop.To(model.Id)));
-        else if (model.Type is EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording or EventType.StaminaCampaign)
+        else if (model.Type is EventType.StaminaCampaign)
+            leave(() => StaminaCampaignPopup.Show(model.Id));
+        else if (model.Type is EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording)
             ComingSoon.Show();
     }
 

@@ -87,6 +87,13 @@ public sealed partial class EventModel : SingletonClass<EventModel>
         }, onError);
     }
 
+    /// <summary>How far the player is in a campaign that rewards spending stamina.</summary>
+    public static void RequestCampaignTop(int eventId, Action<StaminaCampaignModel> onCompleted, Api.ErrorDelegate onError)
+    {
+        var command = new Api.EventCampaignTop(eventId);
+        command.Play(() => onCompleted(new StaminaCampaignModel(command.ResponseData)), onError);
+    }
+
     public void RequestTop(int eventId, Action? onCompleted, Api.ErrorDelegate onError)
     {
         var command = new Api.EventTop(eventId);

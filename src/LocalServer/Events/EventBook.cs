@@ -17,6 +17,7 @@ public sealed class EventBook
         public bool is_ranked; // what the player's place brought has been given
 
         public int reached; // points that have been rewarded
+        public int spent, told; // stamina, and how much the player knows of
         public bool is_recording_open;
         public long added_until; // one more recording is open
         public int box = 1;

@@ -22,7 +22,8 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
             throw new Refusal(LessonPlay.NotToday, "今日はお休みです");
         var turn = Math.Clamp(call["now_turn"].GetInt32(), 0, stage.Length - 1);
 
-        var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / Campaigns.StaminaFor(call.World, stage);
+        var price = Campaigns.StaminaFor(call.World, stage);
+        var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / price;
         if (call["is_clear_stop"].GetInt32() == 1)
         {
             var progress = book.chapters.Find(chapter => chapter.Is(stage))?.progress ?? 0;
@@ -30,8 +31,8 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         }
         var turns = stage.Length * (more + 1) - turn;
         if (call["dry_run"].GetInt32() == 0)
-            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, turns_seen = turn };
-        return new() { end_at = now + turns * TurnSeconds, use_lp = more * Campaigns.StaminaFor(call.World, stage) };
+            book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, turns_seen = turn, price = price };
+        return new() { end_at = now + turns * TurnSeconds, use_lp = more * price };
     }
 }
 
@@ -59,7 +60,9 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
         var turns = (int)Math.Clamp((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.turns_seen, auto.lessons * stage.Length);
         var (finished, isLast) = (turns / stage.Length, turns == auto.lessons * stage.Length);
         var lp = Stamina.At(purse.staminas[0], now);
-        purse.staminas[0] = Stamina.Spend(lp, Math.Min(Math.Max(0, finished - (isLast ? 1 : 0)) * Campaigns.StaminaFor(call.World, stage), lp.current), now);
+        var cost = Math.Min(Math.Max(0, finished - (isLast ? 1 : 0)) * auto.price, lp.current);
+        purse.staminas[0] = Stamina.Spend(lp, cost, now);
+        StaminaCampaign.Count(call, StaminaKind.Lesson, cost);
         var past = Copy<Api.LessonAutoResume.Answer.AutoResultData>(running.given);
         (past.start_lesson_count, past.end_lesson_count) = (1, finished);
         return new()
@@ -99,7 +102,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
                 id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
             }),
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new Common.ItemData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-            campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
+            stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
             unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData
                 { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),

@@ -47,6 +47,7 @@ public sealed class LessonBook
         public long started_at; // when the first lesson would have begun at this pace
         public int lessons; // at most; 0 while nothing goes on
         public int turns_seen; // of the first
+        public int price; // of each that follows, as the player read it
 
         /// <summary>Where it stopped, as the player's game is told; nothing before that.</summary>
         public Api.LessonAutoResume.Answer stop = new();

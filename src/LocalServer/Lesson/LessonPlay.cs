@@ -66,6 +66,7 @@ internal static class LessonPlay
         if (stamina.current < cost)
             throw new Refusal(TooTired, "LPが足りません");
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
+        StaminaCampaign.Count(call, StaminaKind.Lesson, cost);
         book.auto = new();
         var given = isAgain ? book.running.given : Fill(new CommonLesson.StartData { lesson_start_at = now }, stage, call.World);
         given.lp = purse.staminas[lp];

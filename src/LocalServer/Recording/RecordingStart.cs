@@ -54,7 +54,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             start = new()
             {
                 stamina = purse.StaminasAt(call.World.Time)[(int)StaminaKind.Recording - 1], turn_list = take.Turns, result_log = take.Log,
-                result_info = new() { reward_list = rewards, srank_reward = best, order_list = news },
+                result_info = new() { reward_list = rewards, srank_reward = best, order_list = news, stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Recording) },
                 present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             },
             unlock_showing_info = wasCleared || rank == 0 || Studio.IsOfEvent(stage) ? new() : Screen(call, stage),
@@ -82,6 +82,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         if (stamina.current < cost)
             throw new Refusal(Studio.TooTired, "RPが足りません");
         purse.staminas[rp] = Stamina.Spend(stamina, cost, now);
+        StaminaCampaign.Count(call, StaminaKind.Recording, cost);
     }
 
     /// <summary>Answers with the orders that got further.</summary>

@@ -66,6 +66,29 @@ public sealed class CampaignTests : ScreenTest
         Assert.Equal(10, seen.Count);
     }
 
+    [Fact]
+    public void Stamina_that_is_spent_brings_each_reward_once()
+    {
+        const int campaign = 31;
+        World.GoTo(campaign);
+        Playing.LogIn(Run, World, account => purse = account.Get<Purse>());
+        Ask((done, failed) => Lessons.RequestLessonIndex(LessonType.Main, done, failed));
+        var news = new List<int>();
+        for (var lesson = 0; lesson < 4; lesson++)
+        {
+            var product = Lessons.LessonDataList[0];
+            TakeLesson(product);
+            var result = new LessonResult(product.LessonId, product.LessonHeroineGroupList[0].HeroineId, 1, [0, 0, 0, 0], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
+            Ask((done, failed) => result.Play(() => done(), failed));
+            news.Add(result.ResponseData.result.stamina_campaign.stamina_campaign_item_list.Length);
+        }
+        // The first reward is for 30.
+        Assert.Equal([0, 0, 1, 0], news);
+        StaminaCampaignModel told = null!;
+        Ask((done, failed) => EventModel.RequestCampaignTop(campaign, model => { told = model; done(); }, failed));
+        Assert.Equal((40, 100), (told.TotalPoint, told.GetNextReward()!.Point));
+    }
+
     private void TakeLesson(LessonProductModel product)
     {
         var heroine = product.LessonHeroineGroupList[0].HeroineId;

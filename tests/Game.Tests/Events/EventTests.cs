@@ -89,23 +89,28 @@ public sealed class EventTests : ScreenTest
     [Fact]
     public void Points_of_some_events_fall_in_the_usual_lessons()
     {
-        const int wishes = 7, points = 701, lesson = 1;
-        Enter(wishes);
+        const int wishes = 7, lesson = 1, most = 20;
+        Enter(wishes, static account => account.Get<Purse>().staminas[0] = new() { type = 1, current = 1000, max = 1000 });
         Assert.True(Model is { TotalPoint: 0, HasExchange: true, HasExtraBox: true, Ticket: null });
-        var session = LessonModel.Instance;
+        var (session, found, gifts) = (LessonModel.Instance, 0, 0);
         Ask((done, failed) => session.RequestLessonIndex(LessonType.Main, done, failed));
         var product = session.LessonDataList[0];
         var heroine = product.LessonHeroineGroupList[0].HeroineId;
         Assert.True(session.DropsEventItems(product));
         session.SetSelectLessonStageId(LessonType.Main, product.Id, lesson, 1, heroine);
         session.DeckId = User.LessonDeckList[0].Id;
-        Ask(session.RequestLessonStart);
-        Assert.Contains(session.LessonLogicParameterData.EventDropRewardList, static drop => drop.Id == points);
-        var result = new LessonResult(lesson, heroine, 1, [1, 2, 3, 4], [], [$"{points},2"], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
-        Ask((done, failed) => result.Play(() => done(), failed));
-        Assert.Equal((int)ItemType.EventGachaCoin, Assert.Single(result.ResponseData.result.gift_item_list).type);
+        for (var i = 0; i < most && gifts == 0; i++)
+        {
+            Ask(session.RequestLessonStart);
+            var result = new LessonResult(lesson, heroine, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
+            Ask((done, failed) => result.Play(() => done(), failed));
+            found += result.ResponseData.result.drop_item_list.Where(static item => item.type == (int)ItemType.EventPoint).Sum(static item => item.quantity);
+            gifts += result.ResponseData.result.gift_item_list.Length;
+        }
+        // The first reward is for 100 of them.
+        Assert.True(found >= 100 && gifts > 0);
         Ask((done, failed) => Model.RequestTop(wishes, done, failed));
-        Assert.Equal(120, Model.TotalPoint);
+        Assert.Equal(found, Model.TotalPoint);
     }
 
     [Fact]

@@ -8,7 +8,8 @@ namespace BRIO;
 public sealed partial record EventMasterModel(
     int Id, EventType EventType, string Name, string Description,
     int ProductId, // the work that is rehearsed and recorded in it
-    int BgmId);
+    int BgmId,
+    StaminaType Stamina); // what a campaign counts
 
 /// <summary>When an event is on. It comes again each year.</summary>
 public sealed partial record CalendarMasterModel(

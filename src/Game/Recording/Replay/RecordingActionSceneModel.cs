@@ -101,6 +101,9 @@ public sealed partial class RecordingActionSceneModel
         /// <summary>The points for the ranks C, B, A and S.</summary>
         public int[] BorderLinePoints { get; } = stage.Master.BorderPoints;
         public ItemModel[] RewardList { get; } = ItemModel.Create(data.result_info.reward_list);
+
+        /// <summary>What the stamina that it took has earned besides.</summary>
+        public ItemModel[] CampaignItemList { get; } = ItemModel.Create(data.result_info.stamina_campaign.stamina_campaign_item_list);
         public ItemModel? SRankReward { get; } = ItemModel.Create(data.result_info.srank_reward);
 
         /// <summary>Those that got further.</summary>
