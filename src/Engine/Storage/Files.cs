@@ -39,7 +39,15 @@ public sealed class Files : IDisposable
 
     public void Dispose()
     {
-        if (borrowed is not null)
-            Directory.Delete(borrowed, recursive: true);
+        for (var tries = 50; borrowed is not null && Directory.Exists(borrowed); tries--)
+            try
+            {
+                Directory.Delete(borrowed, recursive: true);
+            }
+            catch (IOException) when (tries > 0)
+            {
+                // An errand that nobody waits for any more writes its last file.
+                Thread.Sleep(20);
+            }
     }
 }

@@ -45,13 +45,13 @@ public sealed class CardWidgetTests : ScreenTest
     }
 
     [Fact]
-    public void A_picture_that_fails_leaves_another_in_its_place()
+    public void A_picture_that_fails_leaves_its_place_empty()
     {
         var (icon, card) = (Icon(), Card(103));
         card.CardMasterId = 9_999_999;
         icon.Init(card, ShowDetailType.None, isNeedFade: true);
-        Run.Until(() => Picture(icon).Sprite?.Name == "nodata" && Picture(icon).Alpha == 1);
-        Assert.True(UI.IsTouchEnabled);
+        Run.Frames(150);
+        Assert.Equal((null, true, false), (Picture(icon).Sprite?.Name, UI.IsTouchEnabled, Popups.IsOpenPopup));
     }
 
     [Theory]
