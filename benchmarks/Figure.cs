@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine;
 
 namespace Benchmarks;
 
@@ -44,6 +45,23 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         for (var i = 0; i < Rounds; i++)
             work();
         return new Figure(name, (GC.GetAllocatedBytesForCurrentThread() - before) / Rounds, null, bound, "B");
+    }
+
+    /// <summary>What the player watches, frame by frame, drawn without a graphics card.</summary>
+    public static IEnumerable<Figure> TenSeconds(string name, Run run, double bound)
+    {
+        using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(1334, 750));
+        var times = new double[300];
+        for (var i = -30; i < times.Length; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            run.Frames(1);
+            frame.Draw(null);
+            if (i >= 0)
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        yield return new Figure(name, Middle(times), null, bound, "ms");
+        yield return new Figure("The slowest of ten seconds", times.Max(), null, 6 * bound, "ms");
     }
 
     private const int WarmUp = 60;

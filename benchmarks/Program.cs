@@ -13,6 +13,7 @@ if (args is [StartFigures.EmptyWindow])
     ("frames", FrameFigures.Measure),
     ("lessons", LessonFigures.Measure),
     ("watching", LessonSceneFigures.Measure),
+    ("listening", BroadcastFigures.Measure),
     ("lists", ListFigures.Measure),
     ("heroines", HeroineFigures.Measure),
     ("master", MasterFigures.Measure),

@@ -16,6 +16,11 @@ public static class Broadcasts
     [Look("BroadcastTop")] public static void Top(Run run) => Visit(run, Socks, evening: 2);
     [Look("BroadcastTop/Before")] public static void Before(Run run) => Visit(run, Socks, evening: 0);
 
+    [Look("BroadcastTop/Ranking")] public static void Ranking(Run run) => Open(run, "夜の順位");
+    [Look("BroadcastTop/Schedule")] public static void Schedule(Run run) => Open(run, "夜の順位", "rightButton");
+    [Look("BroadcastTop/Heroines")] public static void Heroines(Run run) => Open(run, "声優の順位");
+    [Look("BroadcastTop/Rewards")] public static void Rewards(Run run) => Open(run, "報酬");
+
     [Look("BroadcastSelect")]
     public static void Select(Run run)
     {
@@ -60,6 +65,13 @@ public static class Broadcasts
         GoTo(Playing.Start(run, SceneType.Title, SampleAccount.Weeks), held, evening);
         Playing.Enter(run);
         Visit(run, held);
+    }
+
+    private static void Open(Run run, params ReadOnlySpan<string> buttons)
+    {
+        Visit(run, Socks, evening: 2);
+        HomeScreens.Go(run, buttons);
+        run.Frames(30);
     }
 
     /// <summary>Lets time pass until an evening of an event begins, or the event itself.</summary>

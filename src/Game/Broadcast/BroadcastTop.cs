@@ -49,7 +49,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Button broadcastItemButton;
     [Authored] private Button exchangeButton;
     [Authored] private Button lessonButton;
-    [Authored] private RankingPopup rankPopup;
+    [Authored] private BroadcastRankingPopup rankPopup;
     [Authored] private BroadcastItemListPopup itemListPopup;
     [Authored] private ItemGetPopupController itemGetPopup;
 
@@ -70,14 +70,13 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(lessonButton, static () => LinkModel.DoLink(LinkType.Working, "", null));
         this.OnTap(broadcastButton, GoToEvenings);
-        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking, model.IsLastLiveEnded ? model.LastDayCount : model.NowDayCount));
-        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking, model.HeroineIds[0]));
+        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking));
+        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking));
         // Before that nobody has liked anything.
         dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
     }
 
-    private void ShowRanking(BroadcastRankingDisplayType type, int subParameter) =>
-        RankingPopup.Show(rankPopup, new BroadcastRankingModel(model.EventId, type, subParameter), null, null, static error => PopupManager.Instance.Error(error));
+    private void ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type), static error => PopupManager.Instance.Error(error));
 
     private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
 
@@ -156,17 +155,6 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         model?.Manual.Release();
         base.Destroyed();
     }
-}
-
-public enum BroadcastRankingDisplayType { None, DailyRanking, HeroineRanking }
-
-/// <summary>Who liked most: on an evening, or a heroine.</summary>
-public sealed class BroadcastRankingModel(int eventId, BroadcastRankingDisplayType type, int subParameter) : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId))
-{
-    public override RankingType Type => RankingType.Broadcast;
-
-    protected override async Task<Common.RankingData> OnRequestRanking(RankingRequestType part) =>
-        (await new Api.BroadcastRanking(eventId, (int)part, (int)type, subParameter).Send()).ranking;
 }
 
 /// <summary>A heroine with her place among the liked ones.</summary>
