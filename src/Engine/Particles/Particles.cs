@@ -36,6 +36,9 @@ public sealed partial class Particles : Graphic
     private float time;
     private int born;
 
+    /// <summary>Nobody taps what only flies past.</summary>
+    public Particles() => Touchable = false;
+
     // What is thrown
 
     /// <summary>A soft dot if there is none.</summary>

@@ -48,7 +48,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         var isAdded = stage.StageEventType == EventRecordingType.Add;
         if (isAdded && !fair.HasAddedRecording)
             throw new Refusal((int)NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
-        var times = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32())?.rate ?? 1;
+        var times = Studio.BoostOf(call, stage)?.rate ?? 1;
         var ticket = call.Account.Get<Purse>().Take(ItemType.EventRecordingTicket, fair.Row.Id, times * FairTable.Tickets);
         var recording = RecordingStart.Record(call, stage, out var company);
         var rank = recording.start.result_log.clear_rank;

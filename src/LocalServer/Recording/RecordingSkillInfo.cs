@@ -9,7 +9,8 @@ internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
 
     public override Api.RecordingSkillInfo.Answer Answer(Call call)
     {
-        var (stage, deck, box) = (Studio.Stage(call), RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
+        var stage = Studio.Stage(call, call["recording_id"].GetInt32(), call["event_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
+        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         var main = Rows(deck.main_card_ids);
         if (call["guest_user_code"].GetString() is { Length: > 0 })
             main = main.Append(Colleagues.Guest(call, stage).Lend(call, stage).master_id);

@@ -16,9 +16,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
         var guest = Colleagues.Guest(call, stage);
         company = Assemble(call, stage, guest);
-        var boost = Array.Find(Studio.Boosts, boost => boost.boost_id == call["boost_id"].GetInt32());
-        if (boost is null && call["boost_id"].GetInt32() != 0)
-            throw new Refusal(Refusal.BadInput, "このブーストは使えません");
+        var boost = Studio.BoostOf(call, stage);
         var times = boost?.rate ?? 1;
         Pay(call, times * Campaigns.StaminaFor(call.World, stage));
         book.boost_id = boost?.boost_id ?? book.boost_id;

@@ -14,6 +14,11 @@ internal static class Studio
     /// <summary>Several recordings at once, for as many times the stamina.</summary>
     public static readonly CommonRecording.BoostData.SettingData[] Boosts = [.. Enumerable.Range(1, 3).Select(static rate => new CommonRecording.BoostData.SettingData { boost_id = rate, rate = rate })];
 
+    /// <summary>The one that the player has chosen. Without one, and for what an event opens only for a while, a recording counts once.</summary>
+    public static CommonRecording.BoostData.SettingData? BoostOf(Call call, RecordingStageMasterModel stage) =>
+        call["boost_id"].GetInt32() is var id && (id == 0 || stage.StageEventType == EventRecordingType.Add) ? null
+        : Array.Find(Boosts, boost => boost.boost_id == id) ?? throw new Refusal(Refusal.BadInput, "このブーストは使えません");
+
     /// <summary>Recordings of events have their events' numbers, and in the player's book this much more, so that they stay apart from the others.</summary>
     private const int OfEvents = 10_000;
 
@@ -29,10 +34,12 @@ internal static class Studio
     private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
         Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type && (type == EventRecordingType.Add || row.Level <= LevelType.Expert));
 
-    public static RecordingStageMasterModel Stage(Call call) => Find(call, call["recording_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
+    public static RecordingStageMasterModel Stage(Call call) => Stage(call, call["recording_id"].GetInt32(), 0, call["chapter_id"].GetInt32(), call["level"].GetInt32());
 
-    private static RecordingStageMasterModel Find(Call call, int recording, int chapter, int level) =>
-        Array.Find(call.World.Master.RecordingStageMasterAsset.ModelList, row => (row.RecordingId, row.ChapterId, (int)row.Level) == (recording, chapter, level))
+    /// <summary>A level of any recording; for one of an event its number is enough.</summary>
+    public static RecordingStageMasterModel Stage(Call call, int recording, int held, int chapter, int level) =>
+        Array.Find(held == 0 ? call.World.Master.RecordingStageMasterAsset.ModelList : call.World.Master.EventRecordingStageMasterAsset.ModelList,
+            row => (row.RecordingId, row.EventId, row.ChapterId, (int)row.Level) == (recording, held, chapter, level))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
     public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;

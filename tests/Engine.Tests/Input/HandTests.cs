@@ -22,6 +22,13 @@ public sealed class HandTests : WidgetTest
     }
 
     [Fact]
+    public void What_flies_past_covers_nothing()
+    {
+        Show("<button name='ok' size='100'/><particles size='1000' loop='true' rate='30'><particles size='1000'/></particles>");
+        Hand.Tap("ok");
+    }
+
+    [Fact]
     public void It_waits_for_what_comes_and_finds_a_free_corner()
     {
         Show("<button name='ok' size='300'/><image size='200' offset='50 0'/>");

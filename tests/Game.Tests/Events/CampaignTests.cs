@@ -114,7 +114,7 @@ public sealed class CampaignTests : ScreenTest
                     done();
                 }, failed));
                 Pay(StaminaKind.Recording, Recordings.Preparation!.GetCost(), Recordings.Preparation.GetCost() < level.Cost * Recordings.BoostList[boost].Rate, kind,
-                    () => Ask((done, failed) => Recordings.RequestStart(Recordings.Preparation!.CurrentDeckModel, _ => done(), failed)));
+                    () => Ask((done, failed) => Recordings.RequestStart(Recordings.Preparation!.CurrentDeckModel, done, failed)));
             }
     }
 

@@ -80,10 +80,38 @@ public sealed class EventTests : ScreenTest
         Ask((done, failed) => recording.RequestGuestList(list => { guests = list; done(); }, failed));
         recording.SetGuest(Array.Find(guests, static guest => !RecordingModel.Instance.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
         var before = Model.TotalPoint;
-        Ask((done, failed) => recording.RequestStart(recording.Preparation!.CurrentDeckModel, _ => done(), failed));
+        Ask((done, failed) => recording.RequestStart(recording.Preparation!.CurrentDeckModel, done, failed));
         Assert.True(Model.TotalPoint > before);
         Assert.Equal(recording.Result!.ActionSceneModel.EventResult!.TotalPoint, Model.TotalPoint);
         Assert.Equal(tickets - 1, Model.Ticket!.Quantity);
+    }
+
+    /// <summary>It is there only for a while, and the boost of the last recording has nothing to do with it.</summary>
+    [Fact]
+    public void An_added_recording_costs_what_it_says_and_tells_which_skills_help()
+    {
+        Enter(Festival, static account =>
+        {
+            (account.Get<Purse>().staminas[1], account.Get<RecordingBook>().boost_id) = (new() { type = 2, current = 5, max = 5 }, 3);
+            account.Get<Purse>().Change((int)ItemType.EventRecordingTicket, Festival, 5);
+        });
+        (account.Get<EventBook>().parts[0].is_recording_open, account.Get<EventBook>().parts[0].added_until) = (true, World.Time + 3600);
+        Ask(Model.RequestRecordingSelect);
+        Model.SetProductIndex(1);
+        var (recording, tickets) = (RecordingModel.Instance, account.Get<Purse>().Find(ItemType.EventRecordingTicket, Festival).quantity);
+        Assert.Equal(3, recording.SelectBoost!.Rate);
+        recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
+        Ask(recording.RequestDetail);
+        var (preparation, deck) = (recording.Preparation!, recording.Preparation!.CurrentDeckModel);
+        Ask((done, failed) => recording.RequestSkillInfo(deck, _ => done(), failed));
+
+        Ask((done, failed) => recording.RequestGuestList(list =>
+        {
+            recording.SetGuest(Array.Find(list, guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+            done();
+        }, failed));
+        Ask((done, failed) => recording.RequestStart(deck, done, failed));
+        Assert.Equal((5 - preparation.GetCost(), tickets - 1), (User.GetStamina(StaminaType.Recoding)!.Current, Model.Ticket!.Quantity));
     }
 
     [Fact]

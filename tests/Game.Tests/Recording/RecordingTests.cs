@@ -48,7 +48,7 @@ public sealed class RecordingTests : ScreenTest
         return Session.Preparation!.CurrentDeckModel;
     }
 
-    private void Record(RecordingDeckModel deck) => Ask<Action>((done, failed) => Session.RequestStart(deck, done, failed))();
+    private void Record(RecordingDeckModel deck) => Ask<object>((done, failed) => Session.RequestStart(deck, () => done(deck), failed));
 
     [Fact]
     public void Whoever_had_a_role_remembers_it_in_her_room_and_the_guest_does_not()
@@ -106,6 +106,19 @@ public sealed class RecordingTests : ScreenTest
         Assert.Equal(purse.currency, User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
         Assert.All(Replay.Result.RewardList, static reward => Assert.Equal(0, reward.Quantity % 3));
         Assert.Equal(3, account.Get<MissionBook>().pages.Find(static page => page.kind == (int)MissionType.Daily)!.Done(Deed.Record));
+    }
+
+    /// <summary>The deck was changed from elsewhere. What can't be shown is left out, and nothing is lost.</summary>
+    [Fact]
+    public void A_card_that_only_the_server_knows_of_keeps_nobody_from_their_recording()
+    {
+        LogIn(rp: 5);
+        var (deck, coins) = (Prepare(), User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
+        int[] taken = [.. deck.MainDeck.CardList.Select(static card => card!.HeroineMaster.Id), Session.SelectGuest!.GuestCard.HeroineMaster.Id];
+        account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => !taken.Contains(card.HeroineMaster.Id)).Id;
+        Record(deck);
+        Assert.All(Replay.TurnList, turn => Assert.Equal(Replay.MainCastList[1..], turn.MainCastList.Select(static action => action.Cast)));
+        Assert.True(User.GetItem(ItemTypeId.CurrencyCoin).Quantity > coins);
     }
 
     [Theory]

@@ -64,8 +64,8 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     {
         screen.Show(Turn);
         cutInfo.SetCutInfo(Turn);
-        for (var i = 0; i < mainCasts.Length; i++)
-            mainCasts[i].SetPoint(Turn.MainCastList[i].TurnSkillAddedCutPoint);
+        foreach (var action in Turn.MainCastList)
+            mainCasts[Model.GetMainCastIndex(action.Cast)].SetPoint(action.TurnSkillAddedCutPoint);
         ShowSubPoint(Turn.SubCastPoint);
         foreach (var slot in subCasts)
             slot.SetEnable(false);
@@ -76,8 +76,8 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         await this.Seconds(startTime);
         if (Turn.Turn == 1)
             await Greet();
-        for (var i = 0; i < Turn.MainCastList.Length; i++)
-            await Act(i, Turn.MainCastList[i]);
+        foreach (var action in Turn.MainCastList)
+            await Act(Model.GetMainCastIndex(action.Cast), action);
         foreach (var action in Turn.SubCastList)
             await Support(action);
         await this.Seconds(endTime);

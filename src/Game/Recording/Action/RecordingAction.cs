@@ -112,7 +112,7 @@ public sealed class RecordingAction : SceneBase
     private void Leave()
     {
         RecordingModel.Instance.ReleaseModel();
-        SequenceManager.Instance.ChangeScene(model.EventResult is null ? SceneType.RecordingSelect : SceneType.EventRecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(RecordingKind.Of(model.Product.RecordingType).SelectScene, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
     protected override void OnRelease() => Release();

@@ -51,7 +51,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     {
         On(view.StartAsObservable.Where(_ => !swipe.IsChanging), StartRecording);
         On(view.SuccessAsObservable, () => Session.RequestSuccessList(model.Stage, list => Open(successPopup).Init(list), ShowError));
-        On(view.SkillInfoAsObservable, () => RecordingSkillInfoModel.Request(Session, Deck, info => Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info), ShowError));
+        On(view.SkillInfoAsObservable, () => Session.RequestSkillInfo(Deck, info => Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info), ShowError));
         On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
         On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
@@ -125,7 +125,6 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         else if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
             recoveryListPopup.Request(StaminaType.Recoding);
         else
-            Session.RequestStart(Deck, static giveRewards =>
-                SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, _ => giveRewards()), ShowError);
+            Session.RequestStart(Deck, static () => SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, null), ShowError);
     }
 }

@@ -5,14 +5,6 @@ namespace BRIO.Menu.Recording;
 /// <summary>Why skills of a deck will not work in a recording, as the server says.</summary>
 public sealed class RecordingSkillInfoModel(RecordingSkillInfo.Answer data)
 {
-    public static void Request(RecordingModel session, RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
-    {
-        var (stage, guest) = (session.SelectStage!.Master, session.SelectGuest);
-        var command = new RecordingSkillInfo((int)RecordingType.Normal, stage.RecordingId, 0, 0, stage.ChapterId, (int)stage.Level,
-            deck.Id, guest?.UserCode ?? "", guest?.GuestCard.Id ?? 0);
-        command.Play(() => onCompleted(new RecordingSkillInfoModel(command.ResponseData)), onError);
-    }
-
     /// <summary>Empty for a skill that works.</summary>
     public string GetMainCardSkillErrorMessage(CardModel card, int skillId) => Find(data.main_heroine_list, card, skillId);
 

@@ -7,17 +7,18 @@ public enum Phase { Start, TurnLabel, TurnMain, TurnEnd, RecordingEnd }
 /// <summary>A recording that the server has computed, and how far it has been played back.</summary>
 public sealed partial class RecordingActionSceneModel
 {
-    public RecordingActionSceneModel(StartData data, RecordingProductModel product, RecordingStageModel stage, RecordingDeckModel deck,
-        RecordingGuestModel guest, RecordingBoostModel? boost)
+    public RecordingActionSceneModel(StartData data, RecordingModel chosen, RecordingDeckModel deck)
     {
-        (Product, Stage, Deck, Guest, Boost) = (product, stage, deck, guest, boost);
+        (Product, Stage, Deck, Guest, Boost) = (chosen.SelectProduct!, chosen.SelectStage!, deck, chosen.SelectGuest!, chosen.SelectBoost);
         var user = UserModelManager.Instance;
         user.UpdateStamina(data.stamina);
-        Result = new ResultModel(data, product.RecordingType, deck, stage);
-        CastList = GetCastList(deck, guest.GuestCard);
+        Result = new ResultModel(data, Product.RecordingType, deck, Stage);
+        foreach (var reward in Result.RewardList)
+            user.AddItemQuantity(reward);
+        CastList = GetCastList(deck, Guest.GuestCard);
         MainCastList = Array.FindAll(CastList, static cast => cast.Type != CastType.Sub);
         SubCastList = Array.FindAll(CastList, static cast => cast.Type == CastType.Sub);
-        TurnList = [.. data.turn_list.Select((turn, i) => new TurnModel(i + 1, turn, CastList, stage.Master.TurnAttributeTypes[i]))];
+        TurnList = [.. data.turn_list.Select((turn, i) => new TurnModel(i + 1, turn, CastList, Stage.Master.TurnAttributeTypes[i]))];
         AppNotificationModel.AddTemprary(data.app_notification);
         user.SetPresentCount(data.present_count);
     }

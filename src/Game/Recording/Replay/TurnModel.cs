@@ -15,7 +15,8 @@ partial class RecordingActionSceneModel
             foreach (var action in MainCastList)
                 action.TurnSkillAddedCutPoint += All.SelectMany(static other => other.TurnSkillList).Sum(skill => skill.PointsFor(action.Cast));
 
-            CastActionModel[] Actions(CastInfoData[] list) => Array.ConvertAll(list, action => new CastActionModel(turn, action, casts));
+            CastActionModel[] Actions(CastInfoData[] list) =>
+                [.. from action in list let cast = CastModel.Find(casts, action.card_id) where cast is not null select new CastActionModel(turn, action, cast, casts)];
         }
 
         /// <summary>From 1.</summary>
@@ -43,10 +44,9 @@ partial class RecordingActionSceneModel
     }
 
     /// <summary>What somebody does in a turn.</summary>
-    public sealed class CastActionModel(int turn, CastInfoData data, CastModel[] casts)
+    public sealed class CastActionModel(int turn, CastInfoData data, CastModel cast, CastModel[] casts)
     {
-        public CastModel Cast { get; } = Array.Find(casts, cast => cast.CardModel.Id == data.card_id)
-            ?? throw new InvalidOperationException($"Card {data.card_id} is not in the cast");
+        public CastModel Cast => cast;
 
         /// <summary>What she is worth before any skill.</summary>
         public int CutPoint { get; } = data.cut_point;
@@ -56,8 +56,8 @@ partial class RecordingActionSceneModel
 
         /// <summary>With all that helped her.</summary>
         public int TotalPoint { get; } = data.total_point;
-        public SkillModel[] SkillList { get; } = Array.ConvertAll(data.skill_list, skill => new SkillModel(skill, casts));
-        public SkillModel[] TurnSkillList { get; } = Array.ConvertAll(data.turn_skill_list, skill => new SkillModel(skill, casts));
+        public SkillModel[] SkillList { get; } = SkillModel.Create(data.skill_list, casts);
+        public SkillModel[] TurnSkillList { get; } = SkillModel.Create(data.turn_skill_list, casts);
 
         public bool HasSkillList => SkillList.Length > 0;
         public RecordingVoiceMasterModel? VoiceMaster => Cast.GetVoiceMaster(turn);
@@ -69,12 +69,16 @@ partial class RecordingActionSceneModel
     /// <summary>A skill that fired.</summary>
     public sealed class SkillModel
     {
-        public SkillModel(SkillData data, CastModel[] casts)
+        private SkillModel(SkillData data, RecordingSkillMasterModel master, CastModel[] casts)
         {
-            (Master, Level) = (MasterModelManager.Instance.GetRecordingSkill(data.id)!, data.level);
+            (Master, Level) = (master, data.level);
             EffectList = [.. Master.EffectList.Zip(data.effect_list, (master, effect) => new EffectInfo(effect, master, casts))];
             Description = Master.GetShortDescription([.. data.effect_list.Select(static effect => effect.effect_rate).Where(static rate => rate != 0)]);
         }
+
+        /// <summary>Those that the tables know.</summary>
+        public static SkillModel[] Create(SkillData[] list, CastModel[] casts) =>
+            [.. from skill in list let master = MasterModelManager.Instance.GetRecordingSkill(skill.id) where master is not null select new SkillModel(skill, master, casts)];
 
         public RecordingSkillMasterModel Master { get; }
         public int Level { get; }
@@ -96,9 +100,8 @@ partial class RecordingActionSceneModel
         /// <summary>What it raised; unknown for everything.</summary>
         public AttributeType PointAttribute { get; } = (AttributeType)data.point_attribute;
 
-        public CardInfo[] CardList { get; } = Array.ConvertAll(data.card_list, card => new CardInfo(
-            Array.Find(casts, cast => cast.CardModel.Id == card.id) ?? throw new InvalidOperationException($"Card {card.id} is not in the cast"),
-            card.add_point, GetTurnPoint(master.Logic, card.turn_point)));
+        public CardInfo[] CardList { get; } =
+            [.. from card in data.card_list let cast = CastModel.Find(casts, card.id) where cast is not null select new CardInfo(cast, card.add_point, GetTurnPoint(master.Logic, card.turn_point))];
 
         /// <summary>Whether there is anything to see.</summary>
         public bool HasParamUpEffect => Array.Exists(CardList, static card => card.IsParamUp);

@@ -31,6 +31,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
 
     public bool HasResult => Result is not null;
     public bool EnableBoost => SelectProduct?.EventRecordingType != EventRecordingType.Add && BoostList is not null;
+    private RecordingKind Kind => RecordingKind.Of(SelectProduct!.RecordingType);
 
     // Choosing
 
@@ -74,95 +75,62 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         }, onError);
     }
 
-    public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError)
-    {
-        var (product, chapter, level) = (SelectProduct!, SelectChapter!.Id, (int)SelectStage!.Level);
-        if (product.RecordingType == RecordingType.Event)
-        {
-            var command = new EventRecordingGuestList(product.RecordingId, chapter, level, (int)product.EventRecordingType);
-            command.Play(() => Take(command.ResponseData.guest_list), onError);
-        }
-        else
-        {
-            var command = new RecordingGuestList(product.RecordingId, chapter, level);
-            command.Play(() => Take(command.ResponseData.guest_list), onError);
-        }
-
-        void Take(CommonRecording.GuestData[] list) => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest)));
-    }
+    public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError) =>
+        Ask(Kind.GetGuests(this), list => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest))), onError);
 
     /// <summary>Gets what was chosen ready to be prepared.</summary>
     public void RequestDetail(Action onCompleted, ErrorDelegate onError)
     {
-        var (product, chapter, stage) = (SelectProduct!, SelectChapter!, SelectStage!);
-        if (product.RecordingType == RecordingType.Event)
+        if (!EnableBoost)
+            SelectBoost = null;
+        Ask(Kind.Prepare(this), preparation =>
         {
-            var ofEvent = new EventRecordingDetail(product.RecordingId, chapter.Id, (int)stage.Level, (int)product.EventRecordingType);
-            ofEvent.Play(() =>
-            {
-                Preparation = new RecordingPreparationSceneModel(product, chapter, stage, ofEvent.ResponseData.cost,
-                    EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording), SelectBoost) { TicketConsume = ofEvent.ResponseData.ticket_consume };
-                onCompleted();
-            }, onError);
-            return;
-        }
-        var command = new RecordingDetail(product.RecordingId, chapter.Id, (int)stage.Level);
-        command.Play(() =>
-        {
-            Preparation = new RecordingPreparationSceneModel(product, chapter, stage, command.ResponseData.cost, Campaign.FindStaminaReduce(product), SelectBoost);
+            Preparation = preparation;
             onCompleted();
         }, onError);
     }
 
     /// <summary>How others mastered a stage.</summary>
-    public void RequestSuccessList(RecordingStageModel stage, Action<RecordingSuccessModel[]> onCompleted, ErrorDelegate onError)
-    {
-        var master = stage.Master;
-        if (master.EventId != 0)
-        {
-            var command = new EventRecordingSuccessList(master.EventId, master.ChapterId, (int)master.Level, (int)master.EventRecordingType);
-            command.Play(() => Take(command.ResponseData.success_list), onError);
-        }
-        else
-        {
-            var command = new RecordingSuccessList(master.RecordingId, master.ChapterId, (int)master.Level);
-            command.Play(() => Take(command.ResponseData.success_list), onError);
-        }
+    public void RequestSuccessList(RecordingStageModel stage, Action<RecordingSuccessModel[]> onCompleted, ErrorDelegate onError) =>
+        Ask(Kind.GetSuccesses(stage.Master), list => onCompleted(Array.ConvertAll(list,
+            success => new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)))), onError);
 
-        void Take(CommonRecording.SuccessInfoData[] list) => onCompleted(Array.ConvertAll(list,
-            success => new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage))));
+    /// <summary>Why skills of a deck won't work in the chosen stage.</summary>
+    public void RequestSkillInfo(RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
+    {
+        var stage = SelectStage!.Master;
+        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, 0, stage.ChapterId, (int)stage.Level,
+            deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send(), info => onCompleted(new RecordingSkillInfoModel(info)), onError);
     }
 
-    /// <summary>Records. Whoever asked gives the player the rewards once the recording can be seen.</summary>
-    public void RequestStart(RecordingDeckModel deck, Action<Action> onCompleted, ErrorDelegate onError)
+    /// <summary>Records. What it brought belongs to the player at once.</summary>
+    public void RequestStart(RecordingDeckModel deck, Action onCompleted, ErrorDelegate onError)
     {
         SelectDeck = deck;
-        var (stage, guest) = (SelectStage!, SelectGuest!);
-        if (SelectProduct!.RecordingType == RecordingType.Event)
+        Ask(Kind.Record(this, deck), result =>
         {
-            var ofEvent = new EventRecordingStart(SelectProduct.RecordingId, stage.Master.ChapterId, (int)stage.Master.Level, (int)SelectProduct.EventRecordingType, deck.Id,
-                guest.UserCode, guest.GuestCard.Id, SelectBoost?.Id ?? 0);
-            ofEvent.Play(() =>
-            {
-                var data = ofEvent.ResponseData;
-                Result = new RecordingResultModel(data, SelectProduct, stage, deck, guest, SelectBoost);
-                onCompleted(() => UpdateRewardItem(ItemModel.Create(data.start.result_info.reward_list)));
-            }, onError);
-            return;
-        }
-        var command = new RecordingStart(stage.Master.RecordingId, stage.Master.ChapterId, (int)stage.Master.Level, deck.Id,
-            guest.UserCode, guest.GuestCard.Id, SelectBoost?.Id ?? 0);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            Result = new RecordingResultModel(data, SelectProduct!, stage, deck, guest, SelectBoost);
-            onCompleted(() => UpdateRewardItem(ItemModel.Create(data.start.result_info.reward_list)));
+            Result = result;
+            onCompleted();
         }, onError);
     }
 
-    public static void UpdateRewardItem(ItemModel[] rewardList)
+    private static async void Ask<T>(Task<T> asking, Action<T> onCompleted, ErrorDelegate onError)
     {
-        foreach (var item in rewardList)
-            UserModelManager.Instance.AddItemQuantity(item);
+        T answer;
+        try
+        {
+            answer = await asking;
+        }
+        catch (OperationCanceledException)
+        {
+            // The game starts again.
+            return;
+        }
+        catch (NetworkException error)
+        {
+            onError(error);
+            return;
+        }
+        onCompleted(answer);
     }
 }

@@ -7,17 +7,16 @@ public sealed class RecordingPreparationSceneModel
 {
     private readonly int cost;
 
-    public RecordingPreparationSceneModel(RecordingProductModel product, RecordingChapterModel chapter, RecordingStageModel stage, int cost,
-        StaminaReduceCampaignModel? campaign, RecordingBoostModel? boost)
+    public RecordingPreparationSceneModel(RecordingModel chosen, int cost, StaminaReduceCampaignModel? campaign)
     {
-        (Product, Chapter, Stage, this.cost, StaminaReduceCampaignModel, Boost) = (product, chapter, stage, cost, campaign, boost);
-        Parameter = new RecordingParameterModel(stage.Master, stage.CastList);
+        (Product, Stage, Boost) = (chosen.SelectProduct!, chosen.SelectStage!, chosen.SelectBoost);
+        (this.cost, StaminaReduceCampaignModel) = (cost, campaign);
+        Parameter = new RecordingParameterModel(Stage.Master, Stage.CastList);
         var main = Array.FindIndex(Decks, static deck => deck.IsMain);
-        CurrentDeckIndex = Math.Max(0, main >= 0 ? main : Array.FindIndex(Decks, deck => deck.AttrType == stage.Master.AttributeType));
+        CurrentDeckIndex = Math.Max(0, main >= 0 ? main : Array.FindIndex(Decks, deck => deck.AttrType == Stage.Master.AttributeType));
     }
 
     public RecordingProductModel Product { get; }
-    public RecordingChapterModel Chapter { get; }
     public RecordingStageModel Stage { get; }
     public RecordingBoostModel? Boost { get; private set; }
     public RecordingParameterModel Parameter { get; }
@@ -30,7 +29,7 @@ public sealed class RecordingPreparationSceneModel
     public CardModel? GuestCardModel => RecordingModel.Instance.SelectGuest?.GuestCard;
     public LinkBonusModel[] LinkBonusList => CurrentDeckModel.GetActiveLinkBonusList(GuestCardModel, AttributeType.Unknown);
     public bool HasSameHeroineAsGuestInMain => GuestCardModel is { } guest && HasSameHeroineInCurrentMainDeck(guest.HeroineMaster.Id);
-    public int StaminaBoostRate => Boost is not null && Product.EventRecordingType != EventRecordingType.Add ? Boost.Rate : 1;
+    public int StaminaBoostRate => Boost?.Rate ?? 1;
 
     public RecordingDeckModel GetDeckModel(int index) => Decks[index];
     public bool HasSameHeroineInCurrentMainDeck(int heroineId) => Array.Exists(CurrentDeckModel.MainDeck.CardList, card => card?.HeroineMaster.Id == heroineId);

@@ -3,10 +3,9 @@ namespace BRIO.Menu.Recording;
 /// <summary>What the server recorded, and what that opened. The player's state knows of it at once.</summary>
 public sealed class RecordingResultModel
 {
-    public RecordingResultModel(Api.RecordingStart.Answer data, RecordingProductModel product, RecordingStageModel stage, RecordingDeckModel deck,
-        RecordingGuestModel guest, RecordingBoostModel? boost)
+    public RecordingResultModel(Api.RecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
     {
-        ActionSceneModel = new RecordingActionSceneModel(data.start, product, stage, deck, guest, boost);
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
         var opened = UserModelManager.Instance.ContentsLock;
         if (data.unlock_showing_info is { unlock_id: not 0 } showing)
         {
@@ -18,10 +17,9 @@ public sealed class RecordingResultModel
     }
 
     /// <summary>One of an event, which has brought points as well.</summary>
-    public RecordingResultModel(Api.EventRecordingStart.Answer data, RecordingProductModel product, RecordingStageModel stage, RecordingDeckModel deck,
-        RecordingGuestModel guest, RecordingBoostModel? boost)
+    public RecordingResultModel(Api.EventRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
     {
-        ActionSceneModel = new RecordingActionSceneModel(data.start, product, stage, deck, guest, boost) { EventResult = new RecordingEventResultModel(data.point_result) };
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { EventResult = new RecordingEventResultModel(data.point_result) };
         Event.EventModel.Instance.TakeRecording(data.point_result);
     }
 

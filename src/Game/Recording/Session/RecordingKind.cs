@@ -1,0 +1,79 @@
+using BRIO.Menu.Event;
+using Quill.Network;
+
+namespace BRIO.Menu.Recording;
+
+/// <summary>A kind of recording: what its screens ask the server, and where it is chosen. Another kind is another class like these.</summary>
+internal abstract class RecordingKind
+{
+    public static RecordingKind Of(RecordingType type) => type switch
+    {
+        RecordingType.Event => new EventRecordings(),
+        _ => new UsualRecordings(),
+    };
+
+    /// <summary>Where the player chooses one, and comes back to.</summary>
+    public abstract SceneType SelectScene { get; }
+
+    public abstract Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen);
+
+    /// <summary>Finds out what the chosen stage takes.</summary>
+    public abstract Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen);
+    public abstract Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage);
+    public abstract Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck);
+}
+
+internal sealed class UsualRecordings : RecordingKind
+{
+    public override SceneType SelectScene => SceneType.RecordingSelect;
+
+    public override async Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen)
+    {
+        var stage = chosen.SelectStage!.Master;
+        return (await new RecordingGuestList(stage.RecordingId, stage.ChapterId, (int)stage.Level).Send()).guest_list;
+    }
+
+    public override async Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen)
+    {
+        var stage = chosen.SelectStage!.Master;
+        var answer = await new RecordingDetail(stage.RecordingId, stage.ChapterId, (int)stage.Level).Send();
+        return new(chosen, answer.cost, chosen.Campaign.FindStaminaReduce(chosen.SelectProduct!));
+    }
+
+    public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
+        (await new RecordingSuccessList(stage.RecordingId, stage.ChapterId, (int)stage.Level).Send()).success_list;
+
+    public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
+    {
+        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
+        return new(await new RecordingStart(stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+    }
+}
+
+internal sealed class EventRecordings : RecordingKind
+{
+    public override SceneType SelectScene => SceneType.EventRecordingSelect;
+
+    public override async Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen)
+    {
+        var stage = chosen.SelectStage!.Master;
+        return (await new EventRecordingGuestList(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send()).guest_list;
+    }
+
+    public override async Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen)
+    {
+        var stage = chosen.SelectStage!.Master;
+        var answer = await new EventRecordingDetail(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send();
+        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { TicketConsume = answer.ticket_consume };
+    }
+
+    public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
+        (await new EventRecordingSuccessList(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send()).success_list;
+
+    public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
+    {
+        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
+        return new(await new EventRecordingStart(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType, deck.Id,
+            guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+    }
+}
