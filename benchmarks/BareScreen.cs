@@ -13,7 +13,7 @@ internal sealed class BareScreen
     private readonly SKPaint[] paints;
     private readonly SKPaint[] inks;
     private readonly Action<int> draw;
-    private readonly SKFont font = new(SKFontManager.Default.MatchFamily("M PLUS 1", new SKFontStyle(500, 5, SKFontStyleSlant.Upright)), FullScreen.FontSize)
+    private readonly SKFont font = new(SKTypeface.FromStream(FontFiles.Open(500)), FullScreen.FontSize)
     {
         Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None,
     };

@@ -136,8 +136,7 @@ internal static class Sheets
         using var surface = SKSurface.Create(new SKImageInfo((int)(wide * columns), (int)(tall * ((count + columns - 1) / columns))));
         var canvas = surface.Canvas;
         canvas.Clear(Paper);
-        using var face = SKTypeface.FromFamilyName("M PLUS 1");
-        using var font = new SKFont(face, 14);
+        using var font = new SKFont(Pictures.Typeface.Of(500), 14);
         using var ink = new SKPaint { Color = Ink, IsAntialias = true };
         for (var i = 0; i < count; i++)
         {

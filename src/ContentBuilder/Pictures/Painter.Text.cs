@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Globalization;
 using SkiaSharp;
 
@@ -6,14 +5,10 @@ namespace ContentBuilder.Pictures;
 
 internal sealed partial class Painter
 {
-    private static readonly ConcurrentDictionary<int, SKTypeface> Faces = new();
-
     /// <summary>Letters as outlines, line by line, around their place unless they are aligned to one side.</summary>
     private static SKPath Text(Element element)
     {
-        var face = Faces.GetOrAdd((int)element.Number("weight", 700), static weight =>
-            SKTypeface.FromFamilyName("M PLUS 1", weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright));
-        using var font = new SKFont(face, element.Number("size", 20)) { Subpixel = true, Hinting = SKFontHinting.None };
+        using var font = new SKFont(Typeface.Of((int)element.Number("weight", 700)), element.Number("size", 20)) { Subpixel = true, Hinting = SKFontHinting.None };
         using var path = new SKPathBuilder();
         var row = 0f;
         foreach (var text in element.Text.Split("\\n"))

@@ -6,7 +6,6 @@ namespace Engine;
 /// <summary>One weight of the interface's typeface, with faces that fill its gaps. All threads share what it has measured.</summary>
 internal sealed class Font
 {
-    private const string Family = "M PLUS 1";
     private const int FirstEmoji = 0x1F000;
     private const char FirstKerned = '!', LastKerned = '~';
     private const int Kerned = LastKerned - FirstKerned + 1;
@@ -18,6 +17,7 @@ internal sealed class Font
     private readonly Lock gate = new();
     private readonly SKFontStyle style;
     private readonly Face main;
+    private readonly Lazy<Face> signs;
     private readonly Dictionary<nint, Face> others = [];
     private readonly Glyph?[]?[] pages = new Glyph?[0x1100][];
     private readonly Dictionary<string, Glyph[]> clusters = [];
@@ -26,11 +26,15 @@ internal sealed class Font
     private Font(int weight)
     {
         style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        var manager = SKFontManager.Default;
-        main = new Face(manager.MatchFamily(Family, style)
-            ?? manager.MatchCharacter(null, style, Japanese, 'あ')
-            ?? SKTypeface.Default, weight);
+        main = Open(FontFiles.Open(weight));
+        signs = new Lazy<Face>(() => Open(FontFiles.OpenSigns()));
         Array.Fill(kerning, float.NaN);
+    }
+
+    private Face Open(Stream file)
+    {
+        using (file)
+            return new Face(SKTypeface.FromData(SKData.Create(file)), style.Weight);
     }
 
     public static Font Of(FontWeight weight) => Weights[Math.Clamp((int)weight / 100, 1, 9) - 1].Value;
@@ -115,6 +119,8 @@ internal sealed class Font
 
     private Glyph? FromOtherFace(int codepoint, LineRule rule)
     {
+        if (signs.Value.Find(codepoint) is > 0 and var sign)
+            return new Glyph(signs.Value, sign, signs.Value.Advance(sign), rule);
         var typeface = SKFontManager.Default.MatchCharacter(codepoint >= FirstEmoji ? "emoji" : null, style, Japanese, codepoint);
         if (typeface is null)
             return null;
