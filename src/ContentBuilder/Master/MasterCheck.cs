@@ -43,6 +43,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         Stories();
         Events();
         Campaigns();
+        Outings();
         Others();
         return blame.Mistakes;
     }
@@ -329,9 +330,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     {
         blame.Refer(master.EventMasterAsset.ModelList, static row => row.ProductId, products);
         blame.Refer(master.CalendarMasterAsset.ModelList, static row => row.EventId, events);
-        blame.Each(master.CalendarMasterAsset.ModelList, static row =>
-            row.Month is < 1 or > 12 || row.Day < 1 || row.Day > DateTime.DaysInMonth(CommonYear, row.Month) ? $"{row.Month}/{row.Day} is not in every year"
-            : row.Days < 1 ? "days: it must last" : null);
+        blame.Each(master.CalendarMasterAsset.ModelList, static row => Days(row.Month, row.Day, row.Days));
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.ProperId, propers);
         blame.Refer(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, events);
@@ -347,6 +346,21 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Refer(master.EventMissionMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.EventMissionMasterAsset.ModelList, row => row.Id / 10_000 != (int)MissionType.Event ? "id: those of events are numbered from 50000 to 59999" : Item(row.Reward));
     }
+
+    private void Outings()
+    {
+        blame.Unique(master.CheckinPlaceMasterAsset.ModelList, static row => row.Id);
+        blame.Unique(master.CheckinMasterAsset.ModelList, static row => row.Id);
+        blame.Unique(master.CheckinMasterAsset.ModelList, static row => (row.Month, row.Day));
+        blame.Refer(master.CheckinMasterAsset.ModelList, static row => row.PlaceId, Ids(master.CheckinPlaceMasterAsset.ModelList, static row => row.Id));
+        blame.Refer(master.CheckinMasterAsset.ModelList, static row => row.HeroineId, heroines);
+        blame.Each(master.CheckinMasterAsset.ModelList, row => Days(row.Month, row.Day, row.Days) ?? row.Rewards.Select(Item).FirstOrDefault(static wrong => wrong is not null));
+    }
+
+    /// <summary>Days that come again each year.</summary>
+    private static string? Days(int month, int day, int days) =>
+        month is < 1 or > 12 || day < 1 || day > DateTime.DaysInMonth(CommonYear, month) ? $"{month}/{day} is not in every year"
+        : days < 1 ? "days: it must last" : null;
 
     private void Campaigns()
     {

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>An event, this year's time. All times are in Unix seconds.</summary>
 internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, long CloseAt)
 {
-    private const int SecondsOfDay = 24 * 3600;
+    public const int SecondsOfDay = 24 * 3600;
 
     public int Id => Row.Id;
 
@@ -43,13 +43,15 @@ internal static class Calendar
     /// <summary>The present or the next time of an event.</summary>
     public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
 
-    private static IEnumerable<Round> Rounds(World world)
+    private static IEnumerable<Round> Rounds(World world) =>
+        from row in world.Master.CalendarMasterAsset.ModelList
+        from days in Days(world, row.Month, row.Day, row.Days)
+        select new Round(Array.Find(world.Master.EventMasterAsset.ModelList, held => held.Id == row.EventId)!, days.StartAt, days.EndAt, days.EndAt + row.DaysToReceive * Round.SecondsOfDay);
+
+    /// <summary>Days that come again each year: last year's, this one's and the next one's.</summary>
+    public static IEnumerable<(long StartAt, long EndAt)> Days(World world, int month, int day, int days)
     {
         var year = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Year;
-        return from row in world.Master.CalendarMasterAsset.ModelList
-               from start in Enumerable.Range(year - 1, 3).Select(year => new DateTimeOffset(year, row.Month, row.Day, 0, 0, 0, TimeManager.UTCJapan))
-               let end = start.AddDays(row.Days)
-               select new Round(Array.Find(world.Master.EventMasterAsset.ModelList, held => held.Id == row.EventId)!,
-                   start.ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), end.AddDays(row.DaysToReceive).ToUnixTimeSeconds());
+        return Enumerable.Range(year - 1, 3).Select(year => new DateTimeOffset(year, month, day, 0, 0, 0, TimeManager.UTCJapan).ToUnixTimeSeconds()).Select(start => (start, start + (long)days * Round.SecondsOfDay));
     }
 }

@@ -7,6 +7,7 @@ namespace LocalServer;
 public sealed class EventBook
 {
     public List<Part> parts = [];
+    public List<long> met = []; // when the outings began on which the player has found somebody
 
     /// <summary>An event, this year's time.</summary>
     public sealed class Part

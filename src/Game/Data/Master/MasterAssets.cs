@@ -90,6 +90,8 @@ public sealed partial class MasterAssets : DataAsset
     public CyBRIOlingComboMasterAsset CyBRIOlingComboMasterAsset { get; } = new();
     public DegreeUnlockConditionMasterAsset DegreeUnlockConditionMasterAsset { get; } = new();
 
+    public CheckinPlaceMasterAsset CheckinPlaceMasterAsset { get; } = new();
+
     // Only the server reads these.
     public CalendarMasterAsset CalendarMasterAsset { get; } = new();
     public EventProperMasterAsset EventProperMasterAsset { get; } = new();
@@ -99,6 +101,7 @@ public sealed partial class MasterAssets : DataAsset
     public EventDropMasterAsset EventDropMasterAsset { get; } = new();
     public EventMissionMasterAsset EventMissionMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
+    public CheckinMasterAsset CheckinMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {
