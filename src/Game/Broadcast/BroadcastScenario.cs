@@ -108,13 +108,12 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     private Task Read(Story.StoryBroadcastScenarioModel past) =>
         past.IsUnread ? ScreenStep.Await(this, ScenarioModel.Instance.RequestEventClearForBroadcast) : Task.CompletedTask;
 
-    /// <summary>What the server has refused, it would refuse again.</summary>
     private static void Fail(NetworkException error)
     {
-        var isRefused = error.ErrorLevel == ErrorLevel.Others;
-        if (isRefused)
+        // What the server has refused, it would refuse again.
+        if (error.ErrorLevel == ErrorLevel.Others)
             BroadcastSaveData.Delete(0);
-        PopupManager.Instance.Error(error, isRefused ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
+        PopupManager.Instance.Error(error, error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
     }
 
     protected override void OnRelease() => Release();

@@ -82,6 +82,7 @@ public sealed class BroadcastScenarioUI : Component
         {
             comboSuccessText.Text = $"{count}";
             comboSuccessAnimator.Play("Success");
+            comboAnimator.Play("Hidden");
             return;
         }
         comboText.Text = $"{count}";

@@ -53,11 +53,15 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
         using var touches = UIManager.Instance.Block(this);
         try
         {
-            var granted = await new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0).Send();
+            var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
+            start.ResourceVersionEvent = error =>
+            {
+                Keep(start.ResponseData);
+                NetworkErrorHandler.Analyze(error, static () => { }, null);
+            };
+            var granted = await start.Send();
             AppNotificationModel.AddTemprary(granted.app_notification);
-            var record = new BroadcastSaveData(Model, evening.DayCount, useTicket, granted);
-            record.Save(0);
-            SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(record), to));
+            SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
         }
         catch (OperationCanceledException)
         {
@@ -66,6 +70,13 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
         catch (NetworkException error)
         {
             PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen } ? () => Go.To(new BroadcastTop.To(Model.EventId)) : null);
+        }
+
+        BroadcastSaveData Keep(Api.BroadcastStart.Answer granted)
+        {
+            var record = new BroadcastSaveData(Model, evening.DayCount, useTicket, granted);
+            record.Save(0);
+            return record;
         }
     }
 

@@ -49,6 +49,9 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Button broadcastItemButton;
     [Authored] private Button exchangeButton;
     [Authored] private Button lessonButton;
+
+    /// <summary>They bring stamps.</summary>
+    [Authored] private SceneObject lessonEventDropObj;
     [Authored] private BroadcastRankingPopup rankPopup;
     [Authored] private BroadcastItemListPopup itemListPopup;
     [Authored] private ItemGetPopupController itemGetPopup;
@@ -95,6 +98,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
             eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
             foreach (var button in (Button[])[exchangeButton, broadcastItemButton, eventMissionButton, lessonButton])
                 button.Interactable = isHeld;
+            lessonEventDropObj.Active = isHeld;
         });
     }
 

@@ -92,6 +92,22 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Assert.NotNull(Start(Evening));
     }
 
+    [Fact]
+    public void Whoever_is_let_in_just_when_new_content_comes_finds_the_way_back_to_it()
+    {
+        Visit();
+        Hand.Tap("放送を見る");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+        World.ResourceVersion = "2";
+        Hand.Tap("liveObj");
+        Hand.Tap("okButton");
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+        Hand.Tap("もどる");
+        Broadcasts.AwaitAir(Run);
+        Assert.Equal((Socks, Evening, 0), (Record.EventId, Record.DayCount, Record.HeroinePoints.Count));
+    }
+
     [Theory]
     [InlineData(0, SceneType.BroadcastTop)]
     [InlineData(30, SceneType.Home)]
