@@ -12,6 +12,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     private const int StepCount = 5;
     private const int RoleCount = 4;
     private const int TurnCount = 3;
+    private const int Grades = 7;
     private const int TutorialStories = 8; // of part 1, chapter 0
     private const int CommonYear = 2025; // without a 29th of February
 
@@ -42,6 +43,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         Recordings();
         Stories();
         Events();
+        Festival();
         Campaigns();
         Outings();
         Others();
@@ -361,6 +363,13 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
     private static string? Days(int month, int day, int days) =>
         month is < 1 or > 12 || day < 1 || day > DateTime.DaysInMonth(CommonYear, month) ? $"{month}/{day} is not in every year"
         : days < 1 ? "days: it must last" : null;
+
+    private void Festival()
+    {
+        blame.Have(master.GradeFesGradeMasterAsset.ModelList, static row => row.Id, Enumerable.Range(1, Grades));
+        blame.Each(master.GradeFesGradeMasterAsset.ModelList, row => row.Rewards.Concat(row.FirstRewards).Select(Item).FirstOrDefault(static wrong => wrong is not null)
+            ?? (row.Id == 1 && row.DemotionRate > 0 ? "demotionRate: nothing lies below" : row.Id == Grades && row.PromotionRate > 0 ? "promotionRate: nothing lies above" : null));
+    }
 
     private void Campaigns()
     {

@@ -30,6 +30,9 @@ public sealed class CardBox
 
     public Common.CardData Find(long id) => cards.Find(card => card.id == id) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
 
+    /// <summary>The cards of a deck, without its empty places.</summary>
+    public Common.CardData[] In(long[] deck) => [.. deck.Where(static id => id != 0).Select(Find)];
+
     public int[] PanelsOf(Common.CardData card) => boards.Find(board => board.card_id == card.id)?.panels ?? [];
 
     public void SetPanels(Common.CardData card, int[] panels)

@@ -15,9 +15,11 @@ internal static class RecordingDecks
     /// <summary>With a place for each supporter that the player may have by now.</summary>
     public static Common.RecordingDeckData Of(Call call, Common.RecordingDeckData deck) => new()
     {
-        id = deck.id, deck_name = deck.deck_name, is_main = deck.is_main, main_card_ids = deck.main_card_ids,
-        sub_card_ids = [.. deck.sub_card_ids.Concat(new long[OpenPlaces(Rank(call))]).Take(OpenPlaces(Rank(call)))],
+        id = deck.id, deck_name = deck.deck_name, is_main = deck.is_main, main_card_ids = deck.main_card_ids, sub_card_ids = Supporting(call, deck.sub_card_ids),
     };
+
+    /// <summary>A place for each supporter that the player may have by now.</summary>
+    public static long[] Supporting(Call call, long[] cards) => [.. cards.Concat(new long[OpenPlaces(Rank(call))]).Take(OpenPlaces(Rank(call)))];
 
     public static Common.RecordingDeckData Find(Call call)
     {
@@ -25,8 +27,22 @@ internal static class RecordingDecks
         return call.Account.Get<CardBox>().recording_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
     }
 
-    public static bool CanRecord(Common.RecordingDeckData deck) =>
-        !deck.main_card_ids.Contains(0) && deck.sub_card_ids.Count(static id => id != 0) >= Supporters;
+    public static bool CanRecord(Common.RecordingDeckData deck) => CanRecord(deck.main_card_ids, deck.sub_card_ids);
+    public static bool CanRecord(long[] main, long[] sub) => !main.Contains(0) && sub.Count(static id => id != 0) >= Supporters;
+
+    /// <summary>The cast that a request asks for, unless it can't be.</summary>
+    /// <param name="call">The request.</param>
+    /// <param name="roles">How many the deck has.</param>
+    public static (long[] Main, long[] Sub) Read(Call call, int roles)
+    {
+        var (main, sub) = (Places(call, "main_card_ids"), Places(call, "sub_card_ids"));
+        long[] cards = [.. main.Concat(sub).Where(static id => id != 0)];
+        int[] heroines = [.. cards.Select(id => HeroineOf(call, id))];
+        var (cast, places) = (main.Count(static id => id != 0), OpenPlaces(Rank(call)));
+        return main.Length != roles || cards.Distinct().Count() != cards.Length || heroines.Take(cast).Distinct().Count() != cast || sub.Skip(places).Any(static id => id != 0)
+            ? throw new Refusal(Refusal.BadInput, "この組み合わせにはできません")
+            : (main, [.. sub.Take(places)]);
+    }
 
     /// <summary>The cards of a field of the request, 0 where none stands.</summary>
     public static long[] Places(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt64())];
@@ -54,15 +70,7 @@ internal sealed class DeckRecordingUpdate() : Handler("deck/recording_update")
     public override Api.DeckRecordingUpdate.Answer Answer(Call call)
     {
         var deck = RecordingDecks.Find(call);
-        var (main, sub) = (RecordingDecks.Places(call, "main_card_ids"), RecordingDecks.Places(call, "sub_card_ids"));
-        long[] cards = [.. main.Concat(sub).Where(static id => id != 0)];
-        int[] heroines = [.. cards.Select(id => RecordingDecks.HeroineOf(call, id))];
-        var (cast, places) = (main.Count(static id => id != 0), RecordingDecks.OpenPlaces(RecordingDecks.Rank(call)));
-        if (main.Length != deck.main_card_ids.Length || cards.Distinct().Count() != cards.Length
-            || heroines.Take(cast).Distinct().Count() != cast
-            || sub.Skip(places).Any(static id => id != 0))
-            throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
-        (deck.main_card_ids, deck.sub_card_ids) = (main, [.. sub.Take(places)]);
+        (deck.main_card_ids, deck.sub_card_ids) = RecordingDecks.Read(call, deck.main_card_ids.Length);
         return new() { recording_deck = RecordingDecks.Of(call, deck) };
     }
 }

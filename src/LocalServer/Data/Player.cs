@@ -33,7 +33,7 @@ internal sealed class Player() : Handler("player")
             lesson_deck_list = [.. box.lesson_decks],
             recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
             guest_deck_card_ids = box.guest_deck,
-            grade_fes_deck_list = [.. box.gradefes_decks],
+            grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => GradeFesDecks.Of(call, deck))],
             link_bonus_list = [.. box.link_bonuses],
             master = ServerMaster.Values,
             manual_list = Manuals.For(call),

@@ -93,7 +93,10 @@ internal sealed class Upkeep
             deck.is_main &= RecordingDecks.CanRecord(deck);
         }
         foreach (var deck in box.gradefes_decks)
+        {
             (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
+            deck.is_main &= RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids);
+        }
         box.guest_deck = Present(box.guest_deck);
         box.home_deck.card_ids = Present(box.home_deck.card_ids);
         if (Array.TrueForAll(box.home_deck.card_ids, static id => id == 0))

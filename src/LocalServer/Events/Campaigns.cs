@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Event;
+using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
@@ -32,7 +33,12 @@ internal static class Campaigns
     public static CampaignContentsType TargetOf(LessonStageMasterModel stage) =>
         LessonPlay.IsOfEvent(stage) ? CampaignContentsType.EventLesson : LessonPlay.IsTeachers(stage) ? CampaignContentsType.WeekLesson : CampaignContentsType.NormalLesson;
 
-    public static CampaignContentsType TargetOf(RecordingStageMasterModel stage) => Studio.IsOfEvent(stage) ? CampaignContentsType.EventRecording : CampaignContentsType.NormalRecording;
+    public static CampaignContentsType TargetOf(RecordingStageMasterModel stage) => stage.RecordingType switch
+    {
+        RecordingType.Event => CampaignContentsType.EventRecording,
+        RecordingType.GradeFes => CampaignContentsType.GradefesRecording,
+        _ => CampaignContentsType.NormalRecording,
+    };
 
     /// <summary>By how much it is easier now. Both sides must agree on that, or the player paid for something else than they read.</summary>
     public static float Agreed(Call call, int rate)
@@ -97,6 +103,7 @@ internal static class Campaigns
         CampaignContentsType.NormalLesson or CampaignContentsType.WeekLesson =>
             world.Master.LessonStageMasterAsset.ModelList.Where(stage => TargetOf(stage) == target).Select(static stage => stage.LessonId).Distinct(),
         CampaignContentsType.NormalRecording => world.Master.RecordingMasterAsset.ModelList.Select(static row => row.Id),
+        CampaignContentsType.GradefesRecording => [Season.Now(world).Stage(world.Master).Id],
         CampaignContentsType.EventLesson or CampaignContentsType.EventRecording => world.Events.Select(static round => round.Id),
         _ => [],
     };

@@ -69,7 +69,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
         var titles = Titles(call.World.Master);
         return new()
         {
-            gradefes_rank = Math.Min(Grades, 1 + Rank * Grades / HighestRank), player_message = Message,
+            gradefes_rank = Grade, player_message = Message,
             card_count = 12 + Rank * 3 / 2, card_scenario_count = Rank * 5 / 4, link_skill_count = Rank / 3, recording_count = Rank * 7 + Number, showing_count = Rank * 2 / 3, degree_count = titles.Length,
             guest_card_list = [.. Enumerable.Range(1, 4).Select(attribute => CardFor((AttributeType)attribute, call.World.Master))],
             degree_list = WornTitles(call.World.Master), possession_degree_list = titles,

@@ -22,8 +22,6 @@ internal static partial class Colleagues
         new(43, "赤えんぴつ先生", "はなまるは、ここぞのときだけ。", 81), new(44, "ただいま帰社中", "いま、最寄り駅です。", 27),
     ];
 
-    public static Colleague? Look(string? code) => Array.Find(All, colleague => colleague.Code == code);
-
     public static Colleague Find(string? code) => Look(code)
         ?? throw new Refusal(string.IsNullOrEmpty(code) ? Refusal.BadInput : (int)NetworkResultCode.FriendStatusInvalid, "このマネージャーは見つかりません");
 }

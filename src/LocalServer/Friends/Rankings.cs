@@ -5,23 +5,31 @@ internal static class Rankings
 {
     private const int Listed = 30, Around = 10;
 
-    /// <summary>Who has no points has no place.</summary>
-    public static Common.RankingData Of(Call call, int ownPoints, Func<Colleague, int> pointsOf, bool isAroundPlayer = false)
+    /// <summary>Without a colleague it is the player's own.</summary>
+    private readonly record struct Place(Colleague? Colleague, int Points);
+
+    /// <summary>Who has no points has no place. Of equals the player comes first.</summary>
+    /// <param name="call">The player's.</param>
+    /// <param name="ownPoints">What the player has.</param>
+    /// <param name="pointsOf">What another has.</param>
+    /// <param name="isAroundPlayer">Lists not the first ones, but those around the player.</param>
+    /// <param name="others">Who takes part; without it, those whom everybody knows.</param>
+    public static Common.RankingData Of(Call call, int ownPoints, Func<Colleague, int> pointsOf, bool isAroundPlayer = false, IEnumerable<Colleague>? others = null)
     {
+        var all = (others ?? Colleagues.All).Select(colleague => new Place(colleague, pointsOf(colleague)))
+            .Prepend(new Place(null, ownPoints)).Where(static user => user.Points > 0).OrderByDescending(static user => user.Points).ToArray();
         var own = Own(call, ownPoints);
-        var all = Colleagues.All.Select(colleague => Of(colleague, pointsOf(colleague), call))
-            .Append(own).Where(static user => user.point > 0).OrderByDescending(static user => user.point).ToArray();
-        for (var i = 0; i < all.Length; i++)
-            all[i].ranking = i + 1;
-        return new() { user_list = isAroundPlayer ? Array.FindAll(all, user => Math.Abs(user.ranking - own.ranking) <= Around) : [.. all.Take(Listed)], player = own };
+        own.ranking = 1 + Array.FindIndex(all, static user => user.Colleague is null);
+        var (first, count) = isAroundPlayer ? (Math.Max(0, own.ranking - 1 - Around), Math.Min(Around, own.ranking - 1) + 1 + Around) : (0, Listed);
+        return new() { player = own, user_list = [.. all.Skip(first).Take(count).Select((user, i) => user.Colleague is null ? own : Tell(user.Colleague, first + i + 1, user.Points, call))] };
     }
 
-    private static Common.RankingUserData Of(Colleague colleague, int points, Call call)
+    private static Common.RankingUserData Tell(Colleague colleague, int place, int points, Call call)
     {
         var friend = colleague.Tell(call);
         return new()
         {
-            user_code = friend.user_code, player_name = friend.player_name, rank = friend.rank, card_master_id = friend.card_master_id,
+            user_code = friend.user_code, player_name = friend.player_name, rank = friend.rank, card_master_id = friend.card_master_id, ranking = place,
             is_blooming = friend.is_blooming, is_change_image = friend.is_change_image, degree = friend.degree_list.FirstOrDefault() ?? new(), point = points,
         };
     }

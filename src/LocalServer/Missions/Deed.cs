@@ -18,6 +18,7 @@ internal static class Deeds
         ["deck/home_update"] = (Deed.ChooseCards, Once),
         ["deck/lesson_update"] = (Deed.EditDeck, Once),
         ["deck/recording_update"] = (Deed.EditDeck, Once),
+        ["deck/gradefes_update"] = (Deed.EditDeck, Once),
         ["card/training"] = (Deed.Train, Once),
         ["portal/gift"] = (Deed.Give, static (call, _) => call["item_quantity"].GetInt32()),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
@@ -32,7 +33,12 @@ internal sealed class Company
         Common.CardData? guest, IEnumerable<Common.LinkBonusData> links, Standing? standing)
     {
         (this.master, this.stage, this.standing) = (master, stage, standing);
-        Roles = Array.FindAll(Studio.IsOfEvent(stage) ? master.EventRecordingCastMasterAsset.ModelList : master.RecordingCastMasterAsset.ModelList, role => role.CastGroupId == stage.CastGroupId);
+        Roles = Array.FindAll(stage.RecordingType switch
+        {
+            RecordingType.Event => master.EventRecordingCastMasterAsset.ModelList,
+            RecordingType.GradeFes => master.GradeFesRecordingCastMasterAsset.ModelList,
+            _ => master.RecordingCastMasterAsset.ModelList,
+        }, role => role.CastGroupId == stage.CastGroupId);
         Common.CardData[] front = guest is null ? cast : [.. cast, guest];
         Links = ActiveLinks(links, [.. front.Select(card => RowOf(card).HeroineId)]);
         linkRate = Links.Aggregate(1f, (rate, link) => rate + EffectOf(link) / 100);

@@ -18,46 +18,62 @@ internal sealed class RecordingStart() : Handler("recording/start")
         company = Assemble(call, stage, guest);
         var boost = Studio.BoostOf(call, stage);
         var times = boost?.rate ?? 1;
-        Pay(call, times * Campaigns.StaminaFor(call.World, stage));
-        book.boost_id = boost?.boost_id ?? book.boost_id;
-        foreach (var member in company.Main.Take(company.Roles.Length))
-            call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
-
         var wasCleared = IsChapterDone(call, stage);
-        var take = new RecordingTake(company, stage, call.World.Random);
-        var (rank, orders) = (take.Log.clear_rank, Studio.Orders(call.World.Master, stage));
+        var start = Play(call, stage, company, times);
+        book.boost_id = boost?.boost_id ?? book.boost_id;
+
+        var (rank, orders) = (start.result_log.clear_rank, Studio.Orders(call.World.Master, stage));
         if (rank == Studio.BestRank && book.Find(stage) is null)
             call.Account.Get<Titles>().Earn(Titles.TakeOne);
         var done = book.Enter(stage, orders.Length);
         done.rank = Math.Max(done.rank, rank);
-        var news = Complete(call, orders, done, rank, company.FittingRoles);
-        var rewards = Reward(call, stage, rank, times);
-        var best = rank == Studio.BestRank && !done.has_reward ? Studio.BestReward(stage) : new();
-        if (best.id != 0)
+        start.result_info.order_list = Complete(call, orders, done, rank, company.FittingRoles);
+        if (rank == Studio.BestRank && !done.has_reward)
         {
             done.has_reward = true;
-            call.Account.Get<PresentBox>().Put(best, "Sランク達成報酬", call.World.Time);
+            start.result_info.srank_reward = RewardBest(call, stage);
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
         purse.friend_point += guest.FriendPoint(call);
-        var missions = new Missions(call);
-        missions.Count(Deed.Record, times);
         if (Studio.IsOfEvent(stage))
-            missions.Count(Deed.RecordForEvent, times, stage.EventId);
+            new Missions(call).Count(Deed.RecordForEvent, times, stage.EventId);
 
         var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
         call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;
+        start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
         return new()
         {
-            start = new()
-            {
-                stamina = purse.StaminasAt(call.World.Time)[(int)StaminaKind.Recording - 1], turn_list = take.Turns, result_log = take.Log,
-                result_info = new() { reward_list = rewards, srank_reward = best, order_list = news, stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Recording) },
-                present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
-            },
+            start = start,
             unlock_showing_info = wasCleared || rank == 0 || Studio.IsOfEvent(stage) ? new() : Screen(call, stage),
             is_unlock_gradefes = isFestivalNew,
         };
+    }
+
+    /// <summary>Takes the stamina for a recording, makes it, and gives what it brings each time.</summary>
+    /// <param name="call">The player's.</param>
+    /// <param name="stage">What is recorded.</param>
+    /// <param name="company">By whom.</param>
+    /// <param name="times">As how many it counts.</param>
+    public static CommonRecording.StartData Play(Call call, RecordingStageMasterModel stage, Company company, int times)
+    {
+        var stamina = Pay(call, times * Campaigns.StaminaFor(call.World, stage));
+        foreach (var member in company.Main.Take(company.Roles.Length))
+            call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
+        var take = new RecordingTake(company, stage, call.World.Random);
+        new Missions(call).Count(Deed.Record, times);
+        return new()
+        {
+            stamina = stamina, turn_list = take.Turns, result_log = take.Log,
+            result_info = new() { reward_list = Reward(call, stage, take.Log.clear_rank, times), stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Recording) },
+        };
+    }
+
+    /// <summary>Puts into the box what the best rank brings once.</summary>
+    public static Common.ItemData RewardBest(Call call, RecordingStageMasterModel stage)
+    {
+        var reward = Studio.BestReward(stage);
+        call.Account.Get<PresentBox>().Put(reward, "Sランク達成報酬", call.World.Time);
+        return reward;
     }
 
     /// <summary>A deck that can record, whose cast is without a heroine twice, the guest among them.</summary>
@@ -66,21 +82,19 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
             throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
-        var company = new Company(call.World.Master, stage, Cards(deck.main_card_ids), Cards(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
+        var company = new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
         return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(Studio.GuestInCast, "ゲストと同じ声優が編成されています");
-
-        Common.CardData[] Cards(long[] ids) => [.. ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!)];
     }
 
-    private static void Pay(Call call, int cost)
+    private static Common.StaminaData Pay(Call call, int cost)
     {
         const int rp = (int)StaminaKind.Recording - 1;
         var (purse, now) = (call.Account.Get<Purse>(), call.World.Time);
         var stamina = Stamina.At(purse.staminas[rp], now);
         if (stamina.current < cost)
             throw new Refusal(Studio.TooTired, "RPが足りません");
-        purse.staminas[rp] = Stamina.Spend(stamina, cost, now);
         StaminaCampaign.Count(call, StaminaKind.Recording, cost);
+        return purse.staminas[rp] = Stamina.Spend(stamina, cost, now);
     }
 
     /// <summary>Answers with the orders that got further.</summary>

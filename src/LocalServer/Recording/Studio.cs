@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Event;
+using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
@@ -42,7 +43,7 @@ internal static class Studio
             row => (row.RecordingId, row.EventId, row.ChapterId, (int)row.Level) == (recording, held, chapter, level))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
-    public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert ? 2 : 1;
+    public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
 
     /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
     public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.Find(call, stage.EventId) is { HasAddedRecording: true }
@@ -90,6 +91,9 @@ internal static class Studio
         return (4 * unit, 12 * unit);
     }
 
+    /// <summary>A campaign raises the coins.</summary>
+    public static bool IsWellPaid(World world, RecordingStageMasterModel stage) => CoinRate(world, stage) > 1000;
+
     private static int CoinRate(World world, RecordingStageMasterModel stage) => Campaigns.RateOf(world, CampaignKind.Coin, Campaigns.TargetOf(stage));
 
     public static Common.ItemData BestReward(RecordingStageMasterModel stage) => New(ItemType.Gem, 1, 10 * (int)stage.Level);
@@ -116,7 +120,7 @@ internal static class Studio
         return new()
         {
             level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
-            is_campaign = CoinRate(call.World, stage) > 1000, min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
+            is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
             order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
         };
     }

@@ -102,6 +102,7 @@ public sealed partial class MasterAssets : DataAsset
     public EventMissionMasterAsset EventMissionMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
     public CheckinMasterAsset CheckinMasterAsset { get; } = new();
+    public GradeFesGradeMasterAsset GradeFesGradeMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

@@ -16,13 +16,16 @@ public class RecordingProductModel : ProductModel
         RecordingChapterList = Array.ConvertAll(data.chapter_list, chapter => new RecordingChapterModel(this, chapter));
     }
 
+    /// <summary>What is recorded in a season of the festival: a work without chapters.</summary>
+    public RecordingProductModel(int productId) : base(productId, 0) => (RecordingType, RecordingChapterList) = (RecordingType.GradeFes, []);
+
     /// <summary>The recording's; for events and extra recordings the event's.</summary>
     public int RecordingId { get; }
     public RecordingType RecordingType { get; }
     public EventRecordingType EventRecordingType { get; }
     public RecordingChapterModel[] RecordingChapterList { get; }
 
-    public bool IsUnlock => Array.Exists(RecordingChapterList, static chapter => chapter.IsUnlock);
+    public bool IsUnlock => !HasChapter || Array.Exists(RecordingChapterList, static chapter => chapter.IsUnlock);
     public bool IsCompleted => Array.TrueForAll(RecordingChapterList, static chapter => chapter.IsClear);
     public bool HasChapter => RecordingType != RecordingType.GradeFes;
 

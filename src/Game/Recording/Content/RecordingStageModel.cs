@@ -14,10 +14,21 @@ public class RecordingStageModel
         (MinCurrency, MaxCurrency) = (data.min_currency, data.max_currency);
         (RewardList, RankRewardItem) = (ItemModel.Create(data.reward_list), ItemModel.Create(data.srank_reward));
         OrderList = Array.ConvertAll(data.order_list, order => new RecordingOrderModel(order, product.RecordingType));
-        var master = MasterModelManager.Instance;
-        Master = master.GetRecordingStage(product, chapterId, Level)!;
-        CastList = Array.ConvertAll(master.GetRecordingCastList(Master.CastGroupId, product.RecordingType) ?? [], static role => new RecordingCastModel(role));
+        Master = MasterModelManager.Instance.GetRecordingStage(product, chapterId, Level)!;
+        CastList = RolesOf(Master, product.RecordingType);
     }
+
+    /// <summary>The one stage of a season of the festival. It is open to all, and has no orders.</summary>
+    protected RecordingStageModel(Api.Gradefes.Answer.GradefesStageData data)
+    {
+        (ClearRank, IsUnlock, IsCampaign, Cost) = ((RecordingClearRank)data.clear_rank, true, data.is_campaign, data.cost);
+        (MinCurrency, MaxCurrency, RewardList, RankRewardItem, OrderList) = (data.min_currency, data.max_currency, [], ItemModel.Create(data.srank_reward), []);
+        Master = MasterModelManager.Instance.GetGradeFesRecordingStage(data.id)!;
+        CastList = RolesOf(Master, RecordingType.GradeFes);
+    }
+
+    private static RecordingCastModel[] RolesOf(RecordingStageMasterModel stage, RecordingType type) =>
+        Array.ConvertAll(MasterModelManager.Instance.GetRecordingCastList(stage.CastGroupId, type) ?? [], static role => new RecordingCastModel(role));
 
     public LevelType Level { get; }
 

@@ -1,0 +1,45 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>Records for the festival. The best recording of a season is the player's score.</summary>
+internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("gradefes/start")
+{
+    private const int Medals = 4; // for taking part, and for each rank
+
+    protected override Api.GradefesStart.Answer Answer(Call call, Api.GradefesStart.RequestBody asked)
+    {
+        var festival = new Festival(call);
+        if (asked.season_id != festival.Season.Id)
+            throw GradefesRanking.IsOver;
+        if (!festival.Season.IsOpen(call.World))
+            throw GradefesRanking.IsCounted;
+        if (!call.Account.Get<Standing>().unlocked.is_unlock_gradefes)
+            throw new Refusal(Studio.NotReleased, "演技祭はまだ解放されていません");
+        var stage = festival.Season.Stage(call.World.Master);
+        var start = RecordingStart.Play(call, stage, Assemble(call, stage, GradeFesDecks.Find(call, asked.deck_id)), times: 1);
+
+        var (points, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
+        var medals = Studio.New(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
+        call.Account.Get<Purse>().Add(medals);
+        start.result_info.reward_list = [medals, .. start.result_info.reward_list];
+        if (festival.Enter(points, rank))
+            start.result_info.srank_reward = RecordingStart.RewardBest(call, stage);
+        start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
+        return new()
+        {
+            start = start, grade_fes_result = new()
+            {
+                before_score = before, before_ranking = festival.PlaceOf(before).Place, after_score = festival.Entry.score, after_ranking = festival.PlaceOf(festival.Entry.score).Place,
+            },
+        };
+    }
+
+    private static Company Assemble(Call call, RecordingStageMasterModel stage, Common.GradeFesDeckData deck)
+    {
+        var box = call.Account.Get<CardBox>();
+        return RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids)
+            ? new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(RecordingDecks.Supporting(call, deck.sub_card_ids)), null, box.link_bonuses, call.Account.Get<Standing>())
+            : throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
+    }
+}
