@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using Engine;
 using LocalServer;
 
@@ -41,27 +42,16 @@ public static class Events
     }
 
     /// <summary>The first lesson opens it.</summary>
-    [Look("Events/Recordings")]
-    public static void Recordings(Run run)
-    {
-        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント");
-        world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().parts[0].is_recording_open = true;
-        HomeScreens.Go(run, "scrollRect/button");
-        Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
-        Playing.Await(run, SceneType.EventRecordingSelect);
-    }
+    [Look("Events/Recordings")] public static void Recordings(Run run) => Choose(run, SampleAccount.Weeks, 0);
 
-    [Look("Events/Recordings/Added")]
-    public static void Added(Run run)
+    [Look("Events/Recordings/Added")] public static void Added(Run run) => Choose(run, SampleAccount.Weeks, 5000);
+
+    private static void Choose(Run run, SampleAccount account, int secondsOfAdded)
     {
-        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        var world = Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント");
-        var part = world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().parts[0];
-        (part.is_recording_open, part.added_until) = (true, world.Time + 5000);
+        Playing.Change(account => (account.Get<EventBook>().parts[0].is_recording_open, account.Get<EventBook>().parts[0].added_until) = (true, world.Time + secondsOfAdded));
         HomeScreens.Go(run, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
         HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
@@ -69,9 +59,16 @@ public static class Events
     }
 
     [Look("Events/Recordings/Points")]
-    public static void Points(Run run)
+    public static void Points(Run run) => Record(run, SampleAccount.Weeks, static () => PopupManager.Instance.Object.GetAllBelow<RecordingEventResultPopup>().Count > 0);
+
+    /// <summary>The best one opens one more, and leads there.</summary>
+    [Look("Events/Recordings/Opened")]
+    public static void Opened(Run run) => Record(run, SampleAccount.Everything, static () => Run.Scenes.Find("RecordingAction")!.Roots[0].GetAllBelow<Animator>().Any(static motion => motion.Object.Name == "eventAddRecordingAnime" && motion.State().Name == "In"));
+
+    /// <summary>Records, and closes what comes after it up to a certain moment.</summary>
+    private static void Record(Run run, SampleAccount account, Func<bool> isThere)
     {
-        Recordings(run);
+        Choose(run, account, 0);
         var hand = new Hand(run);
         hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
         hand.Tap("収録スタート");
@@ -80,12 +77,30 @@ public static class Events
         hand.Tap("結果へ");
         run.Frames(240);
         hand.Tap("proceedButton");
-        while (PopupManager.Instance.Object.GetAllBelow<BRIO.Menu.Recording.RecordingEventResultPopup>().Count == 0)
+        run.Frames(20);
+        while (!isThere())
         {
-            hand.Tap("closeButtonList");
+            if (PopupManager.Instance.IsOpenPopup)
+                hand.Tap("closeButtonList");
             run.Frames(20);
         }
         run.Frames(30);
+    }
+
+    [Look("Events/Recordings/Prepare")]
+    public static void Cast(Run run)
+    {
+        Recordings(run);
+        HomeScreens.Go(run, "キャスティングへ");
+        Playing.Await(run, SceneType.RecordingPreparation);
+        run.Frames(30);
+    }
+
+    [Look("Events/Recordings/Prepare/Bonus")]
+    public static void Aptitudes(Run run)
+    {
+        Cast(run);
+        HomeScreens.Go(run, "イベント適性ボーナス");
     }
 
     /// <summary>On a Friday.</summary>

@@ -7,16 +7,21 @@ namespace BRIO.Menu.Event;
 internal static class EventEnd
 {
     /// <summary>Tells why nothing can be played. If the event is over, the player leaves for its first screen, or home when that is closed too.</summary>
-    public static void Tell(NetworkException error) => Tell(error, static () =>
+    public static void Tell(NetworkException error) => Tell(error, (Action?)null);
+
+    /// <inheritdoc cref="Tell(NetworkException)"/>
+    /// <param name="error">What the server said.</param>
+    /// <param name="otherwise">Where the player goes after any other error, if they can't stay.</param>
+    public static void Tell(NetworkException error, Action? otherwise) => Tell(error, static () =>
     {
         if (EventModel.Instance.EventInfo is { IsAccept: true })
             GoToTop();
         else
             GoHome();
-    });
+    }, otherwise);
 
     /// <summary>Tells why an event can't be entered. Who came too late goes home.</summary>
-    public static void TellAtDoor(NetworkException error) => Tell(error, GoHome);
+    public static void TellAtDoor(NetworkException error) => Tell(error, GoHome, null);
 
     /// <inheritdoc cref="Tell(NetworkException)"/>
     /// <param name="error">What the server said.</param>
@@ -37,9 +42,9 @@ internal static class EventEnd
 
     private static bool IsOver(NetworkException error) => error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen };
 
-    private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
+    private static void Tell(NetworkException error, Action leave, Action? otherwise) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
         : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
-        : null);
+        : otherwise);
 
     /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>
     public static void Guard(Component screen) =>

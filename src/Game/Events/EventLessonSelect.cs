@@ -11,7 +11,7 @@ public sealed class EventLessonSelect : SceneBase
     protected override int MusicId => EventModel.Instance.BgmId;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestLessonSelect(() => background.Show(completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
+        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {
@@ -90,16 +90,16 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     }
 }
 
-/// <summary>The event's own background, which lies behind the choice of its lessons and recordings.</summary>
+/// <summary>The event's own background, which lies behind its lessons and recordings.</summary>
 internal sealed class EventBackground
 {
     private const float FadeTime = 0.25f;
 
     private ResourceCommand<Texture>? command;
 
-    public void Show(Action completedEvent, SequenceErrorDelegate errorEvent)
+    public void Show(ResourceCommand<Texture> picture, Action completedEvent, SequenceErrorDelegate errorEvent)
     {
-        command = EventModel.Instance.SelectBgCmd!;
+        command = picture;
         command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, error => errorEvent(new SequenceException(error))),
             error => errorEvent(new SequenceException(error)));
     }

@@ -60,7 +60,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         // Of coins for boxes the client hears with the points. What can be exchanged is found like anything else.
         if (fair.IsRanking)
             recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Studio.New(fair.Coin, 1, coins)];
-        return new() { start = recording.start, point_result = result };
+        return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair, EventRecordingType.Add) : new() };
     }
 
     private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int rankRate, Company company)

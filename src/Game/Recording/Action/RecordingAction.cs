@@ -1,3 +1,4 @@
+using BRIO.Menu.Event;
 using BRIO.Sound;
 using Quill.AssetBundle;
 
@@ -111,8 +112,22 @@ public sealed class RecordingAction : SceneBase
 
     private void Leave()
     {
+        if (model.EventResult?.AddRecordingProduct is { } added)
+        {
+            PrepareNext(added);
+            return;
+        }
         RecordingModel.Instance.ReleaseModel();
         SequenceManager.Instance.ChangeScene(RecordingKind.Of(model.Product.RecordingType).SelectScene, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    /// <summary>One more recording has opened, and goes on at once.</summary>
+    private static void PrepareNext(RecordingProductModel product)
+    {
+        var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());
+        session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
+        session.SetGuest(null);
+        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => EventEnd.Tell(error, static () => EventEnd.Go(SceneType.EventRecordingSelect)));
     }
 
     protected override void OnRelease() => Release();

@@ -27,7 +27,7 @@ public sealed class RecordingCharacterInfo : Component
 
     public Observable<Unit> OnCardAsObservable => mainCardIcon.ClickAsObservableWithTime;
 
-    public void UpdateView(RecordingParameterModel parameter, CardModel? card, int castIndex, CardModel? guestCard)
+    public void UpdateView(RecordingParameterModel parameter, CardModel? card, int castIndex, RecordingEventModel? eventModel, CardModel? guestCard)
     {
         var cast = parameter.CastList[castIndex];
         castName.Text = cast.CastMaster?.CastShortName ?? "";
@@ -35,7 +35,7 @@ public sealed class RecordingCharacterInfo : Component
             (picture ??= new(animeCharaImage)).Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
         animeCharaImage.Object.Active = cast.CastMaster is { ShowingId: not 0 };
         for (var i = 0; i < properList.Length; i++)
-            properList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i), i < cast.ProperMasterList.Length && cast.CheckProper(card, i));
+            properList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i), i < cast.ProperMasterList.Length && cast.CheckProper(card, i), eventModel);
 
         mainCardIcon.Init(card, ShowDetailType.LongPress);
         level.Text = card is null ? "LV.--" : $"LV.<size=20>{card.Level}</size>";
@@ -58,17 +58,22 @@ public sealed class RecordingCharacterInfo : Component
     protected override void Destroyed() => picture?.Clear();
 }
 
-/// <summary>An aptitude that a role asks for. It lights up when the card has it.</summary>
+/// <summary>An aptitude that a role asks for. It lights up when the card has it, and is golden if an event rewards it.</summary>
 public sealed class RecordingRoleProper : Component
 {
-    [Authored] private SceneObject matched;
+    [Authored] private Image plate;
     [Authored] private Label properName;
-    [Authored] private Color matchedColor = Color.White;
-    [Authored] private Color defaultColor = Color.Black;
 
-    public void Init(CardProperMasterModel? proper, bool isMatched)
+    /// <summary>Of the plate and of the name: missing, there; and the same two of those that an event rewards.</summary>
+    [Authored] private Color[] plateColorList = [];
+    [Authored] private Color[] nameColorList = [];
+
+    public void Init(CardProperMasterModel? proper, bool isMatched, RecordingEventModel? eventModel)
     {
         Object.Active = proper is not null;
-        (matched.Active, properName.Text, properName.Color) = (isMatched, proper?.Name ?? "", isMatched ? matchedColor : defaultColor);
+        if (proper is null)
+            return;
+        var look = (isMatched ? 1 : 0) + (eventModel?.CheckSpecialProper(proper.Id) == true ? 2 : 0);
+        (plate.Color, properName.Text, properName.Color) = (plateColorList[look], proper.Name, nameColorList[look]);
     }
 }

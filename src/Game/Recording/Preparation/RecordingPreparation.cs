@@ -1,4 +1,22 @@
 namespace BRIO.Menu.Recording;
 
 /// <summary>Where a recording is cast.</summary>
-public sealed class RecordingPreparation : SceneBase;
+public sealed class RecordingPreparation : SceneBase
+{
+    private readonly Event.EventBackground background = new();
+
+    /// <summary>An event has a background of its own.</summary>
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    {
+        if (RecordingModel.Instance.Preparation?.EventModel is { } held)
+            background.Show(held.EventBgCmd, completedEvent, errorEvent);
+        else
+            completedEvent();
+    }
+
+    protected override void Destroyed()
+    {
+        background.Release();
+        base.Destroyed();
+    }
+}

@@ -46,7 +46,7 @@ public sealed class RecordingPreparationContents : Component
     {
         var (deck, guest, parameter) = (model.GetDeckModel(deckIndex), model.GuestCardModel, model.Parameter);
         for (var i = 0; i < characterList.Length; i++)
-            characterList[i].UpdateView(parameter, deck.MainDeck.CardList.ElementAtOrDefault(i), i, guest);
+            characterList[i].UpdateView(parameter, deck.MainDeck.CardList.ElementAtOrDefault(i), i, model.EventModel, guest);
 
         guestIcon.Init(guest, ShowDetailType.LongPress);
         guestName.Text = guest?.HeroineMaster.FullName ?? "";

@@ -19,6 +19,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     [Authored] private RecordingSkillInfoPopup skillInfoPopup;
     [Authored] private RecordingSuccessCastListPopup successPopup;
     [Authored] private StaminaRecoveryListPopup recoveryListPopup;
+    [Authored] private RecordingEventProperBonusPopup properBonusPopup;
 
     private RecordingPreparationSceneModel model = null!;
     private bool isSkillView;
@@ -47,12 +48,21 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         completedEvent();
     }
 
+    protected override void OnLoadBackground(Action<ResourceCommand<BG.Background>?> completedEvent, Action<Exception> errorEvent)
+    {
+        if (model.EventModel is null)
+            base.OnLoadBackground(completedEvent, errorEvent);
+        else
+            completedEvent(null);
+    }
+
     private void ListenToButtons()
     {
         On(view.StartAsObservable.Where(_ => !swipe.IsChanging), StartRecording);
         On(view.SuccessAsObservable, () => Session.RequestSuccessList(model.Stage, list => Open(successPopup).Init(list), ShowError));
         On(view.SkillInfoAsObservable, () => Session.RequestSkillInfo(Deck, info => Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info), ShowError));
         On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
+        On(view.ProperBonusAsObservable, () => Open(properBonusPopup).Init(model));
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
         On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
         On(view.MultiSelectAsObservable, () => EditAll(RecordingDeckEditType.Main));
@@ -108,8 +118,8 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         ShowDeck();
     }
 
-    private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, null, UpdateDeck);
-    private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, null, UpdateDeck);
+    private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, model.EventModel, UpdateDeck);
+    private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, model.EventModel, UpdateDeck);
 
     private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
         Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, ShowError);
@@ -120,11 +130,18 @@ public sealed class RecordingPreparationPresenter : PresenterBase
 
     private void StartRecording()
     {
-        if (!model.HasTickets)
-            PopupManager.Instance.OpenOKSS($"{Event.EventModel.Instance.Ticket?.Name}が不足しています。\nイベントのレッスンで手に入ります。", null);
+        if (model.IsShortEventTicket())
+            OfferLessons();
         else if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
             recoveryListPopup.Request(StaminaType.Recoding);
         else
             Session.RequestStart(Deck, static () => SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, null), ShowError);
+    }
+
+    private static void OfferLessons()
+    {
+        var popup = PopupManager.Instance.OpenYesNo("収録チケット不足", "収録チケットが不足しています\nイベントレッスンに移動しますか？", static () => Event.EventEnd.Go(SceneType.EventLessonSelect), null, false);
+        if (popup.Exists())
+            popup.SetOkButtonText("レッスンへ");
     }
 }

@@ -19,6 +19,13 @@ public sealed class RecordingPreparationView : Component
     [Authored] private Label boostText;
     [Authored] private Button boostButton;
 
+    // What belongs to an event
+    [Authored] private SceneObject eventTitleObj;
+    [Authored] private Button properBonusButton;
+    [Authored] private SceneObject ticketObj;
+    [Authored] private Event.EventConsumeItem costTicketItem;
+    [Authored] private Event.EventConsumeItem ticketItem;
+
     [Authored] private Button startButton;
 
     /// <summary>Says why there is no start.</summary>
@@ -39,6 +46,7 @@ public sealed class RecordingPreparationView : Component
     public Observable<Unit> SuccessAsObservable => successButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> SkillInfoAsObservable => skillInfoButton.OnClickAsObservableWithTime(1);
     public Observable<Unit> LinkSkillAsObservable => linkSkillButton.OnClickAsObservableWithTime(TapTime);
+    public Observable<Unit> ProperBonusAsObservable => properBonusButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> RenameAsObservable => renameButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> MainAsObservable => mainButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> RecommendedAsObservable => recommendedButton.OnClickAsObservableWithTime(TapTime);
@@ -58,7 +66,17 @@ public sealed class RecordingPreparationView : Component
         recommendPoint.Text = $"{stage.RecommendPoint:#,0}";
         this.Watch(model.GetCost, cost => costText.Text = $"消費RP {cost}");
         boostButton.Object.Active = RecordingModel.Instance.EnableBoost;
-        this.Watch(() => model.StaminaBoostRate, rate => boostText.Text = $"×{rate}");
+        eventTitleObj.Active = model.EventModel is not null;
+        properBonusButton.Object.Active = model.EventModel is { IsProper: true };
+        ticketObj.Active = model.EventModel is { Ticket: not null };
+        if (ticketObj.Active)
+            ticketItem.Init(model.EventModel!.Ticket!, 1);
+        this.Watch(() => model.StaminaBoostRate, rate =>
+        {
+            boostText.Text = $"×{rate}";
+            if (ticketObj.Active)
+                costTicketItem.Init(model.EventModel!.CostTicket!, rate);
+        });
     }
 
     public void SetDeck(RecordingPreparationSceneModel model)

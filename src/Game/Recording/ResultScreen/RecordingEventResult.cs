@@ -3,8 +3,14 @@ using Quill.Network;
 namespace BRIO.Menu.Recording;
 
 /// <summary>The points that a recording brought to its event.</summary>
-public sealed class RecordingEventResultModel(CommonEvent.PointResultData data)
+/// <param name="data">As the server tells it.</param>
+/// <param name="addRecordingProduct">One more recording that it has opened for a while.</param>
+public sealed class RecordingEventResultModel(CommonEvent.PointResultData data, RecordingProductModel? addRecordingProduct)
 {
+    public RecordingProductModel? AddRecordingProduct => addRecordingProduct;
+
+    /// <summary>What the points have earned. It lies in the present box.</summary>
+    public ItemModel[] GetRewardList { get; } = ItemModel.Create(data.get_reward_list);
     public CommonEvent.BonusData GetPoint => data.get_point;
     public CommonEvent.BonusData ResultBonusPoint => data.result_bonus_point;
     public CommonEvent.BonusData ProperBonusPoint => data.proper_bonus_point;

@@ -37,11 +37,15 @@ public sealed class RecordingResult : Component
     [Authored] private RecordingEventResultPopup eventResultPopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
+    /// <summary>Says that an event has one more recording.</summary>
+    [Authored] private Animator eventAddRecordingAnime;
+
     // Seconds
     [Authored] private float rowTime = 0.12f;
     [Authored] private float rankTime = 1;
     [Authored] private float itemTime = 0.18f;
     [Authored] private float endTime = 0.5f;
+    [Authored] private float addRecordingTime = 3;
 
     private RecordingActionSceneModel model = null!;
     private CardPicture? logo;
@@ -155,6 +159,8 @@ public sealed class RecordingResult : Component
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
             next => Ask(guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
             next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
+            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.OpenStaminaCampaign(model.EventResult!.GetRewardList, next), next),
+            next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),
             _ =>
             {
                 AppNotificationModel.Present();
@@ -164,6 +170,13 @@ public sealed class RecordingResult : Component
         static void Steps(params Action<Action>[] steps) => steps[0](() => Steps(steps[1..]));
 
         static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
+    }
+
+    private void ShowAddRecording(Action next)
+    {
+        eventAddRecordingAnime.Play("In");
+        RecordingActionSceneSoundManager.Instance.PlaySe(RecordingSe.recording_009);
+        this.After(addRecordingTime, next);
     }
 
     protected override void Destroyed() => logo?.Clear();

@@ -64,7 +64,7 @@ internal sealed class EventRecordings : RecordingKind
     {
         var stage = chosen.SelectStage!.Master;
         var answer = await new EventRecordingDetail(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send();
-        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { TicketConsume = answer.ticket_consume };
+        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(stage.EventId, answer.ticket_consume) };
     }
 
     public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>

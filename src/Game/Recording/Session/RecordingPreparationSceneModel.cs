@@ -16,6 +16,8 @@ public sealed class RecordingPreparationSceneModel
         CurrentDeckIndex = Math.Max(0, main >= 0 ? main : Array.FindIndex(Decks, deck => deck.AttrType == Stage.Master.AttributeType));
     }
 
+    /// <summary>What an event adds to it.</summary>
+    public RecordingEventModel? EventModel { get; init; }
     public RecordingProductModel Product { get; }
     public RecordingStageModel Stage { get; }
     public RecordingBoostModel? Boost { get; private set; }
@@ -33,10 +35,8 @@ public sealed class RecordingPreparationSceneModel
 
     public RecordingDeckModel GetDeckModel(int index) => Decks[index];
     public bool HasSameHeroineInCurrentMainDeck(int heroineId) => Array.Exists(CurrentDeckModel.MainDeck.CardList, card => card?.HeroineMaster.Id == heroineId);
-    /// <summary>Tickets of the event for one recording.</summary>
-    public int TicketConsume { get; init; }
-    public bool HasTickets => TicketConsume == 0 || Event.EventModel.Instance.Ticket?.Quantity >= TicketConsume * StaminaBoostRate;
 
+    public bool IsShortEventTicket() => EventModel is { Ticket: { } ticket, CostTicket: { } cost } && ticket.Quantity < cost.Quantity * StaminaBoostRate;
     public int GetCost() => StaminaBoostRate * (StaminaReduceCampaignModel?.GetStamina(cost) ?? cost);
     public void SetBoost(RecordingBoostModel? boost) => Boost = boost;
     public void SetCurrentDeckIndex(int index) => CurrentDeckIndex = index;

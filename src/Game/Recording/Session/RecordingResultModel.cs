@@ -19,7 +19,9 @@ public sealed class RecordingResultModel
     /// <summary>One of an event, which has brought points as well.</summary>
     public RecordingResultModel(Api.EventRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
     {
-        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { EventResult = new RecordingEventResultModel(data.point_result) };
+        var added = data.point_result.is_add_recording && data.add_recording_product is { id: not 0 } product
+            ? new RecordingProductModel(chosen.SelectProduct!.Id, product, RecordingType.Event, EventRecordingType.Add) : null;
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { EventResult = new RecordingEventResultModel(data.point_result, added) };
         Event.EventModel.Instance.TakeRecording(data.point_result);
     }
 

@@ -1,0 +1,33 @@
+namespace BRIO.Menu.Recording;
+
+/// <summary>What the aptitudes of the main cast bring in an event.</summary>
+public sealed class RecordingEventProperBonusPopup : BasePopup
+{
+    [Authored] private SceneObject bonusHolder;
+    [Authored] private RecordingEventProperBonusListItem listItem;
+    [Authored] private SceneObject noneObject;
+
+    public void Init(RecordingPreparationSceneModel model)
+    {
+        var total = model.EventModel!.GetProperParamTotal(model.CurrentDeckModel, model.Parameter);
+        Show("ドロップ増加", total.DropValue);
+        Show("ポイント増加", total.PointValue);
+        noneObject.Active = total is { DropValue: 0, PointValue: 0 };
+
+        void Show(string name, int value)
+        {
+            if (value > 0)
+                listItem.Copy(bonusHolder).Init(name, value);
+        }
+    }
+}
+
+public sealed class RecordingEventProperBonusListItem : Component
+{
+    [Authored] private Label effectName;
+    [Authored] private Label effectValue;
+
+    /// <param name="name">What there is more of.</param>
+    /// <param name="value">In tenths of a per cent.</param>
+    public void Init(string name, int value) => (effectName.Text, effectValue.Text) = (name, $"+{value / 10}%");
+}
