@@ -9,7 +9,7 @@ public sealed class ScenarioLogModel
         : this(Array.ConvertAll(heroineIds, static id => new ScenarioLogHeroineModel(id)), voiceId, message, cueName) { }
 
     private ScenarioLogModel(ScenarioLogHeroineModel[] speakers, int voiceId, string message, string cueName) =>
-        (LogHeroineList, VoiceId, Message, VoiceCueName) = (speakers, voiceId, message.Replace("[USER_NAME]", UserModelManager.Instance.UserName), cueName);
+        (LogHeroineList, VoiceId, Message, VoiceCueName) = (speakers, voiceId, ScenarioMessage.WithUserName(message), cueName);
 
     public ScenarioLogHeroineModel[] LogHeroineList { get; set; }
     public int VoiceId { get; set; }

@@ -5,6 +5,9 @@ public sealed class ScenarioMessage : Component
 {
     private const string UserNameMark = "[USER_NAME]";
 
+    /// <summary>Nobody sees it, and after it nothing is a tag any more.</summary>
+    private const string Untagged = "<\u2060";
+
     /// <summary>Hides the letters to come, so that those which are there already keep their places.</summary>
     private const string Unseen = "<color=#00000000>";
 
@@ -53,6 +56,9 @@ public sealed class ScenarioMessage : Component
             talkIconObj.Active = !menu.IsAutoMode;
     }
 
+    /// <summary>The player may be called anything, and is called just that.</summary>
+    public static string WithUserName(string message) => message.Replace(UserNameMark, UserModelManager.Instance.UserName.Replace("<", Untagged));
+
     // A new line
 
     /// <param name="name">Without one, nobody's name is shown.</param>
@@ -69,7 +75,7 @@ public sealed class ScenarioMessage : Component
     /// <summary>Who has no plate stays unnamed.</summary>
     private void Set(string message, params (string Name, Color Font, Color Plate)[] speakers)
     {
-        this.message = message.Replace(UserNameMark, UserModelManager.Instance.UserName);
+        this.message = WithUserName(message);
         for (var i = 0; i < namePanelList.Length; i++)
         {
             var speaker = speakers.ElementAtOrDefault(i);

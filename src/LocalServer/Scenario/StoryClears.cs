@@ -10,6 +10,9 @@ internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story
     public override Api.StoryMainClear.Answer Answer(Call call)
     {
         var (rewards, presents) = Read(call);
+        var last = call.World.Master.StoryMainMasterAsset.ModelList[^1];
+        if (call.Account.Get<StoryBook>().HasRead(last.Address))
+            call.Account.Get<Standing>().unlocked.is_unlock_credit = true;
         return new() { get_reward_list = rewards, present_count = presents };
     }
 }

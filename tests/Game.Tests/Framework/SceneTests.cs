@@ -96,6 +96,21 @@ public sealed class SceneTests : ScreenTest
         Hand.Tap("メニュー");
     }
 
+    /// <summary>Under the bare main scene there would be nothing to tap.</summary>
+    [Fact]
+    public void A_first_scene_that_does_not_open_leads_back_to_the_title()
+    {
+        GoHome();
+        SequenceManager.Instance.ReturnTitle();
+        Playing.Await(Run, SceneType.Title);
+        Prepare("throws");
+        SceneConfig.SetDefaultSubScene(SceneType.LayoutDemo, 0);
+        Hand.Tap("はじめる");
+        Hand.Tap("OK");
+        Playing.Await(Run, SceneType.Title);
+        GoHome();
+    }
+
     [Fact]
     public void A_scene_that_fails_when_it_is_opened_anew_stays_as_it_was()
     {

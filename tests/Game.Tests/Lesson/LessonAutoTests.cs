@@ -11,25 +11,38 @@ using Xunit;
 namespace Game.Tests.Lesson;
 
 /// <summary>Players who leave in the midst of a lesson, and what they come back to.</summary>
-public sealed class LessonAutoTests : ScreenTest
+public sealed class LessonAutoTests : LessonScreenTest
 {
     private const int TurnSeconds = 30;
     private const int Turns = 10;
 
-    public LessonAutoTests() : base(SampleAccount.Weeks)
+    /// <summary>All that popups have said.</summary>
+    private readonly List<string> told = [];
+
+    private static int Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
+
+    private void Begin()
     {
-        Playing.Enter(Run);
         LessonStage.Begin(Run);
         LessonStage.Open(Run);
     }
 
-    private static LessonActionInGame Stage => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
-    private static int Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
+    private void BeginInEvent()
+    {
+        foreach (var button in (string[])["メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "lessonButton", "Chapter 1", "レッスン開始"])
+        {
+            Hand.Tap(button);
+            Run.Frames(2);
+            Run.Until(static () => UI.IsTouchEnabled, seconds: 20);
+            Run.Frames(15);
+        }
+        Playing.Await(Run, SceneType.LessonAction);
+    }
 
     /// <summary>Leaves the lesson to the server in its first turn.</summary>
     private void Leave()
     {
-        Run.Until(static () => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
+        Run.Until(static () => Scene.GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
         Hand.Tap("おまかせ");
         Run.Until(static () => Popups.IsOpenPopup && UI.IsTouchEnabled);
         Run.Frames(20);
@@ -52,6 +65,7 @@ public sealed class LessonAutoTests : ScreenTest
         {
             Run.Frames(60);
             Run.Until(static () => UI.IsTouchEnabled);
+            told.AddRange(Popups.Object.GetAllBelow<Label>().Select(static label => label.Text));
             Hand.Tap(Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "OK") ? "OK" : last);
             Run.Frames(20);
         }
@@ -63,6 +77,7 @@ public sealed class LessonAutoTests : ScreenTest
     [InlineData(TurnSeconds * (Turns + 4) + 5, 1, 4)]
     public void The_lesson_goes_on_where_the_server_has_stopped(int seconds, int lessons, int turn)
     {
+        Begin();
         var lp = Lp;
         Leave();
         Return(seconds);
@@ -71,13 +86,14 @@ public sealed class LessonAutoTests : ScreenTest
         Assert.Equal(lessons > 0, Lp < lp);
 
         CloseAll("とじる");
-        Run.Until(static () => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
+        Run.Until(static () => Scene.GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
         Assert.Equal(turn, Stage.TurnIndex);
     }
 
     [Fact]
     public void When_the_stamina_is_used_up_the_player_ends_the_lesson_or_begins_another()
     {
+        Begin();
         Leave();
         Return(86400);
         Assert.Equal((0, false), (LessonAutoModel.Instance.NowLessonTurn, LessonSaveData.IsExist(0)));
@@ -90,12 +106,41 @@ public sealed class LessonAutoTests : ScreenTest
         Assert.True(LessonSaveData.Load(0).IsLesson);
     }
 
+    [Theory]
+    [InlineData(TurnSeconds * 3 + 5)]
+    [InlineData(TurnSeconds * (Turns + 4) + 5)]
+    public void A_lesson_of_an_event_goes_on_and_leads_back_to_it(int seconds)
+    {
+        BeginInEvent();
+        Leave();
+        Return(seconds);
+        Session.IsHighSpeedLesson = true;
+        CloseAll("とじる");
+        AwaitTurn(Turns);
+        End();
+        Playing.Await(Run, SceneType.EventLessonSelect);
+        Assert.False(LessonSaveData.IsExist(0));
+    }
+
+    [Fact]
+    public void Who_comes_back_when_the_event_is_over_hears_so_once()
+    {
+        BeginInEvent();
+        Leave();
+        Return(30 * 86400);
+        CloseAll("とじる");
+        Playing.Await(Run, SceneType.Home);
+        Run.Frames(60);
+        Assert.Equal((1, false), (told.Count(static text => text.Contains("終了しました")), Popups.IsOpenPopup));
+    }
+
     /// <summary>Nobody may be left behind a cover.</summary>
     [Theory]
     [InlineData(303501, SceneType.Home)]
     [InlineData(300001, SceneType.Title)]
     public void A_way_back_that_fails_ends_somewhere(int error, SceneType scene)
     {
+        Begin();
         Leave();
         Run.Application.Pause(false);
         Playing.Await(Run, SceneType.Title);
@@ -112,6 +157,7 @@ public sealed class LessonAutoTests : ScreenTest
     [Fact]
     public void Who_does_not_go_back_to_a_lesson_is_not_asked_again()
     {
+        Begin();
         GameManager.Instance.Restart();
         Playing.Await(Run, SceneType.Title);
         LessonModel.Instance.Release();

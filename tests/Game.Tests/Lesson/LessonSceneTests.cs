@@ -12,15 +12,9 @@ using Xunit;
 namespace Game.Tests.Lesson;
 
 /// <summary>Lessons as they are watched, from the start to the result and back.</summary>
-public sealed class LessonSceneTests : ScreenTest
+public sealed class LessonSceneTests : LessonScreenTest
 {
     private const int Seed = 7;
-
-    public LessonSceneTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
-
-    private static LessonModel Session => LessonModel.Instance;
-    private static SceneObject Scene => Run.Scenes.Find("LessonAction")!.Roots[0];
-    private static LessonActionInGame Stage => Scene.GetBelow<LessonActionInGame>()!;
 
     /// <summary>What the lesson's own chance would bring next: it tells how often it was asked.</summary>
     private static (int, int) NextDraws => (Session.LogicRandom.Range(0, int.MaxValue), Session.AnimationRandom.Range(0, int.MaxValue));
@@ -34,36 +28,6 @@ public sealed class LessonSceneTests : ScreenTest
         LessonStage.Open(Run);
     }
 
-    private void AwaitTurn(int turn) => Run.Until(() => Stage.TurnIndex >= turn, seconds: 120);
-
-    /// <summary>Taps whatever asks for it until there is a button.</summary>
-    private void TapThrough(string button)
-    {
-        Run.Until(() =>
-        {
-            var way = Array.Find((string[])[button, "closeButtonList", "touchButton"], static name => Find(name).Exists());
-            if (way is not null && way != button && UI.IsTouchEnabled)
-                Hand.Tap(Find(way)!);
-            return way == button;
-        }, seconds: 120);
-        Run.Until(static () => UI.IsTouchEnabled);
-        Hand.Tap(button);
-        Run.Frames(2);
-    }
-
-    private void End()
-    {
-        TapThrough("returnButton");
-        // The lesson may have ended in the midst of a fever.
-        if (Find("okButton").Exists())
-            Hand.Tap("okButton");
-    }
-
-    private static Button? Find(string name) =>
-        (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
-
-    private static bool IsSeen(Button button) => button.Object.GetAbove<Group>() is var group && !(group.Exists() && group.Alpha == 0);
-
     [Fact]
     public void A_lesson_is_watched_repeated_and_closed_and_leaves_nothing_behind()
     {
@@ -71,6 +35,7 @@ public sealed class LessonSceneTests : ScreenTest
         AwaitTurn(10);
         TapThrough("retryButton");
         Run.Until(static () => Session.RepeatCount == 2 && Stage.TurnIndex < 10);
+        Assert.True(Run.Screen.KeepAwake);
         AwaitTurn(10);
         End();
         Playing.Await(Run, SceneType.LessonSelect);

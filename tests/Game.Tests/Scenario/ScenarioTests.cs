@@ -34,6 +34,17 @@ public sealed class ScenarioTests : StoryTest
     }
 
     [Fact]
+    public void Whatever_players_call_themselves_is_a_name_and_changes_no_letters()
+    {
+        UserModelManager.Instance.SetUserName("<size=99>あ");
+        Play("マネージャー: [USER_NAME]です\nend");
+        var line = Stage.UI.Object.GetAllBelow<Label>().Find(static label => label.Text.EndsWith("です"))!;
+        var size = line.PreferredSize;
+        line.Literal = true;
+        Assert.Equal(line.PreferredSize, size);
+    }
+
+    [Fact]
     public void Choices_jumps_and_ends_lead_where_they_say()
     {
         Play("""

@@ -27,6 +27,16 @@ public sealed class StoryServerTests
         static StoryCardClear Read() => new(1, 3, 0, 1, 0, 95, 0, 0);
     }
 
+    [Fact]
+    public void Who_has_read_the_last_story_may_see_the_credits_from_then_on()
+    {
+        using var run = new ServerRun(account: SampleAccount.Weeks);
+        run.World.Accounts.Find(long.Parse(run.LogIn().ResponseData.user_code))!.Get<Standing>().rank = 99;
+        Assert.False(run.Play(new Quill.Network.Home()).ResponseData.contents_unlock.is_unlock_credit);
+        run.Play(new StoryMainClear(1, 3, 5, 0, 1, 0, 95, 0, 0));
+        Assert.True(run.Play(new Quill.Network.Home()).ResponseData.contents_unlock.is_unlock_credit);
+    }
+
     private static int ErrorOf(ServerRun run, CommandBase command)
     {
         var error = 0;

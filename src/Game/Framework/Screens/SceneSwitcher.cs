@@ -20,6 +20,9 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     /// <summary>Counts main scenes and restarts. What began in an earlier round is pointless.</summary>
     public int Round { get; private set; }
 
+    /// <summary>Nothing is open under the main scene.</summary>
+    public bool IsBare => mainScene.Exists() && !prevSceneBase.Exists();
+
     /// <summary>
     /// Answers the root of the new scene when the old one is gone. Fails with a <see cref="SequenceException"/>, and then the old
     /// one stays; is cancelled if another change made it pointless.

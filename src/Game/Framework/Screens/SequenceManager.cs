@@ -117,8 +117,8 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         }
         if (error is null)
             return;
-        // Without a main scene there is nothing to go on with.
-        if (loadMode == SceneLoadMode.Single)
+        // Without a scene to stay in there is nothing to go on with.
+        if (loadMode == SceneLoadMode.Single || SceneSwitcher.Instance.IsBare)
             PopupManager.Instance.ErrorCritical(error);
         else
             PopupManager.Instance.Error(error);

@@ -32,20 +32,23 @@ partial class LessonAction
                 Forget(LessonRecoreryFailedByVersionUpMessage);
                 return;
             }
-            LoadCharas(() =>
+            // First of all it is the player's. Whatever fails afterwards, nothing is lost and nothing has to be done again.
+            if (Auto.ResultCount > 0)
+                Auto.RequestAutoLessonResult(Finish, OnAutoError);
+            else
             {
-                Auto.LessonAutoProgress = 2;
-                if (Auto.ResultCount > 0)
-                    Auto.RequestAutoLessonResult(Finish, OnAutoError);
-                else
-                {
-                    Auto.Settle();
-                    Finish();
-                }
-            });
+                Auto.Settle();
+                Finish();
+            }
         }, OnAutoError);
 
         void Finish()
+        {
+            Auto.LessonAutoProgress = 2;
+            LoadCharas(SetStage);
+        }
+
+        void SetStage()
         {
             if (Auto.NowLessonTurn > 0)
                 GameLogicCal(0, Show);

@@ -29,7 +29,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
 
     public const int ProgressMax = 3;
 
-    /// <summary>Of the way back: the answer is there, all is computed, everything is ready.</summary>
+    /// <summary>Of the way back: the answer is there, all is reported, everything is ready.</summary>
     public int LessonAutoProgress { get; set; }
 
     public LessonStageType StageType { get; private set; }

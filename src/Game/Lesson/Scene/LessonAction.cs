@@ -44,8 +44,6 @@ public sealed partial class LessonAction : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UIManager.Instance.IsBackButtonEnable = false;
-        // Nobody touches the screen for a while.
-        Run.Screen.KeepAwake = true;
         if (Session.IsAutoLessonResume)
         {
             InitializeAutoLesson(completedEvent);
@@ -145,6 +143,8 @@ public sealed partial class LessonAction : SceneBase
     /// <param name="playTurnIndex">The first turn that is seen.</param>
     private void StartInGame(int playTurnIndex)
     {
+        // Nobody touches the screen for a while.
+        Run.Screen.KeepAwake = true;
         activeCutinManager.SetLessonSpeed(FirstSpeed);
         inGame.StartInGame(RequestLessonResult, playTurnIndex);
     }
