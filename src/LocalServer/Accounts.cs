@@ -27,6 +27,13 @@ public sealed class Accounts
     /// <summary>Who played last, if anybody has.</summary>
     internal Account? Latest => Find(database.Value<long>("SELECT id FROM accounts WHERE login_at > 0 ORDER BY login_at DESC LIMIT 1"));
 
+    /// <summary>The others who were here last, the latest first.</summary>
+    internal IEnumerable<Account> LatestBut(Account account, int most) =>
+        database.Values<long>("SELECT id FROM accounts WHERE id <> $1 AND login_at > 0 ORDER BY login_at DESC LIMIT $2", account.Id, most).Select(id => Find(id)!);
+
+    /// <summary>In Unix seconds.</summary>
+    internal long LoginAt(Account account) => database.Value<long>("SELECT login_at FROM accounts WHERE id = $1", account.Id);
+
     public Account? FindByTransferCode(string code) =>
         Find(database.Value<long>("SELECT id FROM accounts WHERE transfer_code = $1", code.ToUpperInvariant()));
 

@@ -92,7 +92,7 @@ public sealed class GameServer : IDisposable
         catch (Exception e) when (e is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
         {
             world.Log($"{path}: {e}");
-            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, $"サーバーエラーが発生しました\n{path}: {e.Message}"));
+            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, "サーバーエラーが発生しました"));
         }
         // A client that hears of a broken key has gone back to the initial one.
         await Send(http.Response, reply, reply.Result / 100000 == 8 ? world.InitialKey : key!);

@@ -46,6 +46,9 @@ public sealed class Call(World world, Account? account, JsonElement request)
         return new(world, account, json.RootElement.Clone());
     }
 
+    /// <summary>The same world as another player has it.</summary>
+    public Call Of(Account other) => new(world, other, default);
+
     /// <summary>A field of the request. If it is missing, the command fails.</summary>
     public JsonElement this[string field] =>
         request.TryGetProperty(field, out var value) ? value : throw new FormatException($"The request has no {field}");

@@ -14,6 +14,9 @@ public sealed class Refusal(int id, string message) : Exception(message)
     public const int NoSession = 800001;
     public const int NoAccount = 900002;
 
+    /// <summary>For what screens may want to tell apart.</summary>
+    public Refusal(NetworkResultCode code, string message) : this((int)code, message) { }
+
     public int Id => id;
 
     /// <summary>What the command wrote down is kept, as the count of wrong passwords must be.</summary>

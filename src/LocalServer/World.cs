@@ -221,7 +221,10 @@ public sealed class World : IDisposable
                 Career.Note(handler.Path, call);
             }
             if (mayPay)
+            {
                 GemDiary.Note(handler.Path, call);
+                MissionNews.Tell(call, answer);
+            }
             // A client learns the version from the data of the gate's answer.
             return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", answer));
         }

@@ -100,7 +100,8 @@ internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestB
         Evening[] evenings = [.. show.Evenings.Where(evening => evening.StartAt <= call.World.Time && (isHeroine ? evening.Row.HeroineIds.Contains(asked.sub_parameter) : evening.Number == asked.sub_parameter))];
         return new()
         {
-            ranking = Rankings.Of(call, isHeroine ? show.OwnLikes(asked.sub_parameter) : show.Season.Of(asked.sub_parameter).Likes,
+            ranking = Rankings.Of(call,
+                account => account.Get<BroadcastBook>().Find(show.Round) is not { } season ? 0 : isHeroine ? season.LikesFor(asked.sub_parameter) : season.LikesOn(asked.sub_parameter),
                 colleague => evenings.Sum(evening => LikesOf(colleague, evening) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
         };
     }

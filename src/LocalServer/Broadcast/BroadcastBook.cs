@@ -8,6 +8,8 @@ public sealed class BroadcastBook
 {
     public List<Season> seasons = [];
 
+    internal Season? Find(Round round) => seasons.Find(season => (season.held, season.start) == (round.Id, round.StartAt));
+
     /// <summary>An event with its evenings. When it comes again, it begins anew.</summary>
     public sealed class Season
     {
@@ -19,6 +21,8 @@ public sealed class BroadcastBook
         public List<Night> nights = [];
 
         public int Likes => nights.Sum(static night => night.Likes);
+        public int LikesFor(int heroine) => nights.Sum(night => night.likes.Find(like => like.heroine == heroine)?.points ?? 0);
+        public int LikesOn(int evening) => nights.Find(night => night.evening == evening)?.Likes ?? 0;
 
         public Night Of(int evening)
         {

@@ -22,12 +22,14 @@ internal sealed class LiveShow
     private LiveShow(Call call, Round round)
     {
         (this.call, Round, Evenings) = (call, round, Evening.Of(call.World, round));
-        var seasons = call.Account.Get<BroadcastBook>().seasons;
-        Season = seasons.Find(season => season.held == round.Id && season.start == round.StartAt)!;
-        if (Season is not null)
+        var book = call.Account.Get<BroadcastBook>();
+        if (book.Find(round) is { } season)
+        {
+            Season = season;
             return;
-        seasons.RemoveAll(season => season.held == round.Id);
-        seasons.Add(Season = new BroadcastBook.Season { held = round.Id, start = round.StartAt });
+        }
+        book.seasons.RemoveAll(season => season.held == round.Id);
+        book.seasons.Add(Season = new BroadcastBook.Season { held = round.Id, start = round.StartAt });
     }
 
     public Round Round { get; }
@@ -83,7 +85,7 @@ internal sealed class LiveShow
     public Evening Enter(int number)
     {
         if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)
-            throw new Refusal((int)NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは見られません");
+            throw new Refusal(NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは見られません");
         var night = Season.Of(number);
         if (!night.is_open && !evening.IsOnAir(Now))
             call.Account.Get<Purse>().Take(ItemType.BroadcastTicket, 1, 1);
@@ -182,11 +184,9 @@ internal sealed class LiveShow
     [
         .. from heroine in Heroines
            let others = Evenings.Where(evening => evening.Row.HeroineIds.Contains(heroine)).Sum(evening => OthersLikes(heroine, evening))
-           let points = (int)Math.Min(int.MaxValue, others + OwnLikes(heroine))
+           let points = (int)Math.Min(int.MaxValue, others + Season.LikesFor(heroine))
            where points > 0
            orderby points descending
            select new Api.Broadcast.Answer.TopHeroineData { heroine_id = heroine, total_point = points },
     ];
-
-    public int OwnLikes(int heroine) => Season.nights.Sum(night => night.likes.Find(like => like.heroine == heroine)?.points ?? 0);
 }

@@ -28,7 +28,10 @@ public sealed class CardBox
         public int[] panels = [];
     }
 
-    public Common.CardData Find(long id) => cards.Find(card => card.id == id) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
+    public Common.CardData Find(long id) => cards.Find(card => card.id == id) ?? throw new Refusal(NetworkResultCode.CardNotHave, "カードが見つかりません");
+
+    /// <summary>The card by which others know the player.</summary>
+    public Common.CardData Front => Find(Array.Find(home_deck.card_ids, static id => id != 0));
 
     /// <summary>The cards of a deck, without its empty places.</summary>
     public Common.CardData[] In(long[] deck) => [.. deck.Where(static id => id != 0).Select(Find)];

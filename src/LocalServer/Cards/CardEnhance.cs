@@ -71,7 +71,7 @@ internal sealed class CardTraining() : Handler("card/training")
         var used = Growing.Ids(call, "item_ids").Zip(Growing.Ids(call, "item_quantities")).ToArray();
         var limit = rarity.GetLevelLimit(card.overlimit);
         if (used.Length == 0 || Array.Exists(used, static item => item.Second < 1) || card.level >= limit)
-            throw new Refusal(Refusal.BadInput, "いまは自主練ができません");
+            throw new Refusal(NetworkResultCode.CardInvalidLevel, "いまは自主練ができません");
 
         var items = Array.ConvertAll(used, item => purse.Take(ItemType.CardExp, item.First, item.Second));
         var value = used.Sum(item => (long)item.Second * Array.Find(growing.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.CardExp && row.Id == item.First)!.EffectValue);
@@ -89,7 +89,7 @@ internal sealed class CardTraining() : Handler("card/training")
         return new()
         {
             card = card, item_list = items, currency = purse.currency, gift_item_list = brought,
-            present_count = presents.CountAt(call.World.Time), app_notification = new() { notification_list = [] },
+            present_count = presents.CountAt(call.World.Time),
         };
     }
 }
@@ -111,7 +111,7 @@ internal sealed class CardSkill() : Handler("card/skill")
             ? (card.lesson_actor_skill.level, card.lesson_actor_skill.limit)
             : (card.actor_skill_list[index].level, card.actor_skill_list[index].limit_level);
         if (level == 0 || level >= limit)
-            throw new Refusal(Refusal.BadInput, "このスキルは、いまは強化できません");
+            throw new Refusal(NetworkResultCode.CardSkillLevelLimitExceeded, "このスキルは、いまは強化できません");
 
         var items = growing.Take(ItemType.Skill, used);
         growing.Purse.Pay(used.Sum(id => Array.Find(master.ItemCostMasterAsset.ModelList, cost => cost.Type == ItemType.Skill && cost.Id == id)!.Cost));
@@ -128,7 +128,6 @@ internal sealed class CardSkill() : Handler("card/skill")
         return new()
         {
             is_succeeded = isSucceeded, skill_level = level, currency = growing.Purse.currency, item_list = items,
-            app_notification = new() { notification_list = [] },
         };
     }
 }

@@ -14,7 +14,7 @@ internal sealed class CardOverlimit() : Handler("card/overlimit")
         var price = Array.Find(rarity.OverlimitMasterList, row => row.OverlimitCount == card.overlimit)!;
         if (card.overlimit >= rarity.MaxOverlimit || copies.Length + bells.Length != price.NeedCount
             || copies.Distinct().Count() != copies.Length || copies.Except(card.reserve_card_ids).Any())
-            throw new Refusal(Refusal.BadInput, "この素材では限界突破できません");
+            throw new Refusal(NetworkResultCode.CardOverlimitInvalidMaterial, "この素材では限界突破できません");
 
         var items = growing.Take(ItemType.Overlimit, bells);
         growing.Purse.Pay(price.Currency);
@@ -24,7 +24,7 @@ internal sealed class CardOverlimit() : Handler("card/overlimit")
             card.is_blooming = card.is_change_image = true;
         if (CardBox.FirstSkills + card.overlimit - 1 is var opened && opened < card.actor_skill_list.Length)
             card.actor_skill_list[opened].level = Math.Max(1, card.actor_skill_list[opened].level);
-        return new() { card = card, delete_card_ids = copies, item_list = items, currency = growing.Purse.currency, app_notification = new() { notification_list = [] } };
+        return new() { card = card, delete_card_ids = copies, item_list = items, currency = growing.Purse.currency };
     }
 }
 
@@ -38,7 +38,7 @@ internal sealed class CardStepPanel() : Handler("card/step_panel")
         var (panels, known) = (Growing.Ids(call, "panel_ids"), growing.Panels);
         if (growing.IsBoardDone || call["step"].GetInt32() != growing.Step || panels.Length == 0 || panels.Distinct().Count() != panels.Length
             || Array.Exists(panels, id => id < 1 || id > board.PanelCount || known.Contains(id)))
-            throw new Refusal(Refusal.BadInput, "このパネルは、いまは習得できません");
+            throw new Refusal(NetworkResultCode.CardStepInvalidData, "このパネルは、いまは習得できません");
 
         var isSubstitute = call["is_substitute"].GetInt32() != 0;
         Common.ItemData[] items = isSubstitute
@@ -52,7 +52,6 @@ internal sealed class CardStepPanel() : Handler("card/step_panel")
         return new()
         {
             card = card, item_list = items, currency = growing.Purse.currency, step_substitute_cost = growing.Substitute,
-            app_notification = new() { notification_list = [] },
         };
     }
 
@@ -84,7 +83,7 @@ internal sealed class CardSell() : Handler("card/sell")
         List<(ItemType, int)> gained = [(ItemType.Currency, 1)];
         foreach (var id in ids)
         {
-            var card = box.cards.Find(card => card.reserve_card_ids.Contains(id)) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
+            var card = box.cards.Find(card => card.reserve_card_ids.Contains(id)) ?? throw new Refusal(NetworkResultCode.CardNotHave, "カードが見つかりません");
             var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
             var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
             if (card.overlimit < rarity.MaxOverlimit || rarity.GetSell(row.SellType) is not { } sale)
@@ -110,7 +109,7 @@ internal sealed class CardChangeImage() : Handler("card/change_image")
     {
         var card = call.Account.Get<CardBox>().Find(call["card_id"].GetInt64());
         if (!card.is_blooming)
-            throw new Refusal(Refusal.BadInput, "このカードの絵は、まだかえられません");
+            throw new Refusal(NetworkResultCode.CardNotBlooming, "このカードの絵は、まだかえられません");
         card.is_change_image = call["is_change_image"].GetInt32() != 0;
         return null;
     }

@@ -20,7 +20,7 @@ internal sealed class DeckLessonUpdate() : Handler("deck/lesson_update")
             || deck.is_main && heroines.Length < NewPlayer.DeckSize)
             throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
         deck.card_ids = [.. places, .. new long[NewPlayer.DeckSize - places.Length]];
-        return new() { lesson_deck = deck, app_notification = new() { notification_list = [] } };
+        return new() { lesson_deck = deck };
     }
 }
 
@@ -36,7 +36,7 @@ internal sealed class DeckLessonMain() : Handler("deck/lesson_main")
     {
         var main = LessonDecks.Find(call);
         if (main.card_ids.Contains(0))
-            throw new Refusal(Refusal.BadInput, "空いている枠があります");
+            throw new Refusal(NetworkResultCode.AssignLessonNotEnough, "空いている枠があります");
         foreach (var deck in call.Account.Get<CardBox>().lesson_decks)
             deck.is_main = deck == main;
         return null;

@@ -48,12 +48,12 @@ internal sealed class LocationGet() : Handler<Api.LocationGet.RequestBody>("loca
     {
         var (world, met) = (call.World, call.Account.Get<EventBook>().met);
         var outing = Outing.Coming(world).FirstOrDefault(outing => outing.Row.Id == asked.event_id && outing.StartAt <= world.Time)
-            ?? throw new Refusal((int)NetworkResultCode.LocationNotOpen, "いまは、だれも待っていません。");
+            ?? throw new Refusal(NetworkResultCode.LocationNotOpen, "いまは、だれも待っていません。");
         if (met.Contains(outing.StartAt))
-            throw new Refusal((int)NetworkResultCode.LocationRewardReceived, "もう、会っています。");
+            throw new Refusal(NetworkResultCode.LocationRewardReceived, "もう、会っています。");
         var place = Array.Find(world.Master.CheckinPlaceMasterAsset.ModelList, place => place.Id == outing.Row.PlaceId)!;
         if (!IsNear(asked.latitude, place.Latitude) || !IsNear(asked.longitude, place.Longitude))
-            throw new Refusal((int)NetworkResultCode.LocationOutSideRange, "ここには、いないみたいです。\n町を、もうすこし歩いてみましょう。");
+            throw new Refusal(NetworkResultCode.LocationOutSideRange, "ここには、いないみたいです。\n町を、もうすこし歩いてみましょう。");
         // Only those of this year are remembered.
         met.RemoveAll(start => start < world.Time - 300L * 86400);
         met.Add(outing.StartAt);

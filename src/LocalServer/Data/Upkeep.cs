@@ -38,6 +38,7 @@ internal sealed class Upkeep
         upkeep.Draws();
         upkeep.Presents();
         account.Get<Places>().Fit(account.Get<Bonds>());
+        account.Get<Friends>().Forget(bond => Managers.Look(world, bond.code) is null);
     }
 
     private void Heroines()

@@ -24,8 +24,6 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
 
     /// <summary>It can be played; later it only gives out what it owes.</summary>
     public bool IsHeld(World world) => world.Time < EndAt;
-
-    public double DaysSoFar(World world) => (Math.Min(world.Time, EndAt) - StartAt) / (double)SecondsOfDay;
 }
 
 /// <summary>When what is on. Events come again each year.</summary>

@@ -44,7 +44,7 @@ internal static class Campaigns
     public static float Agreed(Call call, int rate)
     {
         if (call["is_campaign"].GetInt32() != 0 != rate > 0)
-            throw new Refusal((int)Quill.Network.NetworkResultCode.EventCampaignMismatch, "キャンペーンの内容がかわりました。\nもういちどおためしください。");
+            throw new Refusal(NetworkResultCode.EventCampaignMismatch, "キャンペーンの内容がかわりました。\nもういちどおためしください。");
         return rate > 0 ? rate / 1000f : 1;
     }
 

@@ -47,7 +47,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         var stage = Studio.StageOfEvent(call, fair);
         var isAdded = stage.StageEventType == EventRecordingType.Add;
         if (isAdded && !fair.HasAddedRecording)
-            throw new Refusal((int)NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
+            throw new Refusal(NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
         var times = Studio.BoostOf(call, stage)?.rate ?? 1;
         var ticket = call.Account.Get<Purse>().Take(ItemType.EventRecordingTicket, fair.Row.Id, times * FairTable.Tickets);
         var recording = RecordingStart.Record(call, stage, out var company);

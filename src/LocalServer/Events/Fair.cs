@@ -37,7 +37,7 @@ internal sealed class Fair
     /// <summary>Nothing if it is over.</summary>
     public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
 
-    public static Refusal IsOver => new((int)NetworkResultCode.EventNotOpen, "このイベントは終了しました");
+    public static Refusal IsOver => new(NetworkResultCode.EventNotOpen, "このイベントは終了しました");
 
     /// <summary>Answers whether it is news.</summary>
     public bool AddRecording()

@@ -66,7 +66,7 @@ public sealed class Career
             recording_count = career.Done(Work.Recording), showing_count = career.Done(Work.Showing), degree_count = titles.earned.Count,
             guest_card_list = [.. box.guest_deck.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()],
             degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => titles.Tell(call, id))],
-            last_login_at = call.World.Time,
+            last_login_at = call.World.Accounts.LoginAt(call.Account),
         };
     }
 }

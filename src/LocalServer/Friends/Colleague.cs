@@ -3,16 +3,13 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>The manager of another agency. Whatever is not written about them follows from their number and rank.</summary>
-internal sealed partial record Colleague(int Number, string Name, string Message, int Rank)
+internal sealed partial record Colleague(int Number, string Name, string Message, int Rank) : IManager
 {
     private const long FirstCode = 41_000_000_000, FirstCard = 1_000_000_000_000;
     private const int HighestRank = 120, Grades = 7, Hour = 3600;
 
     /// <summary>Eleven digits, as players have them.</summary>
     public string Code => $"{FirstCode + Number * 7_368_787_619 % 50_000_000_000}";
-
-    public bool IsFollowed(Call call) => call.Account.Get<Friends>().follows.Exists(bond => bond.code == Code);
-    public bool IsFollower(Call call) => call.Account.Get<Friends>().followers.Exists(bond => bond.code == Code);
 
     /// <summary>Most are in every day, some now and then, and a few have not been seen for weeks.</summary>
     public long LastLoginAt(World world)
@@ -52,15 +49,13 @@ internal sealed partial record Colleague(int Number, string Name, string Message
         return Number % 9 == 4 ? [] : main == sub ? [main] : [main, sub];
     }
 
-    public CommonFriend.FriendData Tell(Call call) => Tell<CommonFriend.FriendData>(call);
-
     public T Tell<T>(Call call) where T : CommonFriend.FriendData, new()
     {
         var card = CardFor((AttributeType)(1 + Number % 4), call.World.Master);
         return new()
         {
             user_code = Code, player_name = Name, player_message = Message, rank = Rank, card_master_id = card.master_id, is_blooming = card.is_blooming, is_change_image = card.is_blooming,
-            degree_list = WornTitles(call.World.Master), last_login_at = LastLoginAt(call.World), is_follow = IsFollowed(call), is_follower = IsFollower(call), is_followable = true,
+            degree_list = WornTitles(call.World.Master), last_login_at = LastLoginAt(call.World), is_follow = this.IsFollowed(call), is_follower = this.IsFollower(call), is_followable = true,
         };
     }
 
@@ -73,7 +68,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
             card_count = 12 + Rank * 3 / 2, card_scenario_count = Rank * 5 / 4, link_skill_count = Rank / 3, recording_count = Rank * 7 + Number, showing_count = Rank * 2 / 3, degree_count = titles.Length,
             guest_card_list = [.. Enumerable.Range(1, 4).Select(attribute => CardFor((AttributeType)attribute, call.World.Master))],
             degree_list = WornTitles(call.World.Master), possession_degree_list = titles,
-            is_follow = IsFollowed(call), is_follower = IsFollower(call), last_login_at = LastLoginAt(call.World),
+            is_follow = this.IsFollowed(call), is_follower = this.IsFollower(call), last_login_at = LastLoginAt(call.World),
         };
     }
 }

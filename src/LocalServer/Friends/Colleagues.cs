@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Who else is in the business. Nobody else plays in this world, so they are made up.</summary>
+/// <summary>Those who are made up, so that nobody is alone.</summary>
 internal static partial class Colleagues
 {
     public static readonly Colleague[] All =
@@ -21,7 +21,4 @@ internal static partial class Colleagues
         new(40, "三日月ホール", "満席の日を、ゆめみて。", 73), new(41, "迷子センター", "マネージャーさんを、おさがしです。", 21), new(42, "鉛筆けずり", "台本の書きこみで、まっくろです。", 10),
         new(43, "赤えんぴつ先生", "はなまるは、ここぞのときだけ。", 81), new(44, "ただいま帰社中", "いま、最寄り駅です。", 27),
     ];
-
-    public static Colleague Find(string? code) => Look(code)
-        ?? throw new Refusal(string.IsNullOrEmpty(code) ? Refusal.BadInput : (int)NetworkResultCode.FriendStatusInvalid, "このマネージャーは見つかりません");
 }

@@ -12,7 +12,7 @@ internal sealed class FriendFollowList() : Handler("friend/follow_list")
         return new()
         {
             follow_count = follows.Count, follow_max = Friends.FollowMax(call.Account.Get<Standing>().rank),
-            follow_list = [.. Page(call, follows).Select(bond => Colleagues.Find(bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call))],
+            follow_list = [.. Page(call, follows).Select(bond => Managers.Find(call, bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call))],
         };
     }
 
@@ -32,7 +32,7 @@ internal sealed class FriendFollowerList() : Handler("friend/follower_list")
             follower_count = friends.followers.Count, follower_max = Friends.FollowerMax,
             follower_list = [.. FriendFollowList.Page(call, friends.followers).Select(bond =>
             {
-                var data = Colleagues.Find(bond.code).Tell<Api.FriendFollowerList.Answer.FollowerData>(call);
+                var data = Managers.Find(call, bond.code).Tell<Api.FriendFollowerList.Answer.FollowerData>(call);
                 (data.is_new, bond.is_seen) = (!bond.is_seen, true);
                 return data;
             })],
@@ -45,9 +45,13 @@ internal sealed class FriendSearchRandom() : Handler("friend/search_random")
 {
     private const int Offers = 8;
 
+    private static IEnumerable<IManager> Mix(Call call, IEnumerable<IManager> managers) =>
+        managers.Where(manager => !manager.IsFollowed(call)).OrderBy(_ => call.World.Random.Range(0, 1_000_000));
+
     public override Api.FriendSearchRandom.Answer Answer(Call call) => new()
     {
-        search_friend_list = [.. Colleagues.All.Where(colleague => !colleague.IsFollowed(call)).OrderBy(_ => call.World.Random.Range(0, 1_000_000)).Take(Offers).Select(colleague => colleague.Tell(call))],
+        // Players before the made-up ones.
+        search_friend_list = [.. Mix(call, Managers.Players(call)).Concat(Mix(call, Colleagues.All)).Take(Offers).Select(manager => manager.Tell<CommonFriend.FriendData>(call))],
     };
 }
 
@@ -57,10 +61,10 @@ internal sealed class FriendSearch() : Handler("friend/search")
 
     public override Api.FriendSearch.Answer Answer(Call call)
     {
-        var colleague = Colleagues.Look(call["user_code"].GetString())
-            ?? throw new Refusal((int)NetworkResultCode.FriendSearchInvalid, "このIDのマネージャーは\n見つかりませんでした。");
-        var data = colleague.Tell<Api.FriendSearch.Answer.SearchFriendData>(call);
-        data.friend_detail = colleague.Detail(call);
+        var found = Managers.Look(call.World, call["user_code"].GetString())
+            ?? throw new Refusal(NetworkResultCode.FriendSearchInvalid, "このIDのマネージャーは\n見つかりませんでした。");
+        var data = found.Tell<Api.FriendSearch.Answer.SearchFriendData>(call);
+        data.friend_detail = found.Detail(call);
         return new() { search_friend = data };
     }
 }
@@ -73,7 +77,7 @@ internal sealed class FriendDetail() : Handler("friend/detail")
     public override Api.FriendDetail.Answer Answer(Call call)
     {
         var code = call["user_code"].GetString();
-        return new() { friend_detail = code == $"{call.Account.Id}" ? Career.Detail(call) : Colleagues.Find(code).Detail(call) };
+        return new() { friend_detail = code == $"{call.Account.Id}" ? Career.Detail(call) : Managers.Find(call, code).Detail(call) };
     }
 }
 
@@ -81,12 +85,14 @@ internal sealed class FriendFollow() : Handler("friend/follow")
 {
     public override Api.FriendFollow.Answer Answer(Call call)
     {
-        var (follows, colleague) = (call.Account.Get<Friends>().follows, Colleagues.Find(call["user_code"].GetString()));
-        if (colleague.IsFollowed(call))
-            throw new Refusal((int)NetworkResultCode.FriendIsFriendFollower, "すでにフォローしています");
+        var (follows, manager) = (call.Account.Get<Friends>().follows, Managers.Find(call, call["user_code"].GetString()));
+        if (manager.IsFollowed(call))
+            throw new Refusal(NetworkResultCode.FriendIsFriendFollower, "すでにフォローしています");
         if (follows.Count >= Friends.FollowMax(call.Account.Get<Standing>().rank))
-            throw new Refusal((int)NetworkResultCode.FriendFollowMaxLimit, "フォロー数が最大です");
-        follows.Add(new() { code = colleague.Code, at = call.World.Time });
+            throw new Refusal(NetworkResultCode.FriendFollowMaxLimit, "フォロー数が最大です");
+        if (manager is Fellow { Friends: var theirs } && !theirs.Come($"{call.Account.Id}", call.World.Time))
+            throw new Refusal(NetworkResultCode.FriendFollowerMaxLimit, "相手のフォロワー数が最大です");
+        follows.Add(new() { code = manager.Code, at = call.World.Time });
         return new();
     }
 }
@@ -96,8 +102,11 @@ internal sealed class FriendFollowCancel() : Handler("friend/follow_cancel")
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
         var code = call["user_code"].GetString();
-        return call.Account.Get<Friends>().follows.RemoveAll(bond => bond.code == code) > 0 ? null
-            : throw new Refusal((int)NetworkResultCode.FriendNotFriendFollow, "もうフォローしていません");
+        if (call.Account.Get<Friends>().follows.RemoveAll(bond => bond.code == code) == 0)
+            throw new Refusal(NetworkResultCode.FriendNotFriendFollow, "もうフォローしていません");
+        if (Managers.Look(call.World, code) is Fellow fellow)
+            fellow.Friends.followers.RemoveAll(bond => bond.code == $"{call.Account.Id}");
+        return null;
     }
 }
 
@@ -106,13 +115,16 @@ internal sealed class FriendFollowerRemove() : Handler("friend/follower_remove")
 {
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
-        var (friends, colleague) = (call.Account.Get<Friends>(), Colleagues.Find(call["user_code"].GetString()));
-        if (!colleague.IsFollower(call))
-            throw new Refusal((int)NetworkResultCode.FriendNotFriendFollower, "もうフォロワーではありません");
-        if (call.World.Time - colleague.LastLoginAt(call.World) < TimeSpan.FromDays(BRIO.FriendModel.FollowerRemovableDays).TotalSeconds)
-            throw new Refusal((int)NetworkResultCode.FriendNotFollowerRemove, "まだフォロワーから外せません");
-        friends.followers.RemoveAll(bond => bond.code == colleague.Code);
-        friends.removed.Add(colleague.Code);
+        var (friends, manager) = (call.Account.Get<Friends>(), Managers.Find(call, call["user_code"].GetString()));
+        if (!manager.IsFollower(call))
+            throw new Refusal(NetworkResultCode.FriendNotFriendFollower, "もうフォロワーではありません");
+        if (call.World.Time - manager.LastLoginAt(call.World) < TimeSpan.FromDays(BRIO.FriendModel.FollowerRemovableDays).TotalSeconds)
+            throw new Refusal(NetworkResultCode.FriendNotFollowerRemove, "まだフォロワーから外せません");
+        friends.followers.RemoveAll(bond => bond.code == manager.Code);
+        if (manager is Fellow fellow)
+            fellow.Friends.follows.RemoveAll(bond => bond.code == $"{call.Account.Id}");
+        else
+            friends.removed.Add(manager.Code);
         return null;
     }
 }

@@ -37,10 +37,22 @@ public sealed class Friends
             Come(Colleagues.All[(int)((call.Account.Id + days * 5) % Colleagues.All.Length)].Code, start + (days + 1L) * Day);
     }
 
-    private void Come(string code, long at)
+    /// <summary>Answers whether they follow the player now.</summary>
+    internal bool Come(string code, long at)
     {
-        if (followers.Count < FollowerMax && !removed.Contains(code) && !followers.Exists(bond => bond.code == code))
-            followers.Add(new() { code = code, at = at });
+        if (followers.Exists(bond => bond.code == code))
+            return true;
+        if (followers.Count >= FollowerMax || removed.Contains(code))
+            return false;
+        followers.Add(new() { code = code, at = at });
+        return true;
+    }
+
+    /// <summary>Nobody knows them any more.</summary>
+    internal void Forget(Predicate<Bond> isGone)
+    {
+        follows.RemoveAll(isGone);
+        followers.RemoveAll(isGone);
     }
 
     /// <summary>Some weeks among colleagues.</summary>

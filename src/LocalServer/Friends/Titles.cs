@@ -119,7 +119,7 @@ internal sealed class DegreeSet() : Handler("degree/set")
     {
         var (titles, place, id) = (call.Account.Get<Titles>(), PlaceOf(call), call["degree_id"].GetInt32());
         if (!titles.earned.Contains(id))
-            throw new Refusal((int)NetworkResultCode.DegreeIdInvalid, "この称号は、まだ持っていません");
+            throw new Refusal(NetworkResultCode.DegreeIdInvalid, "この称号は、まだ持っていません");
         // The two change places.
         if (titles.worn[1 - place] == id)
             titles.worn[1 - place] = titles.worn[place];
@@ -128,7 +128,7 @@ internal sealed class DegreeSet() : Handler("degree/set")
     }
 
     public static int PlaceOf(Call call) => call["degree_type"].GetInt32() is var type and (1 or 2) ? type - 1
-        : throw new Refusal((int)NetworkResultCode.DegreeTypeInvalid, "称号をつける場所が正しくありません");
+        : throw new Refusal(NetworkResultCode.DegreeTypeInvalid, "称号をつける場所が正しくありません");
 }
 
 internal sealed class DegreeRemove() : Handler("degree/remove")
@@ -137,7 +137,7 @@ internal sealed class DegreeRemove() : Handler("degree/remove")
     {
         var (titles, place) = (call.Account.Get<Titles>(), DegreeSet.PlaceOf(call));
         if (titles.worn[place] == 0)
-            throw new Refusal((int)NetworkResultCode.DegreeShortEmpty, "称号は、もう外れています");
+            throw new Refusal(NetworkResultCode.DegreeShortEmpty, "称号は、もう外れています");
         titles.worn[place] = 0;
         return new() { setting_degree_list = titles.Worn(call) };
     }

@@ -6,8 +6,6 @@ namespace LocalServer;
 /// <summary>One draw from a gacha: what it costs, which cards come, and what comes with them. It is carried out as a whole or not at all.</summary>
 internal sealed class Draw
 {
-    private const int IsOver = 302201, NoneLeft = 302202;
-
     private readonly World world;
     private readonly GachaBook book;
     private readonly PresentBox presents;
@@ -26,9 +24,9 @@ internal sealed class Draw
     {
         var gacha = Array.Find(GachaTable.All, row => row.Id == call["gacha_id"].GetInt32());
         var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == call["package_id"].GetInt32());
-        var draw = new Draw(call, gacha!, offer ?? throw new Refusal(IsOver, "このスカウトは終了しました"));
+        var draw = new Draw(call, gacha!, offer ?? throw new Refusal(NetworkResultCode.GachaTimeLimited, "このスカウトは終了しました"));
         if (draw.gachas.Left(gacha!, offer) == 0 || kind == GachaType.Stepup && draw.gachas.Step(gacha!) != offer)
-            throw new Refusal(NoneLeft, "いまは、このスカウトはできません");
+            throw new Refusal(NetworkResultCode.GachaCountLimited, "いまは、このスカウトはできません");
         return draw;
     }
 
@@ -45,7 +43,7 @@ internal sealed class Draw
             case GachaCostType.ChargeGemOnly when Purse.charge_gem >= price: Purse.charge_gem -= price; break;
             case GachaCostType.FriendPoint when Purse.friend_point >= price: Purse.friend_point -= price; break;
             case GachaCostType.Ticket: Purse.Take(ItemType.GachaTicket, Offer.Ticket, price); break;
-            default: throw new Refusal(Purse.TooLittle, "スカウトに必要なものが足りません");
+            default: throw new Refusal(NetworkResultCode.GachaShortPayment, "スカウトに必要なものが足りません");
         }
     }
 
@@ -116,7 +114,7 @@ internal sealed class Draw
     public Api.GachaDefaultReloadPlay.Answer PlayOpen()
     {
         if (!Offer.CanRepeat)
-            throw new Refusal(NoneLeft, "このスカウトは、引きなおせません");
+            throw new Refusal(NetworkResultCode.GachaCountLimited, "このスカウトは、引きなおせません");
         if (book.open.gacha == Gacha.Id && book.open.offer == Offer.Id)
             Purse.Take(ItemType.GachaReloadTicket, 1, 1);
         else

@@ -19,14 +19,12 @@ internal sealed class GachaDefaultReloadPlay() : Handler("gacha/default_reload_p
 
 internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_reload_complete")
 {
-    private const int NothingOpen = 302203;
-
     public override Api.GachaDefaultReloadComplete.Answer Answer(Call call)
     {
         var book = call.Account.Get<GachaBook>();
         var open = book.open;
         if (open.gacha == 0)
-            throw new Refusal(NothingOpen, "確定していないスカウトはありません");
+            throw new Refusal(NetworkResultCode.GachaReloadTimeLimited, "確定していないスカウトはありません");
         book.open = new();
         var gacha = Array.Find(GachaTable.All, row => row.Id == open.gacha)!;
         return new() { result = new Draw(call, gacha, Array.Find(gacha.Offers, row => row.Id == open.offer)!).Give(open.cards) };
@@ -80,7 +78,7 @@ internal sealed class GachaPanelPlay() : Handler("gacha/panel_play")
     {
         var (draw, book, world) = (Draw.Asked(call, GachaType.Panel), call.Account.Get<GachaBook>(), call.World);
         if (book.panel_card == 0)
-            throw new Refusal(Refusal.BadInput, "先に、パネルの声優をえらんでください");
+            throw new Refusal(NetworkResultCode.GachaChoiceCardIdEmpty, "先に、パネルの声優をえらんでください");
         var (result, presents) = (draw.Play(), call.Account.Get<PresentBox>());
         var closed = Enumerable.Range(1, GachaTable.PanelRewards.Length).Except(book.panels).ToList();
         var opened = new int[Math.Min(closed.Count, Lot(world))];
@@ -127,7 +125,7 @@ internal sealed class GachaPanelReset() : Handler("gacha/panel_reset")
     {
         var (book, card) = (call.Account.Get<GachaBook>(), call["select_card_master_id"].GetInt32());
         if (!Gachas.PanelCards(call.World).Contains(card))
-            throw new Refusal(Refusal.BadInput, "このカードは、えらべません");
+            throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         (book.panel_card, book.panels) = (card, []);
         return new() { panel = new Gachas(call).Panel };
     }
@@ -146,7 +144,7 @@ internal sealed class GachaChoiceSelect() : Handler("gacha/choice_select")
     {
         var (world, card, presents) = (call.World, call["select_card_master_id"].GetInt32(), call.Account.Get<PresentBox>());
         if (!Gachas.ChoiceCards(world).Contains(card))
-            throw new Refusal(Refusal.BadInput, "このカードは、えらべません");
+            throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         var ticket = call.Account.Get<Purse>().Take(ItemType.GachaChoice, GachaTable.ChoiceTicket, 1);
         var gacha = Array.Find(GachaTable.All, static row => row.Kind == GachaType.Choice)!;
         var result = new Draw(call, gacha, gacha.Offers[0]).Give([card]);

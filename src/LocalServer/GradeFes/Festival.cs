@@ -47,16 +47,19 @@ internal sealed class Festival
     /// <summary>The player's in this season. It begins with the first recording.</summary>
     public FestivalBook.Entry Entry => book.now.season == Season.Id ? book.now : new() { season = Season.Id, grade = Grade };
 
-    /// <summary>What the player scored in a season that is still known, as long as that was in this grade.</summary>
-    public int ScoreIn(Season season, int grade) =>
-        Array.Find([Entry, book.last], entry => (entry.season, entry.grade) == (season.Id, grade))?.score ?? 0;
+    /// <summary>What a player scored in a season that is still known, as long as that was in this grade.</summary>
+    public static int ScoreOf(Account account, Season season, int grade)
+    {
+        var book = account.Get<FestivalBook>();
+        return Array.Find([book.now, book.last], entry => (entry.season, entry.grade) == (season.Id, grade))?.score ?? 0;
+    }
 
     /// <summary>The player's place with a score, and that of the last one.</summary>
     public (int Place, int Worst) PlaceOf(int score) => PlaceOf(score, Season, Grade, call.World.Time);
 
     private (int Place, int Worst) PlaceOf(int score, Season season, int grade, long time)
     {
-        var others = Colleagues.Of(grade).Select(colleague => ScoreOf(colleague, season, time)).Where(static score => score > 0).ToArray();
+        var others = Managers.Players(call).Select(fellow => ScoreOf(fellow.Account, season, grade)).Concat(Colleagues.Of(grade).Select(colleague => ScoreOf(colleague, season, time))).Where(static score => score > 0).ToArray();
         return score == 0 ? (0, others.Length) : (1 + others.Count(other => other > score), 1 + others.Length);
     }
 
@@ -167,10 +170,10 @@ internal sealed class GradefesRanking() : Handler<Api.GradefesRanking.RequestBod
             throw IsCounted;
         return new()
         {
-            ranking = Rankings.Of(call, festival.ScoreIn(season, asked.fes_grade), colleague => festival.ScoreOf(colleague, season, call.World.Time), asked.rank_type == AroundPlayer, Colleagues.Of(asked.fes_grade)),
+            ranking = Rankings.Of(call, account => Festival.ScoreOf(account, season, asked.fes_grade), colleague => festival.ScoreOf(colleague, season, call.World.Time), asked.rank_type == AroundPlayer, Colleagues.Of(asked.fes_grade)),
         };
     }
 
-    public static Refusal IsOver => new((int)NetworkResultCode.GradefesClose, "このシーズンは終了しました");
-    public static Refusal IsCounted => new((int)NetworkResultCode.GradefesAggregating, "ただいま集計中です。\n結果は、つぎのシーズンまでお待ちください！");
+    public static Refusal IsOver => new(NetworkResultCode.GradefesClose, "このシーズンは終了しました");
+    public static Refusal IsCounted => new(NetworkResultCode.GradefesAggregating, "ただいま集計中です。\n結果は、つぎのシーズンまでお待ちください！");
 }

@@ -15,7 +15,7 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         if (!festival.Season.IsOpen(call.World))
             throw GradefesRanking.IsCounted;
         if (!call.Account.Get<Standing>().unlocked.is_unlock_gradefes)
-            throw new Refusal(Studio.NotReleased, "演技祭はまだ解放されていません");
+            throw new Refusal(NetworkResultCode.RecordingNotReleased, "演技祭はまだ解放されていません");
         var stage = festival.Season.Stage(call.World.Master);
         var start = RecordingStart.Play(call, stage, Assemble(call, stage, GradeFesDecks.Find(call, asked.deck_id)), times: 1);
 
@@ -40,6 +40,6 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         var box = call.Account.Get<CardBox>();
         return RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids)
             ? new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(RecordingDecks.Supporting(call, deck.sub_card_ids)), null, box.link_bonuses, call.Account.Get<Standing>())
-            : throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
+            : throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
     }
 }

@@ -51,7 +51,7 @@ public sealed class Places
     public void CheckRoom(int id, World world)
     {
         if (!unlocked.Contains(id) && !Heroines(world).Any(heroine => Rooms + heroine.Id == id))
-            throw new Refusal(Refusal.BadInput, "この背景はまだ使えません");
+            throw new Refusal(NetworkResultCode.PortalNotBackground, "この背景はまだ使えません");
     }
 
     private static IEnumerable<HeroineMasterModel> Heroines(World world) => world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc);
@@ -65,7 +65,7 @@ public sealed class Places
     public void Use(int id)
     {
         if (!unlocked.Contains(id))
-            throw new Refusal(Refusal.BadInput, "この背景はまだ使えません");
+            throw new Refusal(NetworkResultCode.PortalNotBackground, "この背景はまだ使えません");
         home = id;
     }
 
@@ -74,7 +74,7 @@ public sealed class Places
     {
         var place = Find(id);
         if (unlocked.Contains(id))
-            throw new Refusal(Refusal.BadInput, "この背景はもう解放されています");
+            throw new Refusal(NetworkResultCode.PortalBackgroundUnlock, "この背景はもう解放されています");
         var left = purse.Take(ItemType.UnlockBackground, place.Key, 1);
         unlocked.Add(id);
         return left;
@@ -89,7 +89,7 @@ public sealed class Places
             heart.place = 0;
     }
 
-    private static Place Find(int id) => Array.Find(All, place => place.Id == id) ?? throw new Refusal(Refusal.BadInput, "背景が見つかりません");
+    private static Place Find(int id) => Array.Find(All, place => place.Id == id) ?? throw new Refusal(NetworkResultCode.PortalNotBackground, "背景が見つかりません");
 }
 
 internal sealed class HomeBackgroundUpdate() : Handler("home/background_update")

@@ -57,7 +57,7 @@ internal sealed class PortalCostumeUpdate() : Handler("portal/costume_update")
     {
         var (wardrobe, heroine, costume) = (call.Account.Get<Wardrobe>(), call["heroine_id"].GetInt32(), call["costume_id"].GetInt32());
         if (!wardrobe.Of(heroine, call.World).Any(own => own.CostumeId == costume))
-            throw new Refusal(Refusal.BadInput, "この衣装はまだ持っていません");
+            throw new Refusal(NetworkResultCode.PortalNotCostume, "この衣装はまだ持っていません");
         wardrobe.Wear(heroine, costume);
         return null;
     }

@@ -24,13 +24,13 @@ internal static class Boxes
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     public static Common.ItemData[] Of(ItemType type, int id) =>
-        Contents.GetValueOrDefault((type, id)) ?? throw new Refusal(Refusal.BadInput, "この箱は開けられません");
+        Contents.GetValueOrDefault((type, id)) ?? throw new Refusal(NetworkResultCode.ItemInvalidUse, "この箱は開けられません");
 
     /// <summary>Takes boxes out of the bag.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int count)
     {
         if (count < 1 || count > (type == ItemType.ItemChoice ? MostChoices : Most) || purse.items.Find(item => item.type == (int)type && item.id == id) is not { } box || box.quantity < count)
-            throw new Refusal(Refusal.BadInput, "箱が足りません");
+            throw new Refusal(NetworkResultCode.ItemShortEmpty, "箱が足りません");
         box.quantity -= count;
         return box;
     }

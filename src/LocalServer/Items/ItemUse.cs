@@ -16,7 +16,7 @@ internal sealed class ItemUsing() : Handler("item/using")
     private static Common.ItemData Use(Purse purse, World world, int type, int id)
     {
         if (Array.Find(world.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id) is not { Type: ItemType.CoinGet } row)
-            throw new Refusal(Refusal.BadInput, "このアイテムは使えません");
+            throw new Refusal(NetworkResultCode.ItemInvalidUse, "このアイテムは使えません");
         var item = purse.Change(type, id, 0);
         if (!row.IsExpirationValid || row.ExpireAt > world.Time)
             purse.currency = checked(purse.currency + row.EffectValue * item.quantity);

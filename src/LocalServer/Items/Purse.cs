@@ -7,7 +7,6 @@ namespace LocalServer;
 [SavedAs("Purse")]
 public sealed class Purse
 {
-    public const int TooLittle = 301501;
     public const int Most = 999_999_999;
 
     public int currency, friend_point, charge_gem, free_gem;
@@ -29,7 +28,7 @@ public sealed class Purse
     {
         var item = Find(type, id);
         if (item.quantity < quantity)
-            throw new Refusal(TooLittle, "アイテムが足りません");
+            throw new Refusal(NetworkResultCode.ItemShortEmpty, "アイテムが足りません");
         item.quantity -= quantity;
         return item;
     }
@@ -37,12 +36,12 @@ public sealed class Purse
     public void Pay(int coins)
     {
         if (currency < coins)
-            throw new Refusal(TooLittle, "コインが足りません");
+            throw new Refusal(NetworkResultCode.ItemShortEmpty, "コインが足りません");
         currency -= coins;
     }
 
     /// <summary>The free ones go first, unless only those from the shop count.</summary>
-    public void TakeGems(long quantity, bool isChargeOnly = false, int refusal = TooLittle)
+    public void TakeGems(long quantity, bool isChargeOnly = false, NetworkResultCode refusal = NetworkResultCode.ItemShortEmpty)
     {
         var free = isChargeOnly ? 0 : (int)Math.Min(free_gem, quantity);
         if (charge_gem < quantity - free)

@@ -30,7 +30,6 @@ internal sealed class PlayerRecoveryItemList() : Handler("player/recovery_item_l
 /// <summary>Refills stamina for items, or once for gems, which cost more with each time of the day.</summary>
 internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery")
 {
-    private const int TooMuch = 301502;
     private const int SecondsOfDay = 24 * 3600, Japan = 9 * 3600;
 
     public override Api.PlayerStaminaRecovery.Answer Answer(Call call)
@@ -39,13 +38,13 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
         var isForGems = (StaminaRecoveryCostType)call["consume_type"].GetInt32() == StaminaRecoveryCostType.Gem;
         var place = Array.FindIndex(purse.staminas, stamina => stamina.type == call["recovery_type"].GetInt32());
         if (place < 0 || count < 1 || isForGems && count > 1)
-            throw new Refusal(Refusal.BadInput, "回復できませんでした");
+            throw new Refusal(NetworkResultCode.ItemInvalidUse, "回復できませんでした");
         var rules = ServerMaster.Values.stamina_list[place];
         var stamina = Stamina.At(purse.staminas[place], now);
         var used = isForGems ? null : TakeItems(call, purse, stamina.type, count);
         var points = used is null ? PayGems(purse, stamina, rules, call.World) : used.Value.Points;
         if (stamina.current + (long)points > rules.recovery_limit)
-            throw new Refusal(TooMuch, $"{rules.recovery_limit}を超える場合は回復できません");
+            throw new Refusal(NetworkResultCode.ItemStaminaLimited, $"{rules.recovery_limit}を超える場合は回復できません");
         purse.staminas[place] = new()
         {
             type = stamina.type, current = stamina.current + points, max = stamina.max,
@@ -60,9 +59,9 @@ internal sealed class PlayerStaminaRecovery() : Handler("player/stamina_recovery
         var (type, id) = (call["item_type"].GetInt32(), call["item_id"].GetInt32());
         var row = Array.Find(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id);
         if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind || row.IsExpirationValid && row.ExpireAt <= call.World.Time)
-            throw new Refusal(Refusal.BadInput, "回復できませんでした");
+            throw new Refusal(NetworkResultCode.ItemInvalidUse, "回復できませんでした");
         if (purse.items.Find(item => item.type == type && item.id == id) is not { } item || item.quantity < count)
-            throw new Refusal(Purse.TooLittle, $"{row.Name}が足りません");
+            throw new Refusal(NetworkResultCode.ItemShortEmpty, $"{row.Name}が足りません");
         item.quantity -= count;
         return (item, checked(row.EffectValue * count));
     }

@@ -16,10 +16,10 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         var (book, now) = (call.Account.Get<LessonBook>(), call.World.Time);
         var running = book.running;
         if (running.lesson_id == 0 || running.has_result)
-            throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
+            throw new Refusal(NetworkResultCode.LessonDoNotStart, "このレッスンはもう終わっています");
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
         if (!LessonPlay.IsOpen(call, stage))
-            throw new Refusal(LessonPlay.NotToday, "今日はお休みです");
+            throw new Refusal(NetworkResultCode.LessonNotSchedule, "今日はお休みです");
         var turn = Math.Clamp(call["now_turn"].GetInt32(), 0, stage.Length - 1);
 
         var price = Campaigns.StaminaFor(call.World, stage);
@@ -39,14 +39,13 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
 /// <summary>Stops where the time has come to, and takes the stamina for the lessons that were begun. Asked a second time, it says the same.</summary>
 internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
 {
-    public const int NothingRuns = 303501;
     private const int Normal = 1, OfEvent = 2;
 
     public override Api.LessonAutoResume.Answer Answer(Call call)
     {
         var book = call.Account.Get<LessonBook>();
         if (book.auto.lessons == 0)
-            throw new Refusal(NothingRuns, "おまかせレッスンはもう終わっています");
+            throw new Refusal(NetworkResultCode.AutoLessonFailure, "おまかせレッスンはもう終わっています");
         if (book.auto.stop.lesson_id == 0)
             book.auto.stop = Stop(call, book);
         return book.auto.stop;
@@ -85,7 +84,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
         var (book, standing) = (call.Account.Get<LessonBook>(), call.Account.Get<Standing>());
         var (stop, running) = (book.auto.stop, book.running);
         if (stop.result_count == 0)
-            throw new Refusal(LessonAutoResume.NothingRuns, "おまかせレッスンはもう終わっています");
+            throw new Refusal(NetworkResultCode.AutoLessonFailure, "おまかせレッスンはもう終わっています");
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
         var before = book.chapters.Find(chapter => chapter.Is(stage))?.progress ?? 0;
         var gains = LessonGains.Give(call, stage, LessonEngine.Play(call, stage, stop));

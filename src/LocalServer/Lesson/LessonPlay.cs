@@ -5,10 +5,6 @@ namespace LocalServer;
 /// <summary>Begins a lesson of the player's, for its price in stamina.</summary>
 internal static class LessonPlay
 {
-    public const int TooTired = 302604;
-    public const int NotToday = 302603;
-    public const int Over = 302605;
-
     private const int FirstTeacher = 101;
     private const int AddedRate = 200; // in thousandths for each turn
 
@@ -51,12 +47,12 @@ internal static class LessonPlay
         if (stage.ChapterId == 1
             ? call.Account.Get<Standing>().rank < lesson?.UnlockRank
             : before is null || before.progress < Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1).ClearProgress)
-            throw new Refusal(Refusal.BadInput, "このレッスンはまだ受けられません");
+            throw new Refusal(NetworkResultCode.LessonNotReleased, "このレッスンはまだ受けられません");
         if (!IsOpen(call, stage))
-            throw new Refusal(NotToday, "今日はお休みです");
+            throw new Refusal(NetworkResultCode.LessonNotSchedule, "今日はお休みです");
         var deck = box.lesson_decks.Find(deck => deck.id == call["deck_id"].GetInt64());
         if (deck is null || !Array.TrueForAll(deck.card_ids, id => box.cards.Exists(card => card.id == id)))
-            throw new Refusal(Refusal.BadInput, "デッキに空きがあります");
+            throw new Refusal(NetworkResultCode.AssignLessonNotEnough, "デッキに空きがあります");
 
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
@@ -64,7 +60,7 @@ internal static class LessonPlay
         var isAgain = book.running.IsUnplayed(stage);
         var cost = isAgain ? 0 : Campaigns.StaminaFor(call.World, stage);
         if (stamina.current < cost)
-            throw new Refusal(TooTired, "LPが足りません");
+            throw new Refusal(NetworkResultCode.LessonLpShortage, "LPが足りません");
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
         StaminaCampaign.Count(call, StaminaKind.Lesson, cost);
         book.auto = new();

@@ -166,7 +166,7 @@ internal sealed class LessonResult() : Handler("lesson/result")
         var running = call.Account.Get<LessonBook>().running;
         var stage = LessonPlay.Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
-            throw new Refusal(LessonPlay.Over, "このレッスンはもう終わっています");
+            throw new Refusal(NetworkResultCode.LessonDoNotStart, "このレッスンはもう終わっています");
         running.has_result = true;
         return Take(call, stage, LessonEngine.Play(call, stage));
     }

@@ -10,6 +10,7 @@ public sealed class MissionBook
     public List<Page> pages = [];
     public List<Reward> rewards = [];
     public List<int> unseen = []; // missions for beginners whose rewards the player has yet to see
+    public List<int> news = []; // missions that were done, and of which the player has yet to hear
     public long daily_complete_at; // the last reward of a day was taken
 
     /// <summary>One kind of missions, or those of an event, until they begin anew.</summary>

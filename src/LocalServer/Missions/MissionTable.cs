@@ -105,6 +105,9 @@ internal static class MissionTable
     public static MissionRow[] With(MasterAssets master) => [.. All, .. master.EventMissionMasterAsset.ModelList.Select(static row =>
         new MissionRow(row.Id, row.Deed, row.Times, row.Name, row.Description, row.Reward.Item) { Event = row.EventId })];
 
+    /// <summary>Also those of the ladder.</summary>
+    public static IEnumerable<MissionRow> Everything(MasterAssets master) => Ladder.SelectMany(static part => part.Missions).Concat(With(master));
+
     private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     /// <summary>The same again and again, each time more often.</summary>

@@ -77,9 +77,10 @@ internal sealed class Missions
     {
         if (times < 1)
             return;
-        var before = DailyCleared;
+        var (before, open) = (DailyCleared, Open.Where(row => !IsClear(row)).ToArray());
         foreach (var page in book.pages.Where(page => held == 0 || page.held == held))
             page.Add(deed, times);
+        book.news.AddRange(open.Where(IsClear).Select(static row => row.Id));
         // That may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
         Climb();
@@ -189,6 +190,7 @@ internal sealed class Missions
             {
                 received.Add(row.Id);
                 book.unseen.Add(row.Id);
+                book.news.Add(row.Id);
                 presents.Put(row.Reward, $"ビギナー課題「{row.Name}」のごほうび", world.Time);
             }
             if (!Array.TrueForAll(part.Missions, IsClear))

@@ -34,6 +34,10 @@ public sealed class Bonds
         return heart;
     }
 
+    /// <param name="heroine">Whose bonds.</param>
+    /// <param name="month">0 for all of them.</param>
+    public int PointsFor(int heroine, int month) => hearts.Find(heart => heart.heroine_id == heroine)?.PointsIn(month) ?? 0;
+
     public static int MonthAt(World world)
     {
         var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeSpan.FromHours(9));

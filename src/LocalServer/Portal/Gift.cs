@@ -59,10 +59,10 @@ internal sealed class PortalSkillUpdate() : Handler("portal/skill_update")
         {
             var skill = Array.Find(heroine.bonds_skill_list, skill => skill.id == id);
             if (skill is null || levels < 1 || levels > Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == id)!.MaxLevel - skill.level)
-                throw new Refusal(Refusal.BadInput, "このスキルは、これ以上あげられません");
+                throw new Refusal(NetworkResultCode.PortalNotSkillLevelOver, "このスキルは、これ以上あげられません");
             points -= BondsRules.CostOf(id, skill.level, skill.level + levels, master);
             if (points < 0)
-                throw new Refusal(Refusal.BadInput, "スキルポイントが足りません");
+                throw new Refusal(NetworkResultCode.PortalShortSkillPoint, "スキルポイントが足りません");
             skill.level += levels;
             raised.Add(new() { id = id, level = skill.level });
         }

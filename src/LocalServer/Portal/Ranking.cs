@@ -13,7 +13,7 @@ internal sealed class PortalRanking() : Handler("portal/ranking")
             throw new Refusal(Refusal.BadInput, "この月のランキングはありません");
         return new()
         {
-            ranking = Rankings.Of(call, call.Account.Get<Bonds>().Of(heroine.id).PointsIn(at), colleague => months.Sum(month => PointsOf(colleague, heroine.id, month))),
+            ranking = Rankings.Of(call, account => account.Get<Bonds>().PointsFor(heroine.id, at), colleague => months.Sum(month => PointsOf(colleague, heroine.id, month))),
         };
     }
 

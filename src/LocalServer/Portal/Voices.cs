@@ -53,8 +53,8 @@ internal sealed class PortalVoiceChange() : Handler("portal/voice_change")
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
         var (heroine, id) = (Bonds.Find(call), call["voice_id"].GetInt32());
-        if (Array.Find(call.World.HomeLines.All(heroine.id), line => line.id == id) is not { } line || !HomeLines.IsForHome((SituationType)line.situation_type))
-            throw new Refusal(Refusal.BadInput, "このボイスは切りかえられません");
+        if (!Array.Exists(call.World.HomeLines.All(heroine.id), line => line.id == id))
+            throw new Refusal(NetworkResultCode.PortalNotVoiceArchive, "このボイスはありません");
         var muted = call.Account.Get<Bonds>().Of(heroine.id).muted;
         muted.Remove(id);
         if ((VoiceSettingType)call["setting_type"].GetInt32() == VoiceSettingType.Off)

@@ -6,11 +6,9 @@ namespace LocalServer;
 
 partial record Colleague
 {
-    private const int Lead = 10, Friendly = 30, Polite = 10;
+    private const int Lead = 10;
 
-    public int FriendPoint(Call call) => IsFollowed(call) ? Friendly : Polite;
-
-    /// <summary>The card for a stage, trained no further than suits whoever asks for it.</summary>
+    /// <summary>Trained no further than suits whoever asks for it.</summary>
     public Common.CardData Lend(Call call, RecordingStageMasterModel stage) =>
         (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(stage.AttributeType, call.World.Master);
 
@@ -24,18 +22,19 @@ partial record Colleague
 
 partial class Colleagues
 {
-    private const int Offers = 10;
-
-    /// <summary>Some who are at hand: first those whom the player follows.</summary>
-    public static Colleague[] Offer(Call call) =>
-        [.. All.OrderByDescending(colleague => colleague.IsFollowed(call)).ThenBy(_ => call.World.Random.Range(0, 1000)).Take(Offers)];
+    /// <summary>Some who are at hand: first those whom the player follows, then other players.</summary>
+    public static IEnumerable<IManager> Offer(Call call) => Managers.Players(call).Concat<IManager>(All)
+        .OrderByDescending(manager => manager.IsFollowed(call)).ThenByDescending(static manager => manager is Fellow).ThenBy(_ => call.World.Random.Range(0, 1000));
 
     /// <summary>Who lends the card that a recording begins with.</summary>
-    public static Colleague Guest(Call call, RecordingStageMasterModel stage)
+    public static IManager Guest(Call call, RecordingStageMasterModel stage)
     {
-        var guest = Find(call["guest_user_code"].GetString());
-        return guest.Lend(call, stage).id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
+        var guest = Managers.Find(call, call["guest_user_code"].GetString());
+        return guest.Lend(call, stage)?.id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
     }
+
+    /// <summary>What it brings to ask them.</summary>
+    public static int FriendPoint(Call call, IManager guest) => guest.IsFollowed(call) ? 30 : 10;
 
     /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
     public static CommonRecording.SuccessInfoData[] Successes(MasterAssets master, RecordingStageMasterModel stage)
@@ -57,19 +56,18 @@ partial class Colleagues
 
 internal sealed class RecordingGuestList() : Handler("recording/guest_list")
 {
+    private const int Offers = 10;
+
     public override Api.RecordingGuestList.Answer Answer(Call call) => new() { guest_list = For(call, Studio.Stage(call)) };
 
-    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) => Array.ConvertAll(Colleagues.Offer(call), colleague => Tell(call, stage, colleague));
+    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) =>
+        [.. Colleagues.Offer(call).Select(manager => manager.Lend(call, stage) is { } card ? Tell(call, stage, manager, card) : null).OfType<CommonRecording.GuestData>().Take(Offers)];
 
-    public static CommonRecording.GuestData Tell(Call call, RecordingStageMasterModel stage, Colleague colleague)
+    public static CommonRecording.GuestData Tell(Call call, RecordingStageMasterModel stage, IManager manager, Common.CardData card) => new()
     {
-        var card = colleague.Lend(call, stage);
-        return new()
-        {
-            guest_info = colleague.Tell(call), guest_card = card, friend_point = colleague.FriendPoint(call),
-            total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
-        };
-    }
+        guest_info = manager.Tell<CommonFriend.FriendData>(call), guest_card = card, friend_point = Colleagues.FriendPoint(call, manager),
+        total_point = stage.TurnAttributeTypes.Sum(attribute => CardGrowth.Of(card.parameters, (int)attribute)),
+    };
 }
 
 internal sealed class RecordingSuccessList() : Handler("recording/success_list")

@@ -12,8 +12,8 @@ internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
         var stage = Studio.Stage(call, call["recording_id"].GetInt32(), call["event_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
         var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         var main = Rows(deck.main_card_ids);
-        if (call["guest_user_code"].GetString() is { Length: > 0 })
-            main = main.Append(Colleagues.Guest(call, stage).Lend(call, stage).master_id);
+        if (call["guest_user_code"].GetString() is { Length: > 0 } && Colleagues.Guest(call, stage).Lend(call, stage) is { } lent)
+            main = main.Append(lent.master_id);
         return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. Rows(deck.sub_card_ids).Select(Tell)] };
 
         IEnumerable<int> Rows(long[] ids) => ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!.master_id);

@@ -13,7 +13,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     {
         var (book, purse) = (call.Account.Get<RecordingBook>(), call.Account.Get<Purse>());
         if (!Studio.IsOpen(call, stage))
-            throw new Refusal(Studio.NotReleased, "この収録はまだ解放されていません");
+            throw new Refusal(NetworkResultCode.RecordingNotReleased, "この収録はまだ解放されていません");
         var guest = Colleagues.Guest(call, stage);
         company = Assemble(call, stage, guest);
         var boost = Studio.BoostOf(call, stage);
@@ -34,7 +34,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             start.result_info.srank_reward = RewardBest(call, stage);
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
-        purse.friend_point += guest.FriendPoint(call);
+        purse.friend_point += Colleagues.FriendPoint(call, guest);
         if (Studio.IsOfEvent(stage))
             new Missions(call).Count(Deed.RecordForEvent, times, stage.EventId);
 
@@ -77,13 +77,13 @@ internal sealed class RecordingStart() : Handler("recording/start")
     }
 
     /// <summary>A deck that can record, whose cast is without a heroine twice, the guest among them.</summary>
-    private static Company Assemble(Call call, RecordingStageMasterModel stage, Colleague guest)
+    private static Company Assemble(Call call, RecordingStageMasterModel stage, IManager guest)
     {
         var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
-            throw new Refusal(Studio.CastNotEnough, "編成が不足しています");
+            throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
         var company = new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
-        return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(Studio.GuestInCast, "ゲストと同じ声優が編成されています");
+        return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(NetworkResultCode.AssignRecodingMainAndGuest, "ゲストと同じ声優が編成されています");
     }
 
     private static Common.StaminaData Pay(Call call, int cost)
@@ -92,7 +92,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var (purse, now) = (call.Account.Get<Purse>(), call.World.Time);
         var stamina = Stamina.At(purse.staminas[rp], now);
         if (stamina.current < cost)
-            throw new Refusal(Studio.TooTired, "RPが足りません");
+            throw new Refusal(NetworkResultCode.RecordingRpShortage, "RPが足りません");
         StaminaCampaign.Count(call, StaminaKind.Recording, cost);
         return purse.staminas[rp] = Stamina.Spend(stamina, cost, now);
     }

@@ -7,8 +7,6 @@ namespace LocalServer;
 /// <summary>What a player may record, and what a stage can bring them.</summary>
 internal static class Studio
 {
-    public const int NotReleased = 302701, CastNotEnough = 302702, TooTired = 302703, GuestInCast = 300509;
-
     public const int BestRank = 4;
     private const int LevelsToClear = 3;
 

@@ -13,7 +13,7 @@ internal static class Keys
     public static Common.ItemData Use<TRow>(Call call, Library.Entry<TRow>? story) where TRow : IStoryMaster
     {
         if (story is not { Story.is_unlock: false })
-            throw new Refusal(Refusal.BadInput, "このお話は、鍵では開きません");
+            throw new Refusal(NetworkResultCode.StoryEventCanNotReleased, "このお話は、鍵では開きません");
         var left = call.Account.Get<Purse>().Take(ItemType.Usable, Id, 1);
         call.Account.Get<StoryBook>().opened.Add(story.Row.Address.AssetPath);
         return left;

@@ -38,8 +38,9 @@ public sealed class StoryBook
 /// <summary>The end of a story of one kind. What it brings, it brings once.</summary>
 /// <param name="path">The command.</param>
 /// <param name="alreadyRead">How the client knows that the story has been read before.</param>
+/// <param name="notOpen">And that it can't be read yet.</param>
 /// <param name="idFields">The fields of the request that name the story.</param>
-internal abstract class StoryClear<TStory>(string path, int alreadyRead, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
+internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
 {
     private const int UsualGems = 20;
 
@@ -54,7 +55,7 @@ internal abstract class StoryClear<TStory>(string path, int alreadyRead, params 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)
     {
         var ids = Array.ConvertAll(idFields, field => call[field].GetInt32());
-        var story = Array.Find(From(OpenStories.Of(call)), story => Is(call, story, ids)) ?? throw new Refusal(Refusal.BadInput, "このお話は、まだ読めません");
+        var story = Array.Find(From(OpenStories.Of(call)), story => Is(call, story, ids)) ?? throw new Refusal(notOpen, "このお話は、まだ読めません");
         var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
         if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story/main_clear", 302801, "part_id", "chapter_id", "story_id")
+internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story/main_clear", NetworkResultCode.StoryMainReceivingEnd, NetworkResultCode.StoryMainNotReleased, "part_id", "chapter_id", "story_id")
 {
     protected override StoryMainMasterModel[] From(OpenStories open) => open.Main;
     protected override bool Is(Call call, StoryMainMasterModel story, int[] ids) => story.Id == ids[0] && story.ChapterId == ids[1] && story.ScenarioId == ids[2];
@@ -17,7 +17,7 @@ internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story
     }
 }
 
-internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story/card_clear", 302802, "heroine_id", "story_id")
+internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story/card_clear", NetworkResultCode.StoryCardReceivingEnd, NetworkResultCode.StoryCardNotReleased, "heroine_id", "story_id")
 {
     protected override StoryCardMasterModel[] From(OpenStories open) => open.Cards;
     protected override bool Is(Call call, StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
@@ -39,7 +39,7 @@ internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story
     }
 }
 
-internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("story/lesson_clear", 302803, "heroine_id", "story_id")
+internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("story/lesson_clear", NetworkResultCode.StoryLessonReceivingEnd, NetworkResultCode.StoryLessonNotReleased, "heroine_id", "story_id")
 {
     protected override StoryLessonMasterModel[] From(OpenStories open) => open.Lessons;
     protected override bool Is(Call call, StoryLessonMasterModel story, int[] ids) => story.HeroineId == ids[0] && story.Id == ids[1];
@@ -51,7 +51,7 @@ internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("s
     }
 }
 
-internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story/link_clear", 302804, "link_skill_id", "story_id")
+internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story/link_clear", NetworkResultCode.StoryVoiceReceivingEnd, NetworkResultCode.StoryVoiceNotReleased, "link_skill_id", "story_id")
 {
     protected override StoryLinkMasterModel[] From(OpenStories open) => open.Links;
     protected override bool Is(Call call, StoryLinkMasterModel story, int[] ids) => story.LinkBonusId == ids[0] && story.ScenarioId == ids[1];
@@ -64,7 +64,7 @@ internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story
 }
 
 /// <summary>Of an event, or an evening of live shows that was heard again.</summary>
-internal sealed class StoryEventClear() : StoryClear<IStoryMaster>("story/event_clear", 302805, "event_id", "story_id")
+internal sealed class StoryEventClear() : StoryClear<IStoryMaster>("story/event_clear", NetworkResultCode.StoryEventReceivingEnd, NetworkResultCode.StoryEventNotReleased, "event_id", "story_id")
 {
     protected override IStoryMaster[] From(OpenStories open) => [.. open.Events, .. open.Broadcasts];
 

@@ -63,34 +63,31 @@ internal static class CostumeShop
 
     public static Api.ShopCostumeBuy.Answer Buy(Call call, int id)
     {
-        const int NotOpen = 302104, Owned = 302105, TooFewTickets = 302106;
         var (world, purse, wardrobe) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>());
-        var rack = Array.Find(Racks, rack => Array.Exists(rack.CostumesIn(world), costume => costume.Id == id)) ?? throw new Refusal(NotOpen, "この衣装は、いまは仕立てられません");
+        var rack = Array.Find(Racks, rack => Array.Exists(rack.CostumesIn(world), costume => costume.Id == id)) ?? throw new Refusal(NetworkResultCode.ShopClothingNotOpen, "この衣装は、いまは仕立てられません");
         if (wardrobe.owned.Contains(id))
-            throw new Refusal(Owned, "この衣装は、もう持っています");
+            throw new Refusal(NetworkResultCode.ShopClothingCompletedInvalid, "この衣装は、もう持っています");
         if (rack.PaidWith == Tickets)
-            Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, TooFewTickets);
+            Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, NetworkResultCode.ShopClothingShortTicket);
         else
-            purse.TakeGems(rack.Price, refusal: Till.TooFewGems);
+            purse.TakeGems(rack.Price, refusal: NetworkResultCode.ShopShortPayment);
         wardrobe.owned.Add(id);
         wardrobe.unseen.Add(id);
         return new()
         {
             get_item_list = [Counter.Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
-            app_notification = new() { notification_list = [] },
         };
     }
 
     /// <summary>Buys tickets back from who has nothing left to have made.</summary>
     public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
     {
-        const int NotComplete = 302107;
         var (world, purse) = (call.World, call.Account.Get<Purse>());
         if (Array.Find(Racks, rack => rack.Id == group) is not { PaidWith: Tickets } rack || quantity < 1)
             throw new Refusal(Refusal.BadInput, "売却できませんでした");
         if (Array.Exists(rack.CostumesIn(world), costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
-            throw new Refusal(NotComplete, "まだ仕立てられる衣装があります");
-        Till.Take(purse, ItemType.CostumeTicket, 1, quantity, Purse.TooLittle);
+            throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
+        Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
         var got = Counter.Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
         purse.Add(got);
         return new() { get_item_list = [got], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time) };

@@ -99,7 +99,6 @@ internal sealed class Exchange() : Handler("exchange")
 
 internal sealed class ExchangeGet() : Handler("exchange/get")
 {
-    private const int TooLittle = 303201, TooOften = 303202, NotOpen = 303203;
     private const int MostAtOnce = 999;
 
     public override Api.ExchangeGet.Answer Answer(Call call)
@@ -107,15 +106,15 @@ internal sealed class ExchangeGet() : Handler("exchange/get")
         var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
         var (id, count) = (call["id"].GetInt32(), call["count"].GetInt32());
         if (Array.Find(Counter.All, counter => Array.Exists(counter.Wares, ware => ware.Id == id)) is not { } counter || !counter.IsOpen(world, purse))
-            throw new Refusal(NotOpen, "この交換所は、いまはしまっています");
+            throw new Refusal(NetworkResultCode.ExchangeNotOpen, "この交換所は、いまはしまっています");
         var ware = Array.Find(counter.Wares, ware => ware.Id == id)!;
         var period = world.PeriodOf(counter.Renewal).Period;
         if (count is < 1 or > MostAtOnce)
             throw new Refusal(Refusal.BadInput, "交換できませんでした");
         if (ware.Limit != Ware.NoLimit && count > ware.LeftFor(book, period))
-            throw new Refusal(TooOften, "交換できる回数をこえています");
+            throw new Refusal(NetworkResultCode.ExchangePurchaseMax, "交換できる回数をこえています");
 
-        var left = Till.Take(purse, counter.PayType, counter.PayId, ware.Price * count, TooLittle);
+        var left = Till.Take(purse, counter.PayType, counter.PayId, ware.Price * count, NetworkResultCode.ExchangeShortPoint);
         book.Note(id, period, count);
         var got = Counter.Some((ItemType)ware.Item.type, ware.Item.id, ware.Item.quantity * count);
         var handout = new Handout(call.Account, world);
@@ -127,7 +126,6 @@ internal sealed class ExchangeGet() : Handler("exchange/get")
         return new()
         {
             get_item = got, update_item = left, item_get_result = result, present_count = presents.CountAt(world.Time),
-            app_notification = new() { notification_list = [] },
         };
     }
 }

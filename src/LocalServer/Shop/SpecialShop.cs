@@ -47,21 +47,21 @@ internal static class SpecialShop
 
     public static Api.ShopSpecialBuy.Answer Buy(Call call, int id, int count)
     {
-        const int NotOpen = 302102, TooOften = 302103, MostAtOnce = 999;
+        const int MostAtOnce = 999;
         var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
-        var bundle = id == Practice.Id ? Practice : Array.Find(Bundles, bundle => bundle.Id == id) ?? throw new Refusal(NotOpen, "この商品は、いまは売っていません");
+        var bundle = id == Practice.Id ? Practice : Array.Find(Bundles, bundle => bundle.Id == id) ?? throw new Refusal(NetworkResultCode.ShopNotOpen, "この商品は、いまは売っていません");
         if (count is < 1 or > MostAtOnce)
             throw new Refusal(Refusal.BadInput, "購入できませんでした");
         if (bundle.Limit > 0 && count > bundle.LeftFor(book, world).current_quantity)
-            throw new Refusal(TooOften, bundle == Practice ? "練習用ジェムは、1日に1回だけです。\nまたあした、どうぞ！" : "購入できる回数をこえています");
-        purse.TakeGems((long)bundle.Price * count, bundle.IsChargeOnly, Till.TooFewGems);
+            throw new Refusal(NetworkResultCode.ShopBuyOverlimit, bundle == Practice ? "練習用ジェムは、1日に1回だけです。\nまたあした、どうぞ！" : "購入できる回数をこえています");
+        purse.TakeGems((long)bundle.Price * count, bundle.IsChargeOnly, NetworkResultCode.ShopShortPayment);
         book.Note(bundle.Ware, world.PeriodOf(bundle.Renewal).Period, count);
         foreach (var item in bundle.Items)
             presents.Put(Some((ItemType)item.type, item.id, item.quantity * count), $"ショップ「{bundle.Name}」", world.Time);
         return new()
         {
             limit_product = bundle.LeftFor(book, world), charge_gem = purse.charge_gem, free_gem = purse.free_gem,
-            present_count = presents.CountAt(world.Time), app_notification = new() { notification_list = [] },
+            present_count = presents.CountAt(world.Time),
         };
     }
 }

@@ -5,13 +5,11 @@ namespace LocalServer;
 /// <summary>Takes what shops ask for. Who has too little keeps all of it.</summary>
 internal static class Till
 {
-    public const int TooFewGems = 302101;
-
     /// <summary>Coins and points are not in the bag.</summary>
     public static Common.ItemData Find(Purse purse, ItemType type, int id) => Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Counter.Some(type, id, 0);
 
     /// <summary>Answers with what is left.</summary>
-    public static Common.ItemData Take(Purse purse, ItemType type, int id, int quantity, int refusal)
+    public static Common.ItemData Take(Purse purse, ItemType type, int id, int quantity, NetworkResultCode refusal)
     {
         var item = Find(purse, type, id);
         if (item.quantity < quantity)
@@ -25,7 +23,6 @@ internal static class Till
 internal sealed class PlayerCardMax() : Handler("player/card_max")
 {
     private const int Step = 5;
-    private const int TooFewGems = 301202, TooMany = 301203;
 
     public override Api.PlayerCardMax.Answer Answer(Call call)
     {
@@ -33,8 +30,8 @@ internal sealed class PlayerCardMax() : Handler("player/card_max")
         if (count < 1 || count % Step != 0)
             throw new Refusal(Refusal.BadInput, "枠をふやせませんでした");
         if (count > rules.card_max - box.card_limit)
-            throw new Refusal(TooMany, "これ以上、枠をふやせません");
-        purse.TakeGems((long)count / Step * rules.card_max_cost, refusal: TooFewGems);
+            throw new Refusal(NetworkResultCode.PlayerMaxCardLimitOver, "これ以上、枠をふやせません");
+        purse.TakeGems((long)count / Step * rules.card_max_cost, refusal: NetworkResultCode.PlayerMaxCardShortPayment);
         box.card_limit += count;
         return new() { card_max = box.card_limit, charge_gem = purse.charge_gem, free_gem = purse.free_gem };
     }

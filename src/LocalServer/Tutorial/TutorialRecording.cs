@@ -10,6 +10,7 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
     protected override Api.TutorialRecording.Answer Answer(Call call, TutorialBook book)
     {
         var (standing, box, stage, deck) = (call.Account.Get<Standing>(), call.Account.Get<CardBox>(), Stage(call), Cast(call, book));
+        var guest = Guest(call, stage, deck);
         return new()
         {
             player = new()
@@ -18,7 +19,7 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
                 recording_deck_list = [RecordingDecks.Of(call, new() { id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids })],
             },
             product = Studio.Product(call, Array.Find(call.World.Master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!),
-            guest_list = [RecordingGuestList.Tell(call, stage, Guest(call, stage, deck))],
+            guest_list = [RecordingGuestList.Tell(call, stage, guest, guest.Lend(call, stage))],
         };
     }
 

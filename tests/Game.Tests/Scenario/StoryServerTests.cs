@@ -22,7 +22,7 @@ public sealed class StoryServerTests
 
         using var stranger = new ServerRun(account: SampleAccount.New);
         stranger.LogIn();
-        Assert.Equal(Refusal.BadInput, ErrorOf(stranger, Read()));
+        Assert.Equal((int)NetworkResultCode.StoryCardNotReleased, ErrorOf(stranger, Read()));
 
         static StoryCardClear Read() => new(1, 3, 0, 1, 0, 95, 0, 0);
     }

@@ -50,6 +50,8 @@ public class HomeTests
     public void What_cannot_be_is_refused_and_changes_nothing(CommandBase command)
     {
         using var run = LogIn();
+        // The first visit brings news.
+        Home(run);
         var before = Written(Home(run));
         Assert.Throws<InvalidOperationException>(() => run.Play(command));
         Assert.Equal(before, Written(Home(run)));

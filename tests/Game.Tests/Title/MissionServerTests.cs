@@ -50,6 +50,21 @@ public sealed class MissionServerTests : IDisposable
     }
 
     [Fact]
+    public void Players_hear_of_each_mission_when_it_is_done()
+    {
+        run.Play(new Home());
+        var present = run.Play(new Present(1, 0, 0, [])).ResponseData.present_list[0].id;
+        Assert.Equal([(1, "「郵便当番」達成！")], Told(run.Play(new PresentGet([present])).ResponseData.app_notification));
+        // This command says nothing, so the next one does. It is the third mission of the day, which is a mission too.
+        run.Play(new DeckHomeHeroineMain(2));
+        var deck = run.Play(new Player()).ResponseData.lesson_deck_list[1];
+        Assert.Equal([(1, "「席がえ」達成！"), (1, "「きょうの花まる」達成！")], Told(run.Play(new DeckLessonUpdate(1, deck.card_ids)).ResponseData.app_notification));
+        Assert.Empty(run.Play(new Home()).ResponseData.app_notification.notification_list);
+
+        static (int, string)[] Told(Common.AppNotificationData news) => Array.ConvertAll(news.notification_list, static one => (one.type, one.message));
+    }
+
+    [Fact]
     public void A_reward_is_given_once_and_only_if_there_is_room()
     {
         var before = run.Play(new Player()).ResponseData.player.currency;
