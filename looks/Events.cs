@@ -185,6 +185,26 @@ public static class Events
         HomeScreens.Go(run, "ドロップ");
     }
 
+    /// <summary>A single recording, on one page.</summary>
+    [Look("Events/Extra")]
+    public static void Extra(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(5);
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Await(run, SceneType.EventExtraRecordingTop);
+        HomeScreens.Go(run, "closeButton");
+    }
+
+    [Look("Events/Extra/Prepare")]
+    public static void ExtraCast(Run run)
+    {
+        Extra(run);
+        HomeScreens.Go(run, "キャスティングへ");
+        Playing.Await(run, SceneType.RecordingPreparation);
+        run.Frames(30);
+    }
+
     [Look("Events/Stamina")]
     public static void Stamina(Run run)
     {

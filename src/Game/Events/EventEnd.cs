@@ -7,15 +7,16 @@ namespace BRIO.Menu.Event;
 internal static class EventEnd
 {
     /// <summary>Tells why nothing can be played. If the event is over, the player leaves for its first screen, or home when that is closed too.</summary>
-    public static void Tell(NetworkException error) => Tell(error, (Action?)null);
+    public static void Tell(NetworkException error) => Tell(error, EventModel.Instance.EventInfo);
 
     /// <inheritdoc cref="Tell(NetworkException)"/>
     /// <param name="error">What the server said.</param>
+    /// <param name="held">The event.</param>
     /// <param name="otherwise">Where the player goes after any other error, if they can't stay.</param>
-    public static void Tell(NetworkException error, Action? otherwise) => Tell(error, static () =>
+    public static void Tell(NetworkException error, EventInfoModel? held, Action? otherwise = null) => Tell(error, () =>
     {
-        if (EventModel.Instance.EventInfo is { IsAccept: true })
-            GoToTop();
+        if (held is { IsAccept: true })
+            GoToTop(held);
         else
             GoHome();
     }, otherwise);
@@ -47,8 +48,11 @@ internal static class EventEnd
         : otherwise);
 
     /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>
-    public static void Guard(Component screen) =>
-        Watches.Watch(static () => EventModel.Instance.EventInfo is not { IsAccept: true } && UIManager.Instance.BlockCount == 0 && !UIManager.Instance.IsForceApply)
+    public static void Guard(Component screen) => Guard(screen, static () => EventModel.Instance.EventInfo);
+
+    /// <inheritdoc cref="Guard(Component)"/>
+    public static void Guard(Component screen, Func<EventInfoModel?> held) =>
+        Watches.Watch(() => held() is not { IsAccept: true } && UIManager.Instance.BlockCount == 0 && !UIManager.Instance.IsForceApply)
             .Where(static isOver => isOver).Take(1).Subscribe(static _ => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome))).AddTo(screen);
 
     /// <summary>Nothing that lies over the screen comes along.</summary>
@@ -65,9 +69,14 @@ internal static class EventEnd
     private static void GoHome() => Go(SceneType.Home, isAnew: true);
 
     /// <summary>To the event's first screen, which looks anew.</summary>
-    private static void GoToTop()
+    private static void GoToTop(EventInfoModel held)
     {
-        EventModel.Instance.IsRequestTop = true;
-        Go(SceneType.EventTop);
+        if (held.Type == EventType.ExtraRecording)
+            BRIO.Go.To(new EventExtraRecordingTop.To(held.Id));
+        else
+        {
+            EventModel.Instance.IsRequestTop = true;
+            Go(SceneType.EventTop);
+        }
     }
 }

@@ -42,7 +42,9 @@ public sealed class EventListPopup : BasePopup
             leave(() => Go.To(new Broadcast.BroadcastTop.To(model.Id)));
         else if (model.Type is EventType.StaminaCampaign)
             leave(() => StaminaCampaignPopup.Show(model.Id));
-        else if (model.Type is EventType.GradeFes or EventType.Cycling or EventType.ExtraRecording)
+        else if (model.Type is EventType.ExtraRecording)
+            leave(() => Go.To(new EventExtraRecordingTop.To(model.Id)));
+        else if (model.Type is EventType.GradeFes or EventType.Cycling)
             ComingSoon.Show();
     }
 

@@ -8,7 +8,8 @@ public sealed class RecordingEventModel
     /// <param name="eventId">One that has been told of.</param>
     public RecordingEventModel(int eventId)
     {
-        ProperEffectList = MasterModelManager.Instance.GetEventInfo(eventId)?.RecordingProperList ?? [];
+        Info = MasterModelManager.Instance.GetEventInfo(eventId);
+        ProperEffectList = Info?.RecordingProperList ?? [];
         EventBgCmd = new(ResourceType.EventSelectBg, eventId);
     }
 
@@ -18,6 +19,8 @@ public sealed class RecordingEventModel
         Ticket = UserModelManager.Instance.GetItem(ItemType.EventRecordingTicket, eventId);
         CostTicket = new(ItemType.EventRecordingTicket, eventId, ticketConsume);
     }
+
+    public EventInfoModel? Info { get; }
 
     /// <summary>The player's own.</summary>
     public ItemModel? Ticket { get; }

@@ -72,7 +72,6 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 onLinkSuccess?.Invoke();
                 Menu.Event.EventListPopup.Show();
                 break;
-            case LinkType.ExtraRecording: ComingSoon.Show(); break;
             default:
                 if (linkType == LinkType.Story)
                     Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();

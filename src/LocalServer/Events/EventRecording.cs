@@ -12,29 +12,29 @@ internal sealed class EventRecordingSelectList() : Handler("event/recording_sele
         return new()
         {
             recording_list = fair.HasAddedRecording ? [Tell(EventRecordingType.Normal), Tell(EventRecordingType.Add)] : [Tell(EventRecordingType.Normal)],
-            campaign = Campaigns.At(call.World, CampaignContentsType.EventRecording), boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
+            campaign = Campaigns.At(call.World, CampaignContentsType.EventRecording), boost = Studio.BoostsFor(call),
         };
 
         Api.EventRecordingSelectList.Answer.RecordingData Tell(EventRecordingType type) => new()
         {
-            recording_product = Studio.ProductOfEvent(call, fair, type), recording_type = (int)type, end_at = type == EventRecordingType.Add ? fair.Part.added_until : 0,
+            recording_product = Studio.ProductOfEvent(call, fair.Row.Id, type), recording_type = (int)type, end_at = type == EventRecordingType.Add ? fair.Part.added_until : 0,
         };
     }
 }
 
 internal sealed class EventRecordingDetail() : Handler("event/recording_detail")
 {
-    public override Api.EventRecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.StageOfEvent(call, Fair.ToPlay(call))), ticket_consume = FairTable.Tickets };
+    public override Api.EventRecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.StageOfEvent(call)), ticket_consume = FairTable.Tickets };
 }
 
 internal sealed class EventRecordingGuestList() : Handler("event/recording_guest_list")
 {
-    public override Api.EventRecordingGuestList.Answer Answer(Call call) => new() { guest_list = RecordingGuestList.For(call, Studio.StageOfEvent(call, Fair.ToPlay(call))) };
+    public override Api.EventRecordingGuestList.Answer Answer(Call call) => new() { guest_list = RecordingGuestList.For(call, Studio.StageOfEvent(call)) };
 }
 
 internal sealed class EventRecordingSuccessList() : Handler("event/recording_success_list")
 {
-    public override Api.EventRecordingSuccessList.Answer Answer(Call call) => new() { success_list = Colleagues.Successes(call.World.Master, Studio.StageOfEvent(call, Fair.ToPlay(call))) };
+    public override Api.EventRecordingSuccessList.Answer Answer(Call call) => new() { success_list = Colleagues.Successes(call.World.Master, Studio.StageOfEvent(call)) };
 }
 
 internal sealed class EventRecordingStart() : Handler("event/recording_start")
@@ -44,7 +44,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
     public override Api.EventRecordingStart.Answer Answer(Call call)
     {
         var fair = Fair.ToPlay(call);
-        var stage = Studio.StageOfEvent(call, fair);
+        var stage = Studio.StageOfEvent(call);
         var isAdded = stage.StageEventType == EventRecordingType.Add;
         if (isAdded && !fair.HasAddedRecording)
             throw new Refusal(NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
@@ -60,7 +60,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         // Of coins for boxes the client hears with the points. What can be exchanged is found like anything else.
         if (fair.IsRanking)
             recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Studio.New(fair.Coin, 1, coins)];
-        return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair, EventRecordingType.Add) : new() };
+        return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair.Row.Id, EventRecordingType.Add) : new() };
     }
 
     private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int rankRate, Company company)

@@ -25,13 +25,13 @@ internal static class Studio
     public static bool IsOfEvent(RecordingStageMasterModel stage) => stage.EventId != 0;
     public static bool IsOfEvent(RecordingBook.Stage stage, int held) => stage.recording_id > OfEvents && stage.recording_id % OfEvents == held;
 
-    /// <summary>A level of an event's own recording.</summary>
-    public static RecordingStageMasterModel StageOfEvent(Call call, Fair fair) =>
-        Array.Find(OfEvent(call.World.Master, fair.Row.Id, (EventRecordingType)call["recording_type"].GetInt32()), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
+    /// <summary>A level of the recording of the event that the request names, as long as it can be played.</summary>
+    public static RecordingStageMasterModel StageOfEvent(Call call) =>
+        Array.Find(OfEvent(call.World.Master, Calendar.ToPlay(call).Id, (EventRecordingType)call["recording_type"].GetInt32()), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
     private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
-        Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type && (type == EventRecordingType.Add || row.Level <= LevelType.Expert));
+        Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type);
 
     public static RecordingStageMasterModel Stage(Call call) => Stage(call, call["recording_id"].GetInt32(), 0, call["chapter_id"].GetInt32(), call["level"].GetInt32());
 
@@ -41,13 +41,13 @@ internal static class Studio
             row => (row.RecordingId, row.EventId, row.ChapterId, (int)row.Level) == (recording, held, chapter, level))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
-    public static int Cost(RecordingStageMasterModel stage) => stage.Level == LevelType.Expert || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
+    public static int Cost(RecordingStageMasterModel stage) => stage.Level >= LevelType.Expert && stage.StageEventType != EventRecordingType.Add || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
 
     /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
     public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.Find(call, stage.EventId) is { HasAddedRecording: true }
         : stage.Level > LevelType.Beginner
         ? call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 }
-        : IsOfEvent(stage) ? Fair.Find(call, stage.EventId) is { Part.is_recording_open: true }
+        : IsOfEvent(stage) ? Array.Find(call.World.Events, round => round.Id == stage.EventId) is { } round && Fair.PartOf(call, round).is_recording_open
         : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
 
     /// <summary>Whether some heroine has mastered the chapter in lessons. The very first chapter is open to all.</summary>
@@ -99,7 +99,9 @@ internal static class Studio
     public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
         Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));
 
-    public static CommonRecording.ProductData ProductOfEvent(Call call, Fair fair, EventRecordingType type) => Product(call, fair.Row.Id, OfEvent(call.World.Master, fair.Row.Id, type));
+    public static CommonRecording.ProductData ProductOfEvent(Call call, int held, EventRecordingType type) => Product(call, held, OfEvent(call.World.Master, held, type));
+
+    public static CommonRecording.BoostData BoostsFor(Call call) => new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Boosts };
 
     private static CommonRecording.ProductData Product(Call call, int id, RecordingStageMasterModel[] stages) => new()
     {
@@ -132,7 +134,7 @@ internal sealed class Recording() : Handler("recording")
     {
         campaign = Campaigns.At(call.World, CampaignContentsType.NormalRecording),
         product_list = [.. call.World.Master.RecordingMasterAsset.ModelList.OrderBy(static row => row.DisplayOrder).Select(row => Studio.Product(call, row))],
-        boost = new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Studio.Boosts },
+        boost = Studio.BoostsFor(call),
     };
 }
 

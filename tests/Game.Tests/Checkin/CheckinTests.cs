@@ -43,12 +43,6 @@ public sealed class CheckinTests : ScreenTest
         return model.CheckinEventModels;
     }
 
-    private void Await(Task task)
-    {
-        Run.Until(() => task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
-
     /// <summary>Answers why it was for nothing.</summary>
     private NetworkResultCode? Go(int outing, int placeId)
     {

@@ -13,7 +13,7 @@ namespace Game.Tests.Events;
 
 public sealed class CampaignTests : ScreenTest
 {
-    private const int Championship = 2;
+    private const int Championship = 2, Encore = 5;
 
     public CampaignTests() : base(SampleAccount.Everything) { }
 
@@ -62,8 +62,14 @@ public sealed class CampaignTests : ScreenTest
             Record(EventModel.Instance.RecordingProductList[0], CampaignContentsType.EventRecording);
             World.TimeOffset += 24 * 3600;
         }
+        World.GoTo(Encore);
+        for (var day = 0; day < 8; day++)
+        {
+            Record(Await(EventExtraRecordingModel.Request(Encore)).RecordingProduct, CampaignContentsType.Invalid);
+            World.TimeOffset += 24 * 3600;
+        }
         // Otherwise it has proved little.
-        Assert.Equal(10, seen.Count);
+        Assert.Equal(12, seen.Count);
     }
 
     [Fact]

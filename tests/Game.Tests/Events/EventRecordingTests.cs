@@ -8,9 +8,11 @@ using Xunit;
 
 namespace Game.Tests.Events;
 
-/// <summary>The recording of an event, from its cast to what it opens.</summary>
+/// <summary>Recordings of events, from their cast to what they open.</summary>
 public sealed class EventRecordingTests : ScreenTest
 {
+    private const int Encore = 5;
+
     public EventRecordingTests() : base(SampleAccount.Everything) { }
 
     private static RecordingModel Session => RecordingModel.Instance;
@@ -27,15 +29,37 @@ public sealed class EventRecordingTests : ScreenTest
 
         Tap("収録スタート", "結果へ");
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
-        Run.Frames(240);
-        Tap("proceedButton");
-        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(SceneType.RecordingPreparation); seconds++)
-        {
-            if (Popups.IsOpenPopup)
-                Tap("closeButtonList");
-            Run.Frames(30);
-        }
+        GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+    }
+
+    [Fact]
+    public void An_encore_leads_back_to_its_page_where_the_next_level_is_open()
+    {
+        CastEncore();
+        Tap("収録スタート", "結果へ");
+        GoOnTo(SceneType.EventExtraRecordingTop);
+        Tap("STANDARD", "キャスティングへ");
+        Assert.Equal((RecordingType.Extra, LevelType.Standard), (Session.Preparation!.Product.RecordingType, Session.Preparation.Stage.Level));
+    }
+
+    [Fact]
+    public void Who_comes_too_late_for_an_encore_hears_so_once_and_goes_home()
+    {
+        CastEncore();
+        World.TimeOffset += 10 * 24 * 3600;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Tap("収録スタート", "OK");
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Home));
+        Run.Frames(60);
+        Assert.False(Popups.IsOpenPopup);
+    }
+
+    private void CastEncore()
+    {
+        World.GoTo(Encore);
+        Playing.Enter(Run);
+        Tap("メニュー", "イベント", "scrollRect/button", "closeButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
     private void Tap(params ReadOnlySpan<string> buttons)
@@ -45,6 +69,19 @@ public sealed class EventRecordingTests : ScreenTest
             Run.Until(static () => UI.IsTouchEnabled);
             Hand.Tap(button);
             Run.Frames(20);
+        }
+    }
+
+    /// <summary>Closes all that a recording has to tell.</summary>
+    private void GoOnTo(SceneType scene)
+    {
+        Run.Frames(240);
+        Tap("proceedButton");
+        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(scene); seconds++)
+        {
+            if (Popups.IsOpenPopup)
+                Tap("closeButtonList");
+            Run.Frames(30);
         }
     }
 }

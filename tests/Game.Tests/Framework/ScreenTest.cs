@@ -31,6 +31,18 @@ public abstract class ScreenTest : IDisposable
     protected static PopupManager Popups => PopupManager.Instance;
     protected static UIManager UI => UIManager.Instance;
 
+    protected void Await(Task task)
+    {
+        Run.Until(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    protected T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
+
     public void Dispose()
     {
         Run.Dispose();

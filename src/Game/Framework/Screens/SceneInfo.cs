@@ -57,7 +57,7 @@ public sealed class SceneInfo
         new(SceneType.EventLessonSelect, ManualId.Lesson),
         new(SceneType.EventRecordingSelect, ManualId.Recording),
         new(SceneType.EventGacha, header: DispFlag.MenuButton),
-        new(SceneType.EventExtraRecordingTop, ManualId.Extra, isComing: true),
+        new(SceneType.EventExtraRecordingTop, ManualId.Extra, links: [LinkType.ExtraRecording], to: static held => new Menu.Event.EventExtraRecordingTop.To(held)),
 
         new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage, isComing: true),
         new(SceneType.GradeFesPreparation, isComing: true),

@@ -118,7 +118,7 @@ public sealed class RecordingAction : SceneBase
             return;
         }
         RecordingModel.Instance.ReleaseModel();
-        SequenceManager.Instance.ChangeScene(RecordingKind.Of(model.Product.RecordingType).SelectScene, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(SceneInfo.Of(RecordingKind.Of(model.Product.RecordingType).SelectScene).Link(model.Product.RecordingId));
     }
 
     /// <summary>One more recording has opened, and goes on at once.</summary>
@@ -127,7 +127,7 @@ public sealed class RecordingAction : SceneBase
         var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());
         session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
         session.SetGuest(null);
-        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => EventEnd.Tell(error, static () => EventEnd.Go(SceneType.EventRecordingSelect)));
+        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => EventEnd.Tell(error, EventModel.Instance.EventInfo, static () => EventEnd.Go(SceneType.EventRecordingSelect)));
     }
 
     protected override void OnRelease() => Release();

@@ -37,7 +37,7 @@ public sealed class RecordingGuestListPopup : BasePopup
                 return;
             Rank(guests);
             UpdateList(sort.Data);
-        }, Event.EventEnd.Tell);
+        }, error => Event.EventEnd.Tell(error, model.EventModel?.Info));
     }
 
     private void Rank(RecordingGuestModel[] guests)

@@ -82,7 +82,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     }
 
     private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
-    private static void ShowError(Quill.Network.NetworkException error) => Event.EventEnd.Tell(error);
+    private void ShowError(Quill.Network.NetworkException error) => Event.EventEnd.Tell(error, model.EventModel?.Info);
 
     // Decks
 

@@ -9,6 +9,7 @@ internal abstract class RecordingKind
     public static RecordingKind Of(RecordingType type) => type switch
     {
         RecordingType.Event => new EventRecordings(),
+        RecordingType.Extra => new ExtraRecordings(),
         _ => new UsualRecordings(),
     };
 
@@ -50,7 +51,7 @@ internal sealed class UsualRecordings : RecordingKind
     }
 }
 
-internal sealed class EventRecordings : RecordingKind
+internal class EventRecordings : RecordingKind
 {
     public override SceneType SelectScene => SceneType.EventRecordingSelect;
 
@@ -75,5 +76,20 @@ internal sealed class EventRecordings : RecordingKind
         var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
         return new(await new EventRecordingStart(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType, deck.Id,
             guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+    }
+}
+
+/// <summary>An event that is a single recording. Its screen knows already what it takes.</summary>
+internal sealed class ExtraRecordings : EventRecordings
+{
+    public override SceneType SelectScene => SceneType.EventExtraRecordingTop;
+
+    public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
+        chosen, chosen.SelectStage!.Cost, chosen.Campaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(chosen.SelectStage.Master.EventId) });
+
+    public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
+    {
+        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
+        return new(await new EventExtraStart(stage.EventId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
     }
 }

@@ -56,6 +56,13 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         SelectBoost ??= Array.Find(BoostList, boost => boost.Id == data.prev_boost_id);
     }
 
+    /// <summary>What makes the works of a list cheaper, and how many recordings may count as one.</summary>
+    public void SetOffer(CampaignModel campaign, CommonRecording.BoostData boost)
+    {
+        Campaign = campaign;
+        SetBoostData(boost);
+    }
+
     public void ClearResult() => Result = null;
 
     /// <summary>The player leaves the recording. Its result stays to be told.</summary>
@@ -69,8 +76,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         command.Play(() =>
         {
             var data = command.ResponseData;
-            Campaign = new CampaignModel(data.campaign);
-            SetBoostData(data.boost);
+            SetOffer(new CampaignModel(data.campaign), data.boost);
             onCompleted(Array.ConvertAll(data.product_list, static product => new RecordingProductModel(product, RecordingType.Normal)));
         }, onError);
     }

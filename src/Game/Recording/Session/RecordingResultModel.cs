@@ -25,6 +25,9 @@ public sealed class RecordingResultModel
         Event.EventModel.Instance.TakeRecording(data.point_result);
     }
 
+    /// <summary>One that is an event of its own.</summary>
+    public RecordingResultModel(Api.EventExtraStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) => ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
+
     public RecordingActionSceneModel ActionSceneModel { get; }
     public RecordingShowingUnlockModel? ShowingUnlockModel { get; }
 }

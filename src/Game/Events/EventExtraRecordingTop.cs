@@ -1,0 +1,104 @@
+using BRIO.Menu.Recording;
+
+namespace BRIO.Menu.Event;
+
+/// <summary>An event that is a single recording, as the server tells it.</summary>
+public sealed class EventExtraRecordingModel(Api.EventExtraTop.Answer data)
+{
+    /// <summary>Shared with all who know this event.</summary>
+    public EventInfoModel EventInfo { get; } = MasterModelManager.Instance.AddEventMaster(data.event_info) ?? throw new Api.NetworkException();
+    public RecordingProductModel RecordingProduct { get; } = new(data.product_id, data.recording_product, RecordingType.Extra, EventRecordingType.Normal);
+    public ManualModel Manual { get; } = new(data.manual, isForceReading: true);
+    public CampaignModel Campaign { get; } = new(data.campaign);
+    public EventMissionModel? Mission { get; } = data.mission is { mission_count: > 0 } mission ? new(mission) : null;
+
+    public static async Task<EventExtraRecordingModel> Request(int eventId)
+    {
+        var data = await new Api.EventExtraTop(eventId).Send();
+        var model = new EventExtraRecordingModel(data);
+        RecordingModel.Instance.SetOffer(model.Campaign, data.boost);
+        return model;
+    }
+}
+
+/// <summary>One recording on one page: its levels, its missions and the start.</summary>
+public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
+{
+    public sealed record To(int EventId) : Destination(SceneType.EventExtraRecordingTop);
+
+    private static readonly RunLocal<LevelType> Chosen = new();
+
+    private readonly EventLogo background = new(), logo = new();
+    [Authored] private Image bgImage;
+    [Authored] private Image logoImage;
+    [Authored] private SceneObject[] preriodTitleList = [];
+    [Authored] private Label eventPeriodText;
+    [Authored] private EventMissionPanel missionPanel;
+    [Authored] private RecordingSelectContents contents;
+    [Authored] private CampaignButton campaign;
+    [Authored] private Label recordingCostText;
+    [Authored] private Button recordingButton;
+    [Authored] private SceneObject eventEndObj;
+
+    private EventExtraRecordingModel model = null!;
+    private int eventId;
+
+    private RecordingChapterModel Chapter => model.RecordingProduct.RecordingChapterList[0];
+
+    /// <summary>The one that was chosen before stays, where it is open.</summary>
+    private RecordingStageModel Level => Chapter.GetLevel(Chosen.Value) is { IsUnlock: true } chosen ? chosen : Chapter.GetUnLockMaxLevel();
+
+    protected override int MusicId => MasterModelManager.Instance.GetEventMaster(eventId)?.BgmId ?? base.MusicId;
+
+    protected override async Task Prepare(To to)
+    {
+        eventId = to.EventId;
+        model = await EventExtraRecordingModel.Request(eventId);
+        UserModelManager.Instance.SetExtraManual(model.Manual);
+        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
+        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
+        missionPanel.Init(model.Mission);
+        campaign.Init(model.Campaign, CampaignContentsType.EventRecording);
+        contents.OnSelectLevel = level =>
+        {
+            Chosen.Value = level.Level;
+            contents.SetLevel(model.RecordingProduct, Chapter, Level);
+        };
+        contents.SetProduct(model.RecordingProduct, Chapter, Level);
+        this.Watch(() => model.Campaign.FindStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost, cost => recordingCostText.Text = $"消費RP {cost}");
+        this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
+        {
+            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
+            (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active, recordingButton.Interactable) = (isHeld, !isHeld, !isHeld, isHeld);
+        });
+        this.OnTap(recordingButton, GoToPreparation);
+    }
+
+    protected override void OnStart()
+    {
+        RecordingModel.Instance.ClearResult();
+        var settings = GameManager.Instance.SaveData;
+        if (!settings.IsEventTutorial(eventId))
+        {
+            settings.SetIsEventTutorial(eventId);
+            ManualPopup.Show(model.Manual, null);
+        }
+        EventEnd.Guard(this, () => model.EventInfo);
+    }
+
+    private void GoToPreparation()
+    {
+        var session = RecordingModel.Instance;
+        session.SetStage(model.RecordingProduct, Chapter, Level);
+        session.SetGuest(null);
+        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), error => EventEnd.Tell(error, model.EventInfo));
+    }
+
+    protected override void Destroyed()
+    {
+        background.Release();
+        logo.Release();
+        model?.Manual.Release();
+        base.Destroyed();
+    }
+}
