@@ -4,7 +4,7 @@ using LocalServer;
 using Quill.Network;
 
 // Each sample account is a game of its own, beside the player's.
-var account = SampleAccount.New;
+var account = SampleAccount.Beginner;
 var isDebug = args.Contains("--debug");
 args = [.. args.Where(static arg => arg != "--debug")];
 var isSample = args is ["--account", var name] && Enum.TryParse(name, ignoreCase: true, out account);

@@ -79,7 +79,9 @@ public sealed class ServerRun : IDisposable
     {
         Play(new GateOpen());
         Play(new UserEntry());
-        return Play(new UserLogin());
+        var login = Play(new UserLogin());
+        GameModel.IsTutorialEnd = login.ResponseData.is_tutorial_end;
+        return login;
     }
 
     public void Dispose()

@@ -13,7 +13,7 @@ partial class StoryReader
     private static readonly Dictionary<string, int> Places = new()
     {
         ["booth"] = 1, ["theatre"] = 2, ["lesson"] = 3, ["reception"] = 4, ["archive"] = 5, ["street"] = 6, ["cafe"] = 7, ["park"] = 8, ["hill"] = 9, ["roof"] = 10,
-        ["office"] = 14, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100,
+        ["office"] = 14, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100, ["picture"] = 200,
     };
 
     private static readonly string[] Hours = ["day", "evening", "night"];
@@ -107,6 +107,8 @@ partial class StoryReader
             throw line.Wrong($"there are these places: {string.Join(", ", Places.Keys)}");
         if (name == "room")
             id += Member(line).Id;
+        else if (name == "picture")
+            id += line.Int("which picture");
         var hour = line.NextOf(Hours) is { } word ? Array.IndexOf(Hours, word) + 1 : 1;
         if (!File.Exists(Path.Combine(root, $"Backgrounds/Background{id:D3}_{hour}.xml")))
             throw line.Wrong($"'{name}' is not there by {Hours[hour - 1]}");

@@ -49,29 +49,28 @@ public sealed partial class Scenes
     public Scene? Find(string name) => all.Find(scene => scene.Name == name && scene.IsLoaded && scene != lasting);
 
     /// <summary>An active object anywhere: by name, or by path where the text holds a slash.</summary>
-    public SceneObject? FindObject(string path)
+    public SceneObject? FindObject(string path) => FindObjects(path).FirstOrDefault();
+
+    /// <summary>All of that name, in the order of the tree.</summary>
+    public IEnumerable<SceneObject> FindObjects(string path)
     {
         var slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
-        foreach (var scene in all)
-            foreach (var root in scene.Roots)
-                if (Search(root, name, rootsOnly: slash >= 0) is { } found)
-                    return slash < 0 ? found : found.Child(path[(slash + 1)..]) is { ActiveInScene: true } child ? child : null;
-        return null;
+        var found = all.SelectMany(static scene => scene.RootList).Where(static root => root.Exists()).SelectMany(root => Search(root, name, rootsOnly: slash >= 0));
+        return slash < 0 ? found : found.Select(at => at.Child(path[(slash + 1)..])).OfType<SceneObject>().Where(static child => child.ActiveInScene);
     }
 
-    private static SceneObject? Search(SceneObject at, string name, bool rootsOnly)
+    private static IEnumerable<SceneObject> Search(SceneObject at, string name, bool rootsOnly)
     {
         if (!at.ActiveInScene)
-            return null;
+            yield break;
         if (at.Name == name)
-            return at;
+            yield return at;
         if (rootsOnly)
-            return null;
+            yield break;
         foreach (var child in at.Children)
-            if (Search(child, name, rootsOnly) is { } found)
-                return found;
-        return null;
+            foreach (var found in Search(child, name, rootsOnly))
+                yield return found;
     }
 
     internal IReadOnlyList<Scene> All => all;

@@ -19,6 +19,9 @@ public sealed class LoadProcess(int processCount) : IDisposable
     /// <summary>How many of those that wait may begin, for each worker: small files come faster than frames.</summary>
     private const int Ahead = 8;
 
+    /// <summary>After so many in a row the player is asked in any case: it may never get better.</summary>
+    private const int QuietFailures = 6;
+
     private const float ShortestPause = 0.5f;
     private const float LongestPause = 30;
 
@@ -35,7 +38,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
     public int ProcessCount => units.Length;
     public bool IsCriticalError { get; private set; }
 
-    /// <summary>Whether the player is asked before a new attempt; else it comes by itself.</summary>
+    /// <summary>Whether the player is asked before a new attempt; else the first ones come by themselves.</summary>
     public bool IsDisplayTimeoutPopup { get; set; } = true;
 
     public required Func<LoadException, bool> CheckCriticalError { get; init; }
@@ -171,7 +174,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
         }
         requestList.Insert(0, request);
         Pause();
-        if (IsDisplayTimeoutPopup)
+        if (IsDisplayTimeoutPopup || failures >= QuietFailures)
             Quill.Network.ErrorScreens.Instance.Error(DownloadManager.FullDisk ?? ForPlayers(error).Message, Retry);
         else
             pause.Disposable = Observable.Timer(TimeSpan.FromSeconds(Math.Min(LongestPause, ShortestPause * Math.Pow(2, failures++))), Run.Current.RealTime).Subscribe(_ => Retry());

@@ -30,17 +30,35 @@ public sealed class Gacha : SceneBase
     protected override void OnStart()
     {
         var model = GachaModel.Instance;
-        if (model.Result is not { } result)
+        var last = model.Result;
+        model.ClearResult();
+        if (!GameModel.IsTutorialEnd)
+        {
+            PlayTutorial(last);
+            return;
+        }
+        if (last is not { } result)
         {
             ShowManual();
             return;
         }
-        model.ClearResult();
         ShowReloadPopup(result, settled =>
         {
             AppNotificationModel.Present();
             ShowResultPopup(settled ?? result, ShowManual);
         });
+    }
+
+    /// <summary>Somebody is drawn, until the player is content. Then the tutorial goes on.</summary>
+    private void PlayTutorial(GachaResultModel? result)
+    {
+        if (result is null)
+        {
+            TutorialManager.Begin();
+            return;
+        }
+        TutorialManager.Uncover();
+        presenter.ShowTutorialResultPopup(result, () => ShowResultPopup(result, static () => TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress())));
     }
 
     private static void ShowManual() => ManualPopup.Show(GachaModel.Instance.PreSelectGacha?.ManualId ?? ManualId.None, false, null);

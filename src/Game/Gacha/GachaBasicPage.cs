@@ -39,6 +39,8 @@ public sealed class GachaBasicPagePresenter : GachaPagePresenterBase
         }
         background.Change(gacha, true);
         view.ChangeGacha(gacha, background);
+        if (!GameModel.IsTutorialEnd)
+            view.SetTutorial();
     }
 
     /// <summary>A board of panels needs a card below it before anything else.</summary>
@@ -96,6 +98,9 @@ public sealed class GachaBasicPageView : Component
         }
         ShowReloadTicket(model);
     }
+
+    /// <summary>A beginner has drawn nothing yet, and can only win.</summary>
+    public void SetTutorial() => GachaDetailButton.Object.Active = HistoryButton.Object.Active = false;
 
     /// <summary>What will be there again tomorrow stays in sight.</summary>
     public static GachaButtonDispType CheckButtonDispType(GachaPackageModel model) =>

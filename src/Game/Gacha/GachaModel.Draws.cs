@@ -13,7 +13,7 @@ partial class GachaModel
     {
         switch (gacha.Type)
         {
-            case GachaType.Default: RequestDefaultPlay(gacha, package, onCompleted, onError); break;
+            case GachaType.Default or GachaType.Tutorial: RequestDefaultPlay(gacha, package, onCompleted, onError); break;
             case GachaType.Normal: RequestNormalPlay(gacha, package, onCompleted, onError); break;
             case GachaType.Ticket: RequestTicketPlay(gacha, package, onCompleted, onError); break;
             case GachaType.Stepup: RequestStepupPlay(gacha, package, onCompleted, onError); break;
@@ -29,6 +29,12 @@ partial class GachaModel
 
     public void RequestDefaultPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            TutorialModel.Instance.RequestGachaPlay(answer =>
+                Finish(new GachaResultModel(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []), onCompleted));
+            return;
+        }
         if (package.IsReloadable && gacha.HasReloadTicket)
         {
             RequestReloadPlay(gacha, package, onCompleted, onError);

@@ -28,12 +28,41 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
 
     public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            RequestTutorial(onCompleted);
+            return;
+        }
         var command = new Api.Gacha();
         command.Play(() =>
         {
             SetData(command.ResponseData);
             onCompleted();
         }, onError);
+    }
+
+    /// <summary>The tutorial has one gacha. Who was torn away from its cards gets them again.</summary>
+    private void RequestTutorial(Action onCompleted)
+    {
+        if (TutorialModel.Instance.NextProgress == TutorialProgress.Gacha)
+            TutorialModel.Instance.RequestGacha(answer =>
+            {
+                SetData(answer.gacha);
+                onCompleted();
+            });
+        else
+            TutorialModel.Instance.RequestGachaResult(answer =>
+            {
+                SetData(answer.gacha);
+                Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []);
+                onCompleted();
+            });
+    }
+
+    private void SetData(Api.CommonGacha.GachaData onlyOne)
+    {
+        UserModelManager.Instance.SetTotalGem(0, 0);
+        GachaList = [PreSelectGacha = new GachaDataModel(onlyOne)];
     }
 
     public void SetData(Api.Gacha.Answer data)

@@ -11,6 +11,7 @@ public sealed class GachaPresenter : Component
     [Authored] private PageSwipeController swipe;
     [Authored] private HighlightScroll scroll;
     [Authored] private GachaReloadPopup reloadPopup;
+    [Authored] private GachaTutorialResultPopup tutorialResultPopup;
     [Authored] private GachaStampPopup stampPopup;
     [Authored] private GachaPanelAnimePopup panelAnimePopup;
     [Authored] private GachaResultPopup resultPopup;
@@ -74,6 +75,8 @@ public sealed class GachaPresenter : Component
 
     public void ShowResultPopup(GachaResultModel model, Action onCompleted) => PopupManager.Instance.Open(resultPopup).Init(model, screenShot, false, onCompleted);
     public void ShowReloadPopup(GachaResultModel model, Action<GachaResultModel> onCompleted) => PopupManager.Instance.Open(reloadPopup).Init(model, onCompleted);
+
+    public void ShowTutorialResultPopup(GachaResultModel model, Action onCompleted) => PopupManager.Instance.Open(tutorialResultPopup).Init(model, onCompleted);
 
     public void ShowStampResultPopup(GachaResultModel model, Action onCompleted) =>
         PopupManager.Instance.Open(stampPopup).Init(model.Gacha!.Stamp!, model, model.Gacha.LogoBanner, onCompleted);

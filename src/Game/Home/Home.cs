@@ -35,7 +35,11 @@ public sealed partial class Home : SceneBase
     {
         AppNotificationModel.Present();
         if (!GameModel.IsTutorialEnd)
+        {
+            if (TutorialModel.Instance.Progress == TutorialProgress.NameEdit)
+                TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress());
             return;
+        }
         (isFirstAccess, HomeModel.IsFirstAccess) = (HomeModel.IsFirstAccess, false);
         PlayFirstProcess(FirstProcessType.Start);
     }
@@ -95,7 +99,10 @@ public sealed partial class Home : SceneBase
                 PlayLessonProcess(Next(FirstProcessType.Broadcast));
                 break;
             case FirstProcessType.Broadcast:
-                PlayBroadcastProcess(Next(FirstProcessType.End));
+                PlayBroadcastProcess(Next(FirstProcessType.NavigationLesson));
+                break;
+            case >= FirstProcessType.NavigationLesson and < FirstProcessType.End:
+                PlayNavigation();
                 break;
         }
 
@@ -106,6 +113,9 @@ public sealed partial class Home : SceneBase
                 PlayFirstProcess(next);
         };
     }
+
+    /// <summary>One guide at a time: the next one comes with the next visit.</summary>
+    private static void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), static id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0));
 
     /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>
     private static void PlayGachaReloadComplete(Action onCompleted) => GachaModel.RequestDefaultReloadComplete(

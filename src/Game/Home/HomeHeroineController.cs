@@ -49,7 +49,8 @@ public sealed class HomeHeroineController : Component
 
     public void Init(Action onCompleted)
     {
-        if (!GameModel.IsTutorialEnd)
+        // Whoever shows the player around has the room for herself.
+        if (!GameModel.IsTutorialEnd || UserModelManager.Instance.IsNeedNavigationAny())
         {
             Object.Active = false;
             onCompleted();

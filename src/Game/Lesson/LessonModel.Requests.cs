@@ -25,6 +25,16 @@ partial class LessonModel
     /// <summary>Gets the lessons of a kind. Whoever looks at them has given up the one under way.</summary>
     public void RequestLessonIndex(LessonType lessonType, Action? onCompleted, ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            TutorialModel.Instance.RequestLesson(answer =>
+            {
+                SetLessonResponseData(answer);
+                LessonSaveData.Delete(0);
+                onCompleted?.Invoke();
+            });
+            return;
+        }
         var command = new Api.Lesson((int)lessonType);
         command.Play(() =>
         {
@@ -86,6 +96,15 @@ partial class LessonModel
     /// <summary>Begins the chosen lesson.</summary>
     public void RequestLessonStart(Action? onCompleted, ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            TutorialModel.Instance.RequestLessonStart(answer =>
+            {
+                SetLessonStartResponseData(answer);
+                onCompleted?.Invoke();
+            });
+            return;
+        }
         if (LessonData!.IsEvent)
         {
             // Whatever comes of it, the event is not as it was.
@@ -250,6 +269,11 @@ partial class LessonModel
     /// <summary>Plays the same chapter once more, or closes the lesson. It is sent until it arrives.</summary>
     public void RequestLessonRetry(bool isRetry, LessonType type, Action? onCompleted, ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
         var (flag, lesson, heroine, chapter, deck) = isRetry ? (1, LessonId, HeroineId, ChapterId, DeckId) : default;
         if (type == LessonType.Event)
         {

@@ -53,11 +53,14 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
 
     public ScenarioAddress Address => new(Type, PartId, ChapterId, StoryId, CardMasterId, CardStoryId);
 
-    /// <summary>The story is over: its stage goes under a cover, which rises where the player came from.</summary>
+    /// <summary>The story is over: its stage goes under a cover, which rises where the player came from, or where the tutorial goes on.</summary>
     internal void Leave(Component scene, Component stage) => TransitionManager.Instance.FadeIn(BRIO.TransitionType.Normal, CoverTime, () =>
     {
         stage.Object.Destroy();
-        ScreenStep.Leave(scene, SceneInfo.Of(ReturnSceneType).At(ReturnPresenterIndex), static () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
+        if (GameModel.IsTutorialEnd)
+            ScreenStep.Leave(scene, SceneInfo.Of(ReturnSceneType).At(ReturnPresenterIndex), static () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
+        else
+            TutorialManager.Instance.EndScenario();
         Unload();
     });
 
@@ -164,7 +167,7 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
     /// <summary>How it all began.</summary>
     public void SetLoadTutorialChapterParam(Action? completed)
     {
-        (Type, PartId, ChapterId) = (ScenarioType.Main, 1, 0);
+        (Type, PartId, ChapterId, StoryId) = (ScenarioType.Main, 1, 0, 1);
         Read(isUnread: false, isVoice: true, listIndex: 0);
         LoadAsset(displayImage: false, completed);
     }

@@ -12,8 +12,15 @@ public sealed class StoryMainScenarioPresenter : StoryListPresenter<StoryMainSce
     protected override StoryChapterModel? Chapter => Model.SelectMainModel;
 
     protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestMainList(onCompleted, onError);
-    protected override void Load(StoryMainScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectMainModel!, 0, listIndex, onCompleted);
+    protected override void Load(StoryMainScenarioModel story, int listIndex, Action onCompleted) => 
+        Session.LoadModel(story, Model.SelectMainModel!, GameModel.IsTutorialEnd ? 0 : TutorialManager.GetScenarioSavePoint(), listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryMainScenarioModel story) => popup.InitRank(story.Master.UnlockRank);
+
+    protected override void OnStart()
+    {
+        if (!GameModel.IsTutorialEnd)
+            TutorialManager.Begin();
+    }
 }
 
 /// <summary>The stories that a heroine's lessons have opened.</summary>

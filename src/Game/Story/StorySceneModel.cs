@@ -43,6 +43,11 @@ public sealed class StorySceneModel
 
     public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            onCompleted();
+            return;
+        }
         var command = new Api.Story();
         command.Play(() =>
         {
@@ -67,6 +72,14 @@ public sealed class StorySceneModel
 
     public void RequestMainList(Action onCompleted, Api.ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            // Only the one that comes next.
+            SelectMainModel = new StoryMainChapterModel(1, new() { is_unlock = true });
+            StoryMainScenarioList = [new StoryMainScenarioModel(1, 0, new() { id = TutorialManager.GetStoryId(), is_unlock = true })];
+            onCompleted();
+            return;
+        }
         if ((SelectMainModel ??= FindRead(StoryMainChapterList)) is not { } chapter)
         {
             onCompleted();

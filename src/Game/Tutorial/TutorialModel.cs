@@ -1,4 +1,5 @@
 using BRIO.Menu.Recording;
+using BRIO.Sound;
 using Quill.Network;
 
 namespace BRIO;
@@ -30,6 +31,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
 
     public ManualModel[] ManualLlist { get; private set; } = [];
     public RecordingGuestModel[] GuestList { get; set; } = [];
+    internal CommonRecording.GuestData[] GuestDataList { get; private set; } = [];
 
     /// <summary>Who was scouted, until the player goes to meet her.</summary>
     public Common.CardData[] TempGachaCardList { get; private set; } = [];
@@ -96,6 +98,22 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
         }, onError);
     }
 
+    /// <summary>What the first hour needs, all at once: the player's cards, and what heroines say.</summary>
+    public static DownloadModel CreateDownloadModel(TutorialAsset asset)
+    {
+        var (user, master) = (UserModelManager.Instance, MasterModelManager.Instance);
+        var inLessons = user.LessonDeckList.SelectMany(static deck => deck.CardList).OfType<CardModel>().ToHashSet();
+        var pictures = user.CardList.SelectMany(card => (IEnumerable<string>)
+        [
+            .. inLessons.Contains(card) ? [card.CardAResourceCmd.AssetPath, card.CardBResourceCmd.AssetPath, new ResourceCommand<Live2DChara>(ResourceType.Live2D, card.HeroineMaster.Id, card.CostumeId).AssetPath] : (string[])[],
+            card.CardCResourceCmd.AssetPath, card.CardDResourceCmd.AssetPath, card.CardEResourceCmd.AssetPath,
+            card.LessonSkill.IconResourceCmd.AssetPath, .. card.RecordingSkillList.Select(static skill => skill.IconResourceCmd.AssetPath),
+        ]);
+        var voices = master.HeroineMasterList.Where(static heroine => !heroine.IsNpc)
+            .SelectMany(static heroine => (string[])[new CueSheetCommand(CueSheetType.RecordingVoice, heroine.Id).CueSheetName, new CueSheetCommand(CueSheetType.GachaVoice, heroine.Id).CueSheetName]);
+        return new([.. asset.AssetBundles.Concat(pictures).Distinct()], [.. asset.CueSheets, .. voices], displayImage: true, displayNowLoading: false, downloadViewMode: DownloadViewMode.Sub);
+    }
+
     // Steps in the place of what the screens ask otherwise
 
     public void RequestGacha(Action<TutorialGacha.Answer> onCompleted) => Book(new TutorialGacha(Step), command => onCompleted(command.ResponseData));
@@ -125,7 +143,8 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
         // Later the deck is as the player has changed it.
         if (SubProgress == 0)
             UserModelManager.Instance.SetTutorialData(command.ResponseData);
-        GuestList = Array.ConvertAll(command.ResponseData.guest_list, static guest => new RecordingGuestModel(guest));
+        GuestDataList = command.ResponseData.guest_list;
+        GuestList = Array.ConvertAll(GuestDataList, static guest => new RecordingGuestModel(guest));
         onCompleted(command.ResponseData);
     });
 

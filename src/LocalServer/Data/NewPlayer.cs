@@ -10,7 +10,8 @@ internal static class NewPlayer
 
     public static void Equip(Account account, World world)
     {
-        account.Get<Standing>().navigations = [1, 2, 3, 4];
+        var standing = account.Get<Standing>();
+        (standing.is_tutorial_end, standing.navigations) = (false, [1, 2, 3, 4]);
 
         // A first present for the first face that they meet.
         var wardrobe = account.Get<Wardrobe>();

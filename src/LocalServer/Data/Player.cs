@@ -1,3 +1,5 @@
+using BRIO;
+
 namespace LocalServer;
 
 internal sealed class Player() : Handler("player")
@@ -37,7 +39,8 @@ internal sealed class Player() : Handler("player")
             link_bonus_list = [.. box.link_bonuses],
             master = ServerMaster.Values,
             manual_list = Manuals.For(call),
-            navigation_id_list = [.. standing.navigations],
+            // Who has read about a place has been there.
+            navigation_id_list = [.. standing.navigations.Where(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual))],
             news_list = News.At(call.World),
             contents_unlock = standing.unlocked,
             campaign = Campaigns.At(call.World),

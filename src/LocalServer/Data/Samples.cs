@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// How far the players of a world are when they first come, so that each screen can be seen with something on it. All but the
-/// beginner have been through the tutorial.
+/// beginner have been through the tutorial and its guides.
 /// </summary>
 public enum SampleAccount { New, Weeks, Everything, Beginner }
 
@@ -22,15 +22,16 @@ internal static class Samples
 
     public static void Advance(Account account, World world, SampleAccount sample)
     {
-        account.Get<Standing>().is_tutorial_end = sample != SampleAccount.Beginner;
-        if (sample is SampleAccount.New or SampleAccount.Beginner)
+        if (sample == SampleAccount.Beginner)
+            return;
+        var standing = account.Get<Standing>();
+        (standing.is_tutorial_end, standing.navigations) = (true, []);
+        if (sample == SampleAccount.New)
             return;
         var isAll = sample == SampleAccount.Everything;
-        var standing = account.Get<Standing>();
         (standing.rank, standing.exp) = isAll ? (150, 1800) : (24, 190);
         standing.unlocked = new() { is_unlock_recording = true, is_unlock_showing = true, is_unlock_credit = isAll, is_unlock_gradefes = true };
         standing.manuals_read = [.. Enum.GetValues<ManualId>().Where(static id => id is not (ManualId.None or ManualId.Extra)).Select(static id => (int)id)];
-        standing.navigations = [];
         foreach (var heroine in standing.heroines)
             Befriend(heroine, isAll ? 1 : Share(heroine.id), world.Master);
 

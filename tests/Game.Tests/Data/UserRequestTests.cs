@@ -111,7 +111,7 @@ public sealed class UserRequestTests : PlayerTest
         Assert.Contains(User.LessonDeckList, static deck => deck.IsMain && deck.IsPossible);
         Assert.Contains(User.RecordingDeckList, static deck => deck.IsPossible);
         Assert.All([StaminaType.Lesson, StaminaType.Recoding], static type => Assert.InRange(User.GetStamina(type)!.RecoveryMax, 1, 999));
-        Assert.True(User.IsNeedNavigation(NavigationId.Lesson));
+        Assert.False(User.IsNeedNavigationAny());
     }
 
     [Fact]

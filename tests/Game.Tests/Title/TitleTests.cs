@@ -191,14 +191,22 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
-    public void Who_has_not_ended_the_tutorial_does_so_once_under_a_first_name()
+    public void The_tutorial_can_be_ended_at_once_under_a_first_name()
     {
         World.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!.Get<Standing>().is_tutorial_end = false;
-        Playing.Enter(Run);
+        var ended = 0;
+        LoginManager.Instance.Login(End, static error => throw error);
+        Run.Until(() => ended == 2);
         GameManager.Instance.Restart();
         AwaitTitleAgain();
         Playing.Enter(Run);
         Assert.Equal((2, 1, "新任マネージャー"), (Count("user/login"), Count("tutorial/end"), UserModelManager.Instance.UserName));
+
+        void End() => LoginManager.Instance.TutorialEnd(() =>
+        {
+            if (++ended == 1)
+                End();
+        }, static error => throw error);
     }
 
     [Fact]

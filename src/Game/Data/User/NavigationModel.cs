@@ -7,17 +7,16 @@ public sealed class NavigationModel(NavigationId id)
 {
     public NavigationId Id { get; } = id;
 
-    /// <summary>Whether its part of the game is open.</summary>
-    public bool IsNeed()
+    /// <summary>Whether there is such a place, and the way there is open.</summary>
+    public bool IsNeed() => SceneInfo.Of(PlaceOf(Id)) is { IsComing: false, IsOpen: true };
+
+    /// <summary>Where a guide leads.</summary>
+    public static SceneType PlaceOf(NavigationId id) => id switch
     {
-        var opened = UserModelManager.Instance.ContentsLock;
-        return Id switch
-        {
-            NavigationId.Lesson => true,
-            NavigationId.Recording => opened.IsUnlockRecording,
-            NavigationId.Showing => opened.IsUnlockShowing,
-            NavigationId.GradeFes => opened.IsUnlockGradeFes,
-            _ => false,
-        };
-    }
+        NavigationId.Lesson => SceneType.LessonSelect,
+        NavigationId.Recording => SceneType.RecordingSelect,
+        NavigationId.Showing => SceneType.ShowingPreparation,
+        NavigationId.GradeFes => SceneType.GradeFesTop,
+        _ => SceneType.None,
+    };
 }

@@ -114,7 +114,7 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
                 QuillDebug.LogKey("Blur Depth", CameraManager.Instance.BlurCamera.Depth);
         }
         // While the player has to wait, nobody could answer what it opens.
-        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial && !(LoadingManager.IsValid && LoadingManager.Instance.IsLoading))
+        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial && !TutorialManager.IsPlaying && !(LoadingManager.IsValid && LoadingManager.Instance.IsLoading))
             GoBack();
     }
 

@@ -106,6 +106,7 @@ partial class GameManager
         PopupManager.Instance.Release();
         LessonAutoPreparationViewManager.Clear();
         BackgroundManager.Instance.Delete(FadeTime, false, false, null);
+        TutorialManager.Release();
         managerAssets?.Release();
         managerAssets = null;
         managerCommand?.Release(false);

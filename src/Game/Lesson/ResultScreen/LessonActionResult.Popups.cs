@@ -72,6 +72,11 @@ partial class LessonActionResult
         endView.PlayIn(EndViewTime);
         if (Session.IsRepeatStop && resultModel.TurnTotal == sceneModel.StageModel.ClearTurn)
             SetRepeat(LessonModel.RepeatType.None);
+        if (TutorialManager.Guide(NavigationId.Recording, 1))
+        {
+            SetRepeat(LessonModel.RepeatType.None);
+            live2DImage.MakeRoom();
+        }
         if (Session.IsRepeat)
             autoRetryDisposable = this.After(LessonActionConfig.GetRepeatModeSkipSec(1), RetryByItself);
     }

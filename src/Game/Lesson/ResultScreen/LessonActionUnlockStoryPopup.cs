@@ -13,6 +13,7 @@ public sealed class LessonActionUnlockStoryPopup : BasePopup
     public void Init(UnlockedStories stories, Action releaseEvent, Action? submitEvent)
     {
         AddCloseEvent(_ => releaseEvent());
+        submitButton.Object.Active = !UserModelManager.Instance.IsNeedNavigation(NavigationId.Recording);
         this.OnTap(submitButton, () => Close(_ => submitEvent?.Invoke()));
         foreach (var story in stories.Main)
             Add().Init(story);

@@ -32,6 +32,9 @@ public sealed class LessonResultChara : Component
             live2d.Hide();
     }
 
+    /// <summary>Somebody else comes to say something.</summary>
+    public void MakeRoom() => Get<TextureImage>()!.FadeTo(0, 0.3f);
+
     public void PlayMotion(int motionId, int facialId)
     {
         if (live2d.Exists())

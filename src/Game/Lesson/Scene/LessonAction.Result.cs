@@ -17,11 +17,21 @@ partial class LessonAction
     [Authored] private LessonActionUnlockLinkBonusPopup unlockLinkBonusPopup;
     [Authored] private LessonOutOfPeriodPopup outOfPeriodPopup;
 
-    private void RequestLessonResult() => Session.RequestLessonResult(model.ResultRequestModel, () =>
+    private void RequestLessonResult()
     {
-        Session.NowFeverCount = model.NowFeverCount;
-        StartResult();
-    }, OnResultError);
+        if (GameModel.IsTutorialEnd)
+            Session.RequestLessonResult(model.ResultRequestModel, () =>
+            {
+                Session.NowFeverCount = model.NowFeverCount;
+                StartResult();
+            }, OnResultError);
+        else
+            TutorialModel.Instance.RequestLessonResult(answer =>
+            {
+                Session.SetLessonResultResponseData(answer);
+                StartResult();
+            });
+    }
 
     private void OnResultError(NetworkException error)
     {
@@ -99,7 +109,7 @@ partial class LessonAction
     private Queue<Action<Action>> LinkBonusPopups(LessonActionResultModel outcome)
     {
         var popups = new Queue<Action<Action>>();
-        if (outcome.InvokeLinkBonusList.Length == 0)
+        if (outcome.InvokeLinkBonusList.Length == 0 || !GameModel.IsTutorialEnd)
             return popups;
         popups.Enqueue(next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
         if (outcome.UnlockedLinkBonus is { } unlocked)
@@ -116,7 +126,7 @@ partial class LessonAction
     private void EndLesson()
     {
         Run.Clock.Scale = 1;
-        RequestLessonRetry(isRetry: false, static () => Leave(Session.LessonData!.BackSceneType));
+        RequestLessonRetry(isRetry: false, static () => Leave(GameModel.IsTutorialEnd ? Session.LessonData!.BackSceneType : SceneType.LessonPreparation));
     }
 
     private void RequestLessonRetry(bool isRetry, Action completeEvent) =>

@@ -55,7 +55,9 @@ public sealed partial class LessonAction : SceneBase
             record.SetLessonData(Session);
         else
             TakeUp(record);
-        record.Save(0);
+        // A beginner begins anew.
+        if (GameModel.IsTutorialEnd)
+            record.Save(0);
         LoadCharas(() => GameLogicCal(isNew && Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
         {
             completedEvent();
@@ -129,7 +131,7 @@ public sealed partial class LessonAction : SceneBase
             return;
         }
         var record = LessonSaveData.Load(0);
-        if (record.IsLesson)
+        if (record.IsLesson || !GameModel.IsTutorialEnd)
         {
             StartInGame(0);
             return;

@@ -12,5 +12,5 @@ public sealed class LessonSelect : SceneBase
         SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    protected override void OnStart() => ((LessonSelectPresenter)CurrentPresenter!).PopupView();
+    protected override void OnStart() => ((LessonSelectPresenter)CurrentPresenter!).PopupView(static () => TutorialManager.Guide(NavigationId.Recording, 2));
 }

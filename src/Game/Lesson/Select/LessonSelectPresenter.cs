@@ -118,7 +118,7 @@ public sealed class LessonSelectPresenter : PresenterBase
     }
 
     /// <summary>Celebrates what has opened since the last visit, one after another: works, then stories.</summary>
-    public void PopupView()
+    public void PopupView(Action? onCompleted = null)
     {
         var news = new Queue<LessonProductModel>(model.ProductList.Where(static product => product.IsNew && product.IsUnlock));
         foreach (var product in news)
@@ -129,7 +129,7 @@ public sealed class LessonSelectPresenter : PresenterBase
         {
             if (!news.TryDequeue(out var product))
             {
-                ShowStories();
+                ShowStories(onCompleted);
                 return;
             }
             var touches = UIManager.Instance.Block(this);
@@ -141,9 +141,15 @@ public sealed class LessonSelectPresenter : PresenterBase
         }
     }
 
-    private void ShowStories()
+    private void ShowStories(Action? onCompleted)
     {
-        if (Session.Stories.HasAny)
-            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
+        if (!Session.Stories.HasAny)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        var popup = PopupManager.Instance.Open(unlockStoryPopup);
+        popup.AddReleasedEvent(_ => onCompleted?.Invoke());
+        popup.Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 }

@@ -25,6 +25,9 @@ public sealed class RecordingCharacterInfo : Component
 
     private CardPicture? picture;
 
+    /// <summary>Under this name the tutorial finds it.</summary>
+    public void ChangeButtonName(int index) => mainCardIcon.Object.Name = $"CardButton{index}";
+
     public Observable<Unit> OnCardAsObservable => mainCardIcon.ClickAsObservableWithTime;
 
     public void UpdateView(RecordingParameterModel parameter, CardModel? card, int castIndex, RecordingEventModel? eventModel, CardModel? guestCard)

@@ -5,13 +5,21 @@ public sealed class RecordingPreparation : SceneBase
 {
     private readonly Event.EventBackground background = new();
 
-    /// <summary>An event has a background of its own.</summary>
+    /// <summary>The tutorial has chosen the recording. An event has a background of its own.</summary>
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
-        if (RecordingModel.Instance.Preparation?.EventModel is { } held)
+        if (!GameModel.IsTutorialEnd)
+            RecordingModel.Instance.RequestTutorial(completedEvent);
+        else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
             background.Show(held.EventBgCmd, completedEvent, errorEvent);
         else
             completedEvent();
+    }
+
+    protected override void OnStart()
+    {
+        if (!GameModel.IsTutorialEnd)
+            TutorialManager.Begin();
     }
 
     protected override void Destroyed()

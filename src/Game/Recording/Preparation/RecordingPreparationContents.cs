@@ -34,6 +34,7 @@ public sealed class RecordingPreparationContents : Component
         for (var i = 0; i < characterList.Length; i++)
         {
             var index = i;
+            characterList[i].ChangeButtonName(i);
             taps.Add(characterList[i].OnCardAsObservable.Subscribe(_ => onCard(index)));
         }
         taps.Add(guestIcon.ClickAsObservableWithTime.Subscribe(_ => onGuest()));

@@ -157,7 +157,7 @@ public sealed class RecordingResult : Component
             next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
             next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
-            next => Ask(guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
+            next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
             next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
             next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.OpenStaminaCampaign(model.EventResult!.GetRewardList, next), next),
             next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),

@@ -106,7 +106,7 @@ public sealed class RecordingSelectPresenter : PresenterBase
             NoticeModel.Instance.Add(NoticeId.NewShowingChapter);
             PopupManager.Instance.Open(showingUnlockPopup).Init(news, () =>
             {
-                if (news.IsUnlockAll)
+                if (!TutorialManager.Guide(NavigationId.Showing, 0) && news.IsUnlockAll)
                     PopupManager.Instance.Open(showingUnlockAllPopup).Init(news);
             });
         }

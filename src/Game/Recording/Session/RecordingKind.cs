@@ -6,7 +6,7 @@ namespace BRIO.Menu.Recording;
 /// <summary>A kind of recording: what its screens ask the server, and where it is chosen. Another kind is another class like these.</summary>
 internal abstract class RecordingKind
 {
-    public static RecordingKind Of(RecordingType type) => type switch
+    public static RecordingKind Of(RecordingType type) => !GameModel.IsTutorialEnd ? new TutorialRecordings() : type switch
     {
         RecordingType.Event => new EventRecordings(),
         RecordingType.Extra => new ExtraRecordings(),

@@ -81,6 +81,19 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         }, onError);
     }
 
+    /// <summary>The tutorial's recording is the first level of a work, without a price.</summary>
+    public void RequestTutorial(Action onCompleted) => TutorialModel.Instance.RequestRecording(answer =>
+    {
+        var product = new RecordingProductModel(answer.product, RecordingType.Normal);
+        var chapter = product.RecordingChapterList[0];
+        SetStage(product, chapter, chapter.LevelList[0]);
+        if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
+            SetGuest(tutorial.GuestList.FirstOrDefault());
+        (Campaign, BoostList, SelectBoost) = (new CampaignModel(null), null, null);
+        Preparation = new RecordingPreparationSceneModel(this, 0, null);
+        onCompleted();
+    });
+
     public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError) =>
         Ask(Kind.GetGuests(this), list => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest))), onError);
 

@@ -56,5 +56,6 @@ public sealed class Main : SceneBase
         SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    private void Bind(Observable<Unit> clicks, Action action) => clicks.Subscribe(_ => action()).AddTo(this);
+    /// <summary>In the tutorial only its own way leads on.</summary>
+    private void Bind(Observable<Unit> clicks, Action action) => clicks.Where(static _ => GameModel.IsTutorialEnd).Subscribe(_ => action()).AddTo(this);
 }

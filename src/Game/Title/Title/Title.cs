@@ -67,13 +67,28 @@ public sealed class Title : SceneBase
     private void Begin()
     {
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.TitleTop);
-        // There is no tutorial yet: who has not ended it begins after it.
-        LogIn(() => LoginManager.Instance.TutorialEnd(() =>
+        LogIn(() =>
         {
-            GameManager.Instance.SaveData.SetIsTitleBgmPlay();
-            ShowPolicyPopup(() => ForceCacheClear(() =>
-                LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError)));
-        }, ShowError));
+            if (GameModel.IsTutorialEnd)
+                GameManager.Instance.SaveData.SetIsTitleBgmPlay();
+            ShowPolicyPopup(GameModel.IsTutorialEnd ? GoHome : PlayTutorial);
+        });
+    }
+
+    private void GoHome() => ForceCacheClear(() =>
+        LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError));
+
+    /// <summary>A beginner goes on where the server says that they stand.</summary>
+    private void PlayTutorial()
+    {
+        // A new device has nothing to refresh.
+        GameManager.Instance.SetLatestAssetCacheVersion();
+        var touches = UIManager.Instance.Block(this);
+        TutorialManager.Load(() =>
+        {
+            touches.Dispose();
+            TutorialModel.Instance.RequestIndex(static () => TutorialManager.Instance.PlayProgress(), ShowError);
+        }, touches.Dispose);
     }
 
     private static void LogIn(Action onNext) => LoginManager.Instance.Login(() =>

@@ -1,0 +1,24 @@
+using BRIO.Menu.Recording;
+using Quill.Network;
+
+namespace BRIO;
+
+/// <summary>The one recording of the tutorial. All about it came with its step.</summary>
+internal sealed class TutorialRecordings : RecordingKind
+{
+    public override SceneType SelectScene => SceneType.RecordingPreparation;
+
+    public override Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen) => Task.FromResult(TutorialModel.Instance.GuestDataList);
+
+    public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(chosen.Preparation!);
+
+    /// <summary>Nobody was here before.</summary>
+    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
+
+    public override Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
+    {
+        var recorded = new TaskCompletionSource<RecordingResultModel>();
+        TutorialModel.Instance.RequestRecordingStart(answer => recorded.SetResult(new(answer, chosen, deck)));
+        return recorded.Task;
+    }
+}

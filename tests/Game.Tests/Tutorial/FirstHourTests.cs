@@ -1,0 +1,58 @@
+using BRIO;
+using Engine;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Tutorial;
+
+/// <summary>The first hour, played by somebody who taps whatever leads on.</summary>
+public sealed class FirstHourTests : IDisposable
+{
+    private static readonly TutorialProgress[] Steps = [.. Enum.GetValues<TutorialProgress>().Where(static step => step is > TutorialProgress.Entry and < TutorialProgress.End)];
+
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private Run Start()
+    {
+        var run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content), DataFolder = folder });
+        Run.Log.Printer = static _ => { };
+        return run;
+    }
+
+    [Fact]
+    public void Who_skips_all_stories_is_at_home_within_two_minutes_and_nothing_of_the_tutorial_is_left()
+    {
+        using var run = Start();
+        var beginner = new Beginner(run);
+        beginner.ComeHome();
+        Assert.InRange(Run.Clock.Time, 30, 120);
+        Assert.Equal("たかはし", UserModelManager.Instance.UserName);
+        beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
+        run.Frames(60);
+        Assert.False(TutorialManager.IsValid);
+        Assert.False(Run.Bundles.IsOpen("tutorial/tutorialmanager"));
+        Playing.Change(static account => Assert.DoesNotContain((int)NavigationId.Lesson, account.Get<Standing>().navigations));
+    }
+
+    [Fact]
+    public void Who_closes_the_game_at_any_step_goes_on_there()
+    {
+        var (seen, booked) = (new List<TutorialProgress>(), TutorialProgress.Invalid);
+        foreach (var step in Steps)
+        {
+            using var run = Start();
+            Playing.Start(run, SceneType.Title, SampleAccount.Beginner);
+            var beginner = new Beginner(run) { Reads = true };
+            beginner.PlayUntil(static () => TutorialModel.Instance.Progress != TutorialProgress.Invalid);
+            Assert.True(TutorialModel.Instance.Progress >= booked, $"{booked} was lost: {TutorialModel.Instance.Progress}");
+            beginner.PlayUntil(() => TutorialModel.Instance.NextProgress >= step);
+            run.Frames(30);
+            booked = TutorialModel.Instance.Progress;
+            seen.Add(TutorialModel.Instance.NextProgress);
+        }
+        Assert.Equal(Steps, seen);
+    }
+}
