@@ -27,11 +27,10 @@ var others = new[] { Start("Sound", () => new SoundBuilder(root, output).Build()
 var mistakes = new Packer(root, output).Build();
 foreach (var other in others)
     mistakes.AddRange(await other);
-if (Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
+if (mistakes.Count == 0 && Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
 {
     MediaCatalogue.Write(output);
-    if (mistakes.Count == 0)
-        mistakes.AddRange(SoundCheck.Run(root, output));
+    mistakes.AddRange(SoundCheck.Run(root, output));
 }
 if (mistakes.Count == 0)
     BundleCatalogue.Build(output);
