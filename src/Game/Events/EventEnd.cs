@@ -56,7 +56,7 @@ internal static class EventEnd
             .Where(static isOver => isOver).Take(1).Subscribe(static _ => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome))).AddTo(screen);
 
     /// <summary>Nothing that lies over the screen comes along.</summary>
-    private static void CloseAndGo(Action go)
+    public static void CloseAndGo(Action go)
     {
         if (PopupManager.Instance.IsOpenPopup)
             PopupManager.Instance.CloseAll(go);

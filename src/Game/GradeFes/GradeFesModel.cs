@@ -15,7 +15,7 @@ public sealed class GradeFesModel
     {
         Season = GradeFesSeasonModel.Create(data.season) ?? throw new Api.NetworkException();
         (OpenStatus, ExchangeId, Player) = ((OpenStatusType)data.open_status, data.exchange_id, new(data.player));
-        Stage = new(data.gradefes_stage, Season.Id, Player.Grade);
+        Stage = new(data.gradefes_stage, Season.Id, Player);
         Result = data.result is { after_grade: not 0 } result ? new(result) : null;
         SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
         SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));

@@ -13,7 +13,7 @@ public abstract class RankingModel(ResourceCommand<Sprite>? logoCmd = null, Spri
 {
     public abstract RankingType Type { get; }
     public ResourceCommand<Sprite>? LogoCmd => logoCmd;
-    public Sprite? LogoSprite => logoSprite;
+    public virtual Sprite? LogoSprite => logoSprite;
 
     public RankingUserModel[] UserList { get; private set; } = [];
 

@@ -47,7 +47,7 @@ public class RankingPopup : BasePopup
         tab.OnStart<Component>(TopTab, (index, _, change) => RequestList(index == TopTab ? RankingRequestType.Top : RankingRequestType.Player, change));
     }
 
-    private void ShowPicture()
+    protected void ShowPicture()
     {
         var isGrade = model.Type == RankingType.GradeFes;
         (bannerImage.Object.Active, gradeParent.Active) = (!isGrade, isGrade);

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
@@ -9,12 +10,16 @@ internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
 
     public override Api.RecordingSkillInfo.Answer Answer(Call call)
     {
-        var stage = Studio.Stage(call, call["recording_id"].GetInt32(), call["event_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
-        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
-        var main = Rows(deck.main_card_ids);
+        var isFestival = call["recording_type"].GetInt32() == (int)RecordingType.GradeFes;
+        var stage = isFestival ? Season.Now(call.World).Stage(call.World.Master) : Studio.Stage(call, call["recording_id"].GetInt32(), call["event_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
+        var (cast, supporters) = isFestival && GradeFesDecks.Of(call, GradeFesDecks.Find(call, call["deck_id"].GetInt64())) is var festival
+            ? (festival.main_card_ids, festival.sub_card_ids)
+            : RecordingDecks.Of(call, RecordingDecks.Find(call)) is var deck ? (deck.main_card_ids, deck.sub_card_ids) : default;
+        var box = call.Account.Get<CardBox>();
+        var main = Rows(cast);
         if (call["guest_user_code"].GetString() is { Length: > 0 } && Colleagues.Guest(call, stage).Lend(call, stage) is { } lent)
             main = main.Append(lent.master_id);
-        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. Rows(deck.sub_card_ids).Select(Tell)] };
+        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. Rows(supporters).Select(Tell)] };
 
         IEnumerable<int> Rows(long[] ids) => ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!.master_id);
 

@@ -59,8 +59,8 @@ public sealed class SceneInfo
         new(SceneType.EventGacha, header: DispFlag.MenuButton),
         new(SceneType.EventExtraRecordingTop, ManualId.Extra, links: [LinkType.ExtraRecording], to: static held => new Menu.Event.EventExtraRecordingTop.To(held)),
 
-        new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage, isComing: true),
-        new(SceneType.GradeFesPreparation, isComing: true),
+        new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage),
+        new(SceneType.GradeFesPreparation, ManualId.Recording),
         new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], isComing: true),
 
         new(SceneType.BroadcastTop, links: [LinkType.Broadcast], to: static held => new Menu.Broadcast.BroadcastTop.To(held)),

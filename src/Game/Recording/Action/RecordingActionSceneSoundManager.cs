@@ -21,7 +21,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     private const int SeSourceCount = 8;
     private const int VoiceSourceCount = 4;
 
-    private readonly CueSheetCommand se = new(CueSheetType.RecordingSe);
+    private readonly CueSheetCommand se = new(CueSheetType.RecordingSe), festivalSe = new(CueSheetType.GradeFesSe);
     private readonly Dictionary<int, CueSheetCommand> voices = [];
     private readonly Dictionary<int, CueSheetCommand> partVoices = [];
 
@@ -38,12 +38,14 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
             voices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.RecordingVoice, HeroineOf(cast)));
         foreach (var cast in model.CastList)
             partVoices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.PartVoice, HeroineOf(cast)));
-        Load([se, .. voices.Values, .. partVoices.Values], onCompleted);
+        Load([se, .. model.GradeFesResult is null ? Array.Empty<CueSheetCommand>() : [festivalSe], .. voices.Values, .. partVoices.Values], onCompleted);
 
         static int HeroineOf(CastModel cast) => cast.CardModel.HeroineMaster.Id;
     }
 
     public SoundSource PlaySe(RecordingSe seType, bool isLoop = false) => PlaySe(se, seType.ToString(), isLoop);
+
+    public void PlaySe(GradeFesSe seType) => PlaySe(festivalSe, seType.ToString());
 
     public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
     public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");

@@ -34,7 +34,7 @@ public sealed class PhaseStart : RecordingPhaseBase
         var stage = model.Stage.Master;
         bgImage.Sprite = resource.ChapterBackgrounds[0];
         (logo ??= new(logoImage)).Show(new(ResourceType.AnimLogoB, model.Product.Master?.LocationId ?? 0), isFadeIn: false);
-        (chapterText.Text, titleText.Text, levelText.Text) = ($"Chapter.{stage.ChapterId}", stage.SubName, stage.GetLevelString());
+        (chapterText.Text, titleText.Text, levelText.Text) = (model.Stage.Heading, stage.SubName, model.Stage.GetLevelString());
         linkBonusRoot.Active = model.LinkBonusList.Length > 0;
         foreach (var bonus in model.LinkBonusList.Take(RecordingActionLinkBonus.Most))
             linkBonus.Copy(linkBonusListRoot).SetData(bonus);

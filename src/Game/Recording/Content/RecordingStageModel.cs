@@ -53,7 +53,9 @@ public class RecordingStageModel
     public bool IsCompleted => ClearRank == RecordingClearRank.S && Array.TrueForAll(OrderList, static order => order.IsClear);
     public bool HasBadge => IsUnlock && ClearRank == RecordingClearRank.None;
 
-    public string GetLevelString() => Master.GetLevelString();
+    /// <summary>What stands over its name.</summary>
+    public virtual string Heading => $"Chapter {Master.ChapterId}";
+    public virtual string GetLevelString() => Master.GetLevelString();
 }
 
 /// <summary>Something to achieve in a stage.</summary>

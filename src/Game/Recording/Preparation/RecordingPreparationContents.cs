@@ -6,7 +6,10 @@ namespace BRIO.Menu.Recording;
 public sealed class RecordingPreparationContents : Component
 {
     [Authored] private RecordingCharacterInfo[] characterList = [];
+
+    // The guest, or whoever stands in that place
     [Authored] private CardIconD guestIcon;
+    [Authored] private Label guestTitle;
     [Authored] private Label guestName;
     [Authored] private Label guestSkill;
     [Authored] private Label guestPoint;
@@ -49,11 +52,14 @@ public sealed class RecordingPreparationContents : Component
         for (var i = 0; i < characterList.Length; i++)
             characterList[i].UpdateView(parameter, deck.MainDeck.CardList.ElementAtOrDefault(i), i, model.EventModel, guest);
 
-        guestIcon.Init(guest, ShowDetailType.LongPress);
-        guestName.Text = guest?.HeroineMaster.FullName ?? "";
-        guestSkill.Text = guest?.MainSkill.Name ?? "";
-        guestPoint.Text = guest is null ? "" : $"{parameter.GetGuestParameter(guest).Total}";
-        guestShortage.Active = guest is null;
+        // Somebody without a role.
+        var extra = deck is GradeFesDeckModel festival ? festival.ExtraCard : guest;
+        guestIcon.Init(extra, ShowDetailType.LongPress);
+        guestTitle.Text = model.IsFestival ? "応援" : "ゲスト";
+        guestName.Text = extra?.HeroineMaster.FullName ?? "";
+        guestSkill.Text = extra?.MainSkill.Name ?? "";
+        guestPoint.Text = extra is null ? "" : $"{parameter.GetGuestParameter(extra).Total}";
+        guestShortage.Active = extra is null;
         guestSameMark.SetActive(guest is not null && Array.Exists(deck.MainDeck.CardList, card => card?.HeroineMaster.Id == guest.HeroineMaster.Id));
         guestSameMark.SetMessage(GuestHeroineSameMark.SameType.GuestIsSameAsMain);
 

@@ -25,7 +25,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private bool isSkillView;
 
     private static RecordingModel Session => RecordingModel.Instance;
-    private static RecordingDeckModel[] Decks => UserModelManager.Instance.RecordingDeckList;
+    private RecordingDeckModel[] Decks => model.Decks;
     private RecordingDeckModel Deck => model.CurrentDeckModel;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
@@ -82,7 +82,13 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     }
 
     private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
-    private void ShowError(Quill.Network.NetworkException error) => Event.EventEnd.Tell(error, model.EventModel?.Info);
+    private void ShowError(Quill.Network.NetworkException error)
+    {
+        if (model.IsFestival)
+            GradeFes.GradeFesTop.ShowError(error);
+        else
+            Event.EventEnd.Tell(error, model.EventModel?.Info);
+    }
 
     // Decks
 
@@ -124,7 +130,14 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
         Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, ShowError);
 
-    private void ChooseGuest() => Session.RequestGuestList(guests => Open(guestListPopup).Init(guests, model, UpdateDeck), ShowError);
+    /// <summary>At the festival, one more of the player's own cards stands in that place.</summary>
+    private void ChooseGuest()
+    {
+        if (model.IsFestival)
+            EditCard(Deck.MainDeck.CardLimit - 1);
+        else
+            Session.RequestGuestList(guests => Open(guestListPopup).Init(guests, model, UpdateDeck), ShowError);
+    }
 
     // Going
 

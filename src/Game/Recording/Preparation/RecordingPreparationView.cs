@@ -26,6 +26,7 @@ public sealed class RecordingPreparationView : Component
     [Authored] private Event.EventConsumeItem costTicketItem;
     [Authored] private Event.EventConsumeItem ticketItem;
 
+    [Authored] private GradeFes.GradeFesDeckPanel festival;
     [Authored] private Button startButton;
 
     /// <summary>Says why there is no start.</summary>
@@ -60,12 +61,14 @@ public sealed class RecordingPreparationView : Component
     {
         var stage = model.Stage.Master;
         (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: true);
-        (chapter.Text, subName.Text, difficulty.Text) = ($"Chapter {stage.ChapterId}", $"「{stage.SubName}」", stage.GetLevelString());
+        (chapter.Text, subName.Text, difficulty.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < turnIcons.Length; i++)
             turnIcons[i].Init(stage.TurnAttributeTypes[i]);
         recommendPoint.Text = $"{stage.RecommendPoint:#,0}";
         this.Watch(model.GetCost, cost => costText.Text = $"消費RP {cost}");
         boostButton.Object.Active = RecordingModel.Instance.EnableBoost;
+        successButton.Object.Active = !model.IsFestival;
+        festival.Init(model.Stage as GradeFes.GradeFesStageModel);
         eventTitleObj.Active = model.EventModel is not null;
         properBonusButton.Object.Active = model.EventModel is { IsProper: true };
         ticketObj.Active = model.EventModel is { Ticket: not null };
@@ -90,7 +93,7 @@ public sealed class RecordingPreparationView : Component
 
         var reason = model.HasSameHeroineAsGuestInMain ? "同声優が編成されています"
             : !deck.IsPossible ? "編成が不足しています"
-            : model.GuestCardModel is null ? "ゲスト枠を編成して下さい" : "";
+            : model is { IsFestival: false, GuestCardModel: null } ? "ゲスト枠を編成して下さい" : "";
         (startButton.Interactable, blockObject.Active, blockText.Text) = (reason == "", reason != "", reason);
     }
 

@@ -9,13 +9,13 @@ public sealed partial class RecordingActionSceneModel
 {
     public RecordingActionSceneModel(StartData data, RecordingModel chosen, RecordingDeckModel deck)
     {
-        (Product, Stage, Deck, Guest, Boost) = (chosen.SelectProduct!, chosen.SelectStage!, deck, chosen.SelectGuest!, chosen.SelectBoost);
+        (Product, Stage, Deck, Guest, Boost) = (chosen.SelectProduct!, chosen.SelectStage!, deck, chosen.SelectGuest, chosen.SelectBoost);
         var user = UserModelManager.Instance;
         user.UpdateStamina(data.stamina);
         Result = new ResultModel(data, Product.RecordingType, deck, Stage);
         foreach (var reward in Result.RewardList)
             user.AddItemQuantity(reward);
-        CastList = GetCastList(deck, Guest.GuestCard);
+        CastList = GetCastList(deck);
         MainCastList = Array.FindAll(CastList, static cast => cast.Type != CastType.Sub);
         SubCastList = Array.FindAll(CastList, static cast => cast.Type == CastType.Sub);
         TurnList = [.. data.turn_list.Select((turn, i) => new TurnModel(i + 1, turn, CastList, Stage.Master.TurnAttributeTypes[i]))];
@@ -23,10 +23,10 @@ public sealed partial class RecordingActionSceneModel
         user.SetPresentCount(data.present_count);
     }
 
-    /// <summary>The main cast, the guest, and those who support them.</summary>
+    /// <summary>The main cast, the guest if one came, and those who support them.</summary>
     public CastModel[] CastList { get; }
 
-    /// <summary>The guest is the last of them.</summary>
+    /// <summary>The last of them has no role: the guest, or one more of the player's own.</summary>
     public CastModel[] MainCastList { get; }
     public CastModel[] SubCastList { get; }
     public TurnModel[] TurnList { get; }
@@ -34,11 +34,14 @@ public sealed partial class RecordingActionSceneModel
     public RecordingProductModel Product { get; }
     public RecordingStageModel Stage { get; }
     public RecordingDeckModel Deck { get; }
-    public RecordingGuestModel Guest { get; }
+    public RecordingGuestModel? Guest { get; }
     public RecordingBoostModel? Boost { get; }
 
     /// <summary>What an event's recording brought to its event.</summary>
     public RecordingEventResultModel? EventResult { get; init; }
+
+    /// <summary>What it did for the player at the festival.</summary>
+    public RecordingGradeFesResultModel? GradeFesResult { get; init; }
     public StateModel State { get; } = new();
 
     public CastModel LeaderCast => CastList[0];
@@ -73,10 +76,10 @@ public sealed partial class RecordingActionSceneModel
     public int[] CreateSkillIconIdList() =>
         [.. TurnList.SelectMany(static turn => turn.MainCastList.Concat(turn.TotalSubCastList)).SelectMany(static cast => cast.SkillList).Select(static skill => skill.Master.IconId).Distinct()];
 
-    private CastModel[] GetCastList(RecordingDeckModel deck, CardModel guestCard) =>
+    private CastModel[] GetCastList(RecordingDeckModel deck) =>
     [
-        .. deck.MainDeck.CardList.Select((card, i) => new CastModel(CastType.Main, i + 1, card!, Stage.CastList.ElementAtOrDefault(i))),
-        new(CastType.Guest, deck.MainDeck.CardLimit + 1, guestCard, null),
+        .. deck.MainDeck.CardList.Select((card, i) => new CastModel(card == (deck as GradeFesDeckModel)?.ExtraCard ? CastType.Extra : CastType.Main, i + 1, card!, Stage.CastList.ElementAtOrDefault(i))),
+        .. Guest is null ? Array.Empty<CastModel>() : [new(CastType.Guest, deck.MainDeck.CardLimit + 1, Guest.GuestCard, null)],
         .. deck.SubDeck.CardList.OfType<CardModel>().Select(static (card, i) => new CastModel(CastType.Sub, i + 1, card, null)),
     ];
 

@@ -35,6 +35,7 @@ public sealed class RecordingResult : Component
     [Authored] private RecordingOrderCompletePopup orderPopup;
     [Authored] private RecordingFriendRequestPopup friendPopup;
     [Authored] private RecordingEventResultPopup eventResultPopup;
+    [Authored] private RecordingGradeFesResult gradeFesResult;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
     /// <summary>Says that an event has one more recording.</summary>
@@ -80,7 +81,7 @@ public sealed class RecordingResult : Component
         var stage = model.Stage.Master;
         bgImage.Sprite = resource.ChapterBackgrounds[^1];
         (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: false);
-        (chapterText.Text, subName.Text, difficultyText.Text) = ($"Chapter {stage.ChapterId}", $"「{stage.SubName}」", stage.GetLevelString());
+        (chapterText.Text, subName.Text, difficultyText.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < mainLogCardInfoList.Length; i++)
             mainLogCardInfoList[i].Init(Log.MainDeckCardLogList[i], model.Result.SuccessLog.GetBasicPoint());
         for (var i = 0; i < subLogCardIconList.Length; i++)
@@ -154,10 +155,11 @@ public sealed class RecordingResult : Component
     {
         var (result, guest) = (model.Result, model.Guest);
         Steps(
+            next => Ask(model.GradeFesResult is { IsNeedResult: true }, () => gradeFesResult.Play(model.GradeFesResult!, next), next),
             next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
             next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
-            next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest, next), next),
+            next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest!, next), next),
             next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
             next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.OpenStaminaCampaign(model.EventResult!.GetRewardList, next), next),
             next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),

@@ -1,4 +1,5 @@
 using BRIO.Menu.Event;
+using BRIO.Menu.GradeFes;
 using Quill.Network;
 
 namespace BRIO.Menu.Recording;
@@ -10,6 +11,7 @@ internal abstract class RecordingKind
     {
         RecordingType.Event => new EventRecordings(),
         RecordingType.Extra => new ExtraRecordings(),
+        RecordingType.GradeFes => new FestivalRecordings(),
         _ => new UsualRecordings(),
     };
 
@@ -92,4 +94,20 @@ internal sealed class ExtraRecordings : EventRecordings
         var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
         return new(await new EventExtraStart(stage.EventId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
     }
+}
+
+/// <summary>The one recording of a season of the festival, with a card more in place of a guest.</summary>
+internal sealed class FestivalRecordings : RecordingKind
+{
+    public override SceneType SelectScene => SceneType.GradeFesTop;
+
+    // Nobody comes along, and nobody tells how.
+    public override Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen) => Task.FromResult<CommonRecording.GuestData[]>([]);
+    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
+
+    public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
+        chosen, chosen.SelectStage!.Cost, chosen.Campaign.FindStaminaReduce(CampaignContentsType.GradefesRecording)));
+
+    public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
+        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).SeasonId, deck.Id).Send(), chosen, deck);
 }

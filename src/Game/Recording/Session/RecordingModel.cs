@@ -35,7 +35,10 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
 
     // Choosing
 
-    public void SetStage(RecordingProductModel product, RecordingChapterModel chapter, RecordingStageModel stage) =>
+    /// <param name="product">The work.</param>
+    /// <param name="chapter">None at the festival.</param>
+    /// <param name="stage">The level.</param>
+    public void SetStage(RecordingProductModel product, RecordingChapterModel? chapter, RecordingStageModel stage) =>
         (SelectProduct, SelectChapter, SelectStage) = (product, chapter, stage);
 
     public void SetGuest(RecordingGuestModel? guest) => SelectGuest = guest;
@@ -57,7 +60,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     }
 
     /// <summary>What makes the works of a list cheaper, and how many recordings may count as one.</summary>
-    public void SetOffer(CampaignModel campaign, CommonRecording.BoostData boost)
+    public void SetOffer(CampaignModel campaign, CommonRecording.BoostData? boost)
     {
         Campaign = campaign;
         SetBoostData(boost);
@@ -118,7 +121,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     public void RequestSkillInfo(RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
     {
         var stage = SelectStage!.Master;
-        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, 0, stage.ChapterId, (int)stage.Level,
+        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.SeasonId ?? 0, stage.ChapterId, (int)stage.Level,
             deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send(), info => onCompleted(new RecordingSkillInfoModel(info)), onError);
     }
 

@@ -25,7 +25,9 @@ public sealed class RecordingPreparationSceneModel
     public StaminaReduceCampaignModel? StaminaReduceCampaignModel { get; }
     public int CurrentDeckIndex { get; private set; }
 
-    private static RecordingDeckModel[] Decks => UserModelManager.Instance.RecordingDeckList;
+    /// <summary>The festival has its own, without a guest.</summary>
+    public bool IsFestival => Product.RecordingType == RecordingType.GradeFes;
+    public RecordingDeckModel[] Decks => IsFestival ? UserModelManager.Instance.GradeFesDeckList : UserModelManager.Instance.RecordingDeckList;
 
     public RecordingDeckModel CurrentDeckModel => Decks[CurrentDeckIndex];
     public CardModel? GuestCardModel => RecordingModel.Instance.SelectGuest?.GuestCard;

@@ -28,6 +28,10 @@ public sealed class RecordingResultModel
     /// <summary>One that is an event of its own.</summary>
     public RecordingResultModel(Api.EventExtraStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) => ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
 
+    /// <summary>One for the festival.</summary>
+    public RecordingResultModel(Api.GradefesStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { GradeFesResult = new(data.grade_fes_result) };
+
     /// <summary>The tutorial's, which costs and opens nothing.</summary>
     public RecordingResultModel(Api.TutorialRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
         ActionSceneModel = new RecordingActionSceneModel(new() { turn_list = data.turn_list, result_log = data.result_log, result_info = data.result_info }, chosen, deck);

@@ -1,0 +1,38 @@
+using BRIO.Sound;
+using static BRIO.Menu.GradeFes.GradeFesModel;
+
+namespace BRIO.Menu.GradeFes;
+
+/// <summary>The moment after a season: up, the same again, or down. A tap leads on.</summary>
+public sealed class GradeFesRankUpdateView : Component
+{
+    [Authored] private Animator animator;
+    [Authored] private SceneObject beforeObj;
+    [Authored] private Image beforeImage;
+    [Authored] private Image afterImage;
+    [Authored] private Button tapButton;
+
+    /// <summary>Who is there: for each result somebody else.</summary>
+    [Authored] private SceneObject[] companyList = [];
+    private SeasonResultType type;
+
+    public async Task Play(SeasonResultType type, Sprite? before, Sprite? after)
+    {
+        this.type = type;
+        (Object.Active, tapButton.Object.Active, beforeObj.Active) = (true, true, type != SeasonResultType.Stay);
+        (beforeImage.Sprite, afterImage.Sprite) = (before, after);
+        for (var i = 0; i < companyList.Length; i++)
+            companyList[i].Active = i == (int)type - 1;
+        var state = type switch { SeasonResultType.Up => "RankUPAnim", SeasonResultType.Down => "RankDownAnim", _ => "RankKeepAnim" };
+        animator.Play(state);
+        await tapButton.Clicks;
+        tapButton.Object.Active = false;
+        await animator.PlayAsObservable(state + "_Out").LastOrDefaultAsync();
+        if (!this.Exists())
+            throw new OperationCanceledException();
+        Object.Active = false;
+    }
+
+    /// <summary>The new grade lands.</summary>
+    public void PlaySe() => GradeFesTopSceneSoundManager.Play(type switch { SeasonResultType.Up => GradeFesSe.gradefes_001, SeasonResultType.Down => GradeFesSe.gradefes_003, _ => GradeFesSe.gradefes_002 });
+}

@@ -1,0 +1,106 @@
+using BRIO;
+using BRIO.Menu.GradeFes;
+using BRIO.Menu.Recording;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.GradeFes;
+
+/// <summary>A season as the player sees it.</summary>
+public sealed class FestivalTests : ScreenTest
+{
+    private const int Day = 24 * 3600;
+
+    public FestivalTests() : base(SampleAccount.Weeks)
+    {
+        World.TimeOffset += Season.Now(World).StartAt + 3 * Day - World.Time;
+        Playing.Enter(Run);
+    }
+
+    private static string TextOf(string label) => Run.Scenes.Find("GradeFesTop")!.Roots[0].GetAllBelow<Label>().Find(text => text.Object.Name == label)!.Text;
+
+    private void Tap(params ReadOnlySpan<string> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Run.Until(static () => UI.IsTouchEnabled);
+            Hand.Tap(button);
+            Run.Frames(20);
+        }
+    }
+
+    private void Await(SceneType scene)
+    {
+        Playing.Await(Run, scene);
+        Run.Frames(60);
+    }
+
+    [Fact]
+    public void A_recording_celebrates_its_score_and_leads_back_to_the_season()
+    {
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Assert.Equal("--<size=32>位</size>", TextOf("rankText"));
+        Tap("収録へ", "スキル", "closeButtonList", "収録スタート", "結果へ");
+        var (result, place) = (RecordingModel.Instance.Result!.ActionSceneModel, RecordingModel.Instance.Result.ActionSceneModel.GradeFesResult!);
+        Assert.Equal((result.Result.ResultLog.TotalPoint, true, null), (place.AfterScore, place.IsNeedResult, result.Guest));
+        Assert.Equal(5, result.MainCastList.Length);
+        Run.Frames(300);
+        Tap("proceedButton", "nextButton", "nextButton");
+        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(SceneType.GradeFesTop); seconds++)
+        {
+            if (Popups.IsOpenPopup)
+                Tap("closeButtonList");
+            Run.Frames(30);
+        }
+        Await(SceneType.GradeFesTop);
+        Assert.Equal($"{place.AfterScore:#,0}<size=32>Pt</size>", TextOf("scoreText"));
+        Assert.Equal($"{place.AfterRanking:#,0}<size=32>位</size>", TextOf("rankText"));
+
+        Hand.Press(Key.Back);
+        Await(SceneType.Home);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Who_is_too_late_for_a_season_hears_so_and_what_became_of_them_once()
+    {
+        Playing.Change(account => account.Get<FestivalBook>().now = new() { season = Season.Now(World).Id, grade = 3, score = 1_000_000 });
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Tap("収録へ");
+        World.TimeOffset += 5 * Day;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Tap("収録スタート", "OK");
+        Await(SceneType.GradeFesTop);
+        Run.Frames(60);
+        Tap("tapButton");
+        Run.Frames(30);
+        Assert.True(Popups.IsOpenPopup);
+        while (Popups.IsOpenPopup)
+        {
+            Tap("closeButtonList");
+            Run.Frames(20);
+        }
+        Assert.Equal(4, GradeOf());
+
+        // Whoever is there when it ends sees the next one by themselves, and nothing of the last.
+        var season = Season.Now(World);
+        World.TimeOffset += season.EndAt - World.Time;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Run.Frames(150);
+        Await(SceneType.GradeFesTop);
+        Assert.StartsWith("集計期間", TextOf("endDateText"));
+        Assert.False(Popups.IsOpenPopup);
+
+        int GradeOf()
+        {
+            var grade = 0;
+            Playing.Change(account => grade = account.Get<Career>().grade);
+            return grade;
+        }
+    }
+}
