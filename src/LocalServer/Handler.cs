@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using Engine;
 
@@ -37,7 +38,13 @@ public sealed class Call(World world, Account? account, JsonElement request)
 
     public Account Account => account ?? throw new Refusal(Refusal.NoSession, "ログインが必要です");
 
-    public T Read<T>() where T : CommandBase.RequestBodyBase => Json.Read<T>(request.GetRawText());
+    /// <summary>The request as the client's record. If a field is missing, the command fails.</summary>
+    public T Read<T>() where T : CommandBase.RequestBodyBase
+    {
+        foreach (var field in typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            _ = this[field.Name];
+        return Json.Read<T>(request.GetRawText());
+    }
 
     /// <summary>The same player with another command, which the server thought of itself.</summary>
     public Call With(CommandBase command)

@@ -17,3 +17,16 @@ internal sealed class AlbumCardList() : Handler("album/card_list")
         };
     }
 }
+
+/// <summary>A card of the player's, or one that another manager shows.</summary>
+internal sealed class CardDetail() : Handler<Api.CardDetail.RequestBody>("card/detail")
+{
+    public override bool OnlyLooks => true;
+
+    protected override Api.CardDetail.Answer Answer(Call call, Api.CardDetail.RequestBody asked) => new()
+    {
+        card = asked.user_code == $"{call.Account.Id}" ? call.Account.Get<CardBox>().Find(asked.card_id)
+            : Array.Find(Managers.Find(call, asked.user_code).Detail(call).guest_card_list, card => card.id == asked.card_id)
+            ?? throw new Refusal(NetworkResultCode.CardNotHave, "カードが見つかりません"),
+    };
+}

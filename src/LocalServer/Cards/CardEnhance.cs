@@ -8,13 +8,13 @@ internal sealed class Growing
     private static readonly ItemType[] Materials =
         [ItemType.CardExp, ItemType.Skill, ItemType.Stepup, ItemType.Overlimit, ItemType.ActPiece, ItemType.StepupSubsusitute];
 
-    public Growing(Call call)
+    public Growing(Call call, long card)
     {
         (Box, Purse, Master) = (call.Account.Get<CardBox>(), call.Account.Get<Purse>(), call.World.Master);
-        Card = Box.Find(call["card_id"].GetInt64());
-        Row = Array.Find(Master.CardMasterAsset.ModelList, row => row.Id == Card.master_id)!;
-        Rarity = Array.Find(Master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == Row.Rarity)!;
-        Board = Array.Find(Master.StepupMasterAsset.ModelList, board => board.Id == Row.StepId)!;
+        Card = Box.Find(card);
+        Row = Master.Card(Card.master_id);
+        Rarity = Master.Rarity(Row.Rarity);
+        Board = Master.Board(Row.StepId);
     }
 
     public CardBox Box { get; }
@@ -38,17 +38,15 @@ internal sealed class Growing
 
     /// <summary>Takes one of an item for each time that it is named.</summary>
     public Common.ItemData[] Take(ItemType type, int[] ids) => [.. ids.GroupBy(static id => id, (id, some) => Purse.Take(type, id, some.Count()))];
-
-    public static int[] Ids(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt32())];
 }
 
-internal sealed class CardEnhanceInfo() : Handler("card/enhance_info")
+internal sealed class CardEnhanceInfo() : Handler<Api.CardEnhanceInfo.RequestBody>("card/enhance_info")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.CardEnhanceInfo.Answer Answer(Call call)
+    protected override Api.CardEnhanceInfo.Answer Answer(Call call, Api.CardEnhanceInfo.RequestBody asked)
     {
-        var growing = new Growing(call);
+        var growing = new Growing(call, asked.card_id);
         return new()
         {
             item_list = growing.Stock, step_substitute_cost = growing.Substitute, campaign = Campaigns.At(call.World),
@@ -59,22 +57,22 @@ internal sealed class CardEnhanceInfo() : Handler("card/enhance_info")
 }
 
 /// <summary>Experience for items and coins. With every tenth level the heroine brings a little something.</summary>
-internal sealed class CardTraining() : Handler("card/training")
+internal sealed class CardTraining() : Handler<Api.CardTraining.RequestBody>("card/training")
 {
     private const int LevelsForGift = 10;
 
-    public override Api.CardTraining.Answer Answer(Call call)
+    protected override Api.CardTraining.Answer Answer(Call call, Api.CardTraining.RequestBody asked)
     {
-        var growing = new Growing(call);
+        var growing = new Growing(call, asked.card_id);
         var (card, rarity, purse) = (growing.Card, growing.Rarity, growing.Purse);
-        var rate = Campaigns.Agreed(call, Campaigns.At(call.World).training_campaign.exp_rate);
-        var used = Growing.Ids(call, "item_ids").Zip(Growing.Ids(call, "item_quantities")).ToArray();
+        var rate = Campaigns.Agreed(asked.is_campaign, Campaigns.At(call.World).training_campaign.exp_rate);
+        var used = asked.item_ids.Zip(asked.item_quantities).ToArray();
         var limit = rarity.GetLevelLimit(card.overlimit);
         if (used.Length == 0 || Array.Exists(used, static item => item.Second < 1) || card.level >= limit)
             throw new Refusal(NetworkResultCode.CardInvalidLevel, "いまは自主練ができません");
 
         var items = Array.ConvertAll(used, item => purse.Take(ItemType.CardExp, item.First, item.Second));
-        var value = used.Sum(item => (long)item.Second * Array.Find(growing.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.CardExp && row.Id == item.First)!.EffectValue);
+        var value = used.Sum(item => (long)item.Second * growing.Master.ItemMasterAsset.ModelList.Get(row => row.Type == ItemType.CardExp && row.Id == item.First).EffectValue);
         var gained = (int)Math.Min((long)(rate * value), rarity.TotalExpList[limit - 1] - card.exp);
         purse.Pay(rarity.GetTrainingCost(gained, rate));
 
@@ -85,7 +83,7 @@ internal sealed class CardTraining() : Handler("card/training")
         var gifts = card.level / LevelsForGift - before / LevelsForGift;
         Common.ItemData[] brought = gifts == 0 ? [] : [new() { type = (int)ItemType.StaminaRecovery, id = 1, quantity = gifts }];
         foreach (var gift in brought)
-            presents.Put(gift, $"{Array.Find(growing.Master.HeroineMasterAsset.ModelList, heroine => heroine.Id == growing.Row.HeroineId)!.FullName}から、自主練のおすそわけ", call.World.Time);
+            presents.Put(gift, $"{growing.Master.Heroine(growing.Row.HeroineId).FullName}から、自主練のおすそわけ", call.World.Time);
         return new()
         {
             card = card, item_list = items, currency = purse.currency, gift_item_list = brought,
@@ -95,16 +93,16 @@ internal sealed class CardTraining() : Handler("card/training")
 }
 
 /// <summary>Tries to raise a skill by one level. What it costs is gone either way.</summary>
-internal sealed class CardSkill() : Handler("card/skill")
+internal sealed class CardSkill() : Handler<Api.CardSkill.RequestBody>("card/skill")
 {
     private const int Lesson = 1, MostMaterials = 10;
 
-    public override Api.CardSkill.Answer Answer(Call call)
+    protected override Api.CardSkill.Answer Answer(Call call, Api.CardSkill.RequestBody asked)
     {
-        var growing = new Growing(call);
+        var growing = new Growing(call, asked.card_id);
         var (card, row, master) = (growing.Card, growing.Row, growing.Master);
-        var rate = Campaigns.Agreed(call, Campaigns.At(call.World).skill_campaign.exp_rate);
-        var (isLesson, index, used) = (call["skill_type"].GetInt32() == Lesson, call["skill_number"].GetInt32() - 1, Growing.Ids(call, "material_item_ids"));
+        var rate = Campaigns.Agreed(asked.is_campaign, Campaigns.At(call.World).skill_campaign.exp_rate);
+        var (isLesson, index, used) = (asked.skill_type == Lesson, asked.skill_number - 1, asked.material_item_ids);
         if (index < 0 || index >= (isLesson ? 1 : card.actor_skill_list.Length) || used.Length is 0 or > MostMaterials)
             throw new Refusal(Refusal.BadInput, "スキルを強化できません");
         var (level, limit) = isLesson
@@ -114,12 +112,12 @@ internal sealed class CardSkill() : Handler("card/skill")
             throw new Refusal(NetworkResultCode.CardSkillLevelLimitExceeded, "このスキルは、いまは強化できません");
 
         var items = growing.Take(ItemType.Skill, used);
-        growing.Purse.Pay(used.Sum(id => Array.Find(master.ItemCostMasterAsset.ModelList, cost => cost.Type == ItemType.Skill && cost.Id == id)!.Cost));
+        growing.Purse.Pay(used.Sum(id => master.ItemCostMasterAsset.ModelList.Get(cost => cost.Type == ItemType.Skill && cost.Id == id).Cost));
         var table = isLesson
-            ? Array.Find(master.LessonSkillMasterAsset.ModelList, skill => skill.Id == row.LessonSkillId)!.ExpTableId
-            : Array.Find(master.RecordingSkillMasterAsset.ModelList, skill => skill.Id == row.RecordingSkillidList[index])!.ExpTableId;
-        var exp = used.Sum(id => Array.Find(master.ItemMasterAsset.ModelList, item => item.Type == ItemType.Skill && item.Id == id)!.EffectValue);
-        var chance = Array.Find(master.SkillLevelMasterAsset.ModelList, levels => levels.Id == table)!.GetSuccessRate(level, exp, rate);
+            ? master.LessonSkill(row.LessonSkillId).ExpTableId
+            : master.RecordingSkill(row.RecordingSkillidList[index]).ExpTableId;
+        var exp = used.Sum(id => master.ItemMasterAsset.ModelList.Get(item => item.Type == ItemType.Skill && item.Id == id).EffectValue);
+        var chance = master.SkillLevelMasterAsset.ModelList.Get(levels => levels.Id == table).GetSuccessRate(level, exp, rate);
         var isSucceeded = chance >= 100 || call.World.Random.Range(0f, 100f) < chance;
         if (isSucceeded && isLesson)
             card.lesson_actor_skill.level = ++level;

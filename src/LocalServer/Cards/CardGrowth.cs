@@ -10,14 +10,14 @@ internal static class CardGrowth
     /// <summary>Trains a card so far that it has reached this share of everything.</summary>
     public static void Raise(Common.CardData card, CardMasterModel row, double share, MasterAssets master)
     {
-        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        var rarity = master.Rarity(row.Rarity);
         card.overlimit = (int)(share * rarity.MaxOverlimit);
         card.level = Math.Max(1, (int)(share * rarity.GetLevelLimit(card.overlimit)));
         card.exp = rarity.TotalExpList[card.level - 1];
         card.intimacy = (int)(share * rarity.MaxIntimacy);
         card.is_blooming = card.overlimit >= BloomsAt;
 
-        var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
+        var board = master.Board(row.StepId);
         card.tree_step = (int)(share * board.MaxStep) + 1;
         Compute(card, row, [], master);
         TrainSkills(card, share);
@@ -26,8 +26,8 @@ internal static class CardGrowth
     /// <summary>Gives experience, up to the highest level for now.</summary>
     public static void Learn(Common.CardData card, long exp, CardBox box, MasterAssets master)
     {
-        var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
-        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        var row = master.Card(card.master_id);
+        var rarity = master.Rarity(row.Rarity);
         var limit = rarity.GetLevelLimit(card.overlimit);
         card.exp = (int)Math.Min(card.exp + exp, rarity.TotalExpList[limit - 1]);
         card.level = Math.Min(rarity.GetLevelFromExp(card.exp), limit);
@@ -41,8 +41,8 @@ internal static class CardGrowth
     /// <param name="master">All tables.</param>
     public static void Compute(Common.CardData card, CardMasterModel row, int[] panels, MasterAssets master)
     {
-        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
-        var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
+        var rarity = master.Rarity(row.Rarity);
+        var board = master.Board(row.StepId);
         var steps = card.tree_step - 1;
         var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f) with { };
         foreach (var step in board.StepList.Take(steps))
@@ -51,7 +51,7 @@ internal static class CardGrowth
         foreach (var panel in master.StepPanelMasterAsset.ModelList.Where(panel => panel.StepupId == board.Id
             && (panel.StepNumber <= steps || panel.StepNumber == steps + 1 && panels.Contains(panel.PositionNumber))))
         {
-            var effect = Array.Find(master.StepPanelEffectMasterAsset.ModelList, effect => effect.Id == panel.EffectId)!;
+            var effect = master.StepPanelEffectMasterAsset.ModelList.Get(effect => effect.Id == panel.EffectId);
             if (effect.PanelType == StepPanelType.Skill)
                 skillLimit += effect.AttributeParam;
             else if (effect.PanelType == StepPanelType.Proper)

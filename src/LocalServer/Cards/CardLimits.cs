@@ -3,16 +3,15 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>Raises a card's limit, for copies inside of it or for bells. With the third time it blooms, and shows that.</summary>
-internal sealed class CardOverlimit() : Handler("card/overlimit")
+internal sealed class CardOverlimit() : Handler<Api.CardOverlimit.RequestBody>("card/overlimit")
 {
-    public override Api.CardOverlimit.Answer Answer(Call call)
+    protected override Api.CardOverlimit.Answer Answer(Call call, Api.CardOverlimit.RequestBody asked)
     {
-        var growing = new Growing(call);
+        var growing = new Growing(call, asked.card_id);
         var (card, rarity) = (growing.Card, growing.Rarity);
-        long[] copies = [.. call["material_card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
-        var bells = Growing.Ids(call, "material_item_ids");
-        var price = Array.Find(rarity.OverlimitMasterList, row => row.OverlimitCount == card.overlimit)!;
-        if (card.overlimit >= rarity.MaxOverlimit || copies.Length + bells.Length != price.NeedCount
+        var (copies, bells) = (asked.material_card_ids, asked.material_item_ids);
+        var price = Array.Find(rarity.OverlimitMasterList, row => row.OverlimitCount == card.overlimit);
+        if (price is null || card.overlimit >= rarity.MaxOverlimit || copies.Length + bells.Length != price.NeedCount
             || copies.Distinct().Count() != copies.Length || copies.Except(card.reserve_card_ids).Any())
             throw new Refusal(NetworkResultCode.CardOverlimitInvalidMaterial, "この素材では限界突破できません");
 
@@ -29,18 +28,18 @@ internal sealed class CardOverlimit() : Handler("card/overlimit")
 }
 
 /// <summary>Learns panels of the present step, for their costs or all that are left for one thing instead.</summary>
-internal sealed class CardStepPanel() : Handler("card/step_panel")
+internal sealed class CardStepPanel() : Handler<Api.CardStepPanel.RequestBody>("card/step_panel")
 {
-    public override Api.CardStepPanel.Answer Answer(Call call)
+    protected override Api.CardStepPanel.Answer Answer(Call call, Api.CardStepPanel.RequestBody asked)
     {
-        var growing = new Growing(call);
+        var growing = new Growing(call, asked.card_id);
         var (card, master, board) = (growing.Card, growing.Master, growing.Board);
-        var (panels, known) = (Growing.Ids(call, "panel_ids"), growing.Panels);
-        if (growing.IsBoardDone || call["step"].GetInt32() != growing.Step || panels.Length == 0 || panels.Distinct().Count() != panels.Length
+        var (panels, known) = (asked.panel_ids, growing.Panels);
+        if (growing.IsBoardDone || asked.step != growing.Step || panels.Length == 0 || panels.Distinct().Count() != panels.Length
             || Array.Exists(panels, id => id < 1 || id > board.PanelCount || known.Contains(id)))
             throw new Refusal(NetworkResultCode.CardStepInvalidData, "このパネルは、いまは習得できません");
 
-        var isSubstitute = call["is_substitute"].GetInt32() != 0;
+        var isSubstitute = asked.is_substitute != 0;
         Common.ItemData[] items = isSubstitute
             ? [growing.Purse.Take(ItemType.StepupSubsusitute, growing.Substitute.id, growing.Substitute.quantity)]
             : [.. panels.SelectMany(id => Pay(growing, id)).Distinct()];
@@ -58,25 +57,24 @@ internal sealed class CardStepPanel() : Handler("card/step_panel")
     private static IEnumerable<Common.ItemData> Pay(Growing growing, int position)
     {
         var master = growing.Master;
-        var panel = Array.Find(master.StepPanelMasterAsset.ModelList, panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (growing.Board.Id, growing.Step, position))!;
-        var cost = Array.Find(master.StepPanelCostMasterAsset.ModelList, cost => cost.Id == panel.CostId)!;
-        var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == growing.Row.HeroineId)!.UnitId;
+        var panel = master.StepPanelMasterAsset.ModelList.Get(panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (growing.Board.Id, growing.Step, position));
+        var cost = master.StepPanelCostMasterAsset.ModelList.Get(cost => cost.Id == panel.CostId);
+        var unit = master.Heroine(growing.Row.HeroineId).UnitId;
         growing.Purse.Pay(cost.CostCoin);
         foreach (var part in cost.CostItemModels)
         {
-            var item = Array.Find(master.StepPanelCostItemMasterAsset.ModelList, item => (item.Id, item.TeamId) == (part.CostItemId, unit))!;
+            var item = master.StepPanelCostItemMasterAsset.ModelList.Get(item => (item.Id, item.TeamId) == (part.CostItemId, unit));
             yield return growing.Purse.Take(item.ItemType, item.ItemId, part.CostItemQuantity);
         }
     }
 }
 
 /// <summary>Lets copies go, each for what its card's rarity brings. Only what no limit break needs any more can be sold.</summary>
-internal sealed class CardSell() : Handler("card/sell")
+internal sealed class CardSell() : Handler<Api.CardSell.RequestBody>("card/sell")
 {
-    public override Api.CardSell.Answer Answer(Call call)
+    protected override Api.CardSell.Answer Answer(Call call, Api.CardSell.RequestBody asked)
     {
-        var (box, purse, master) = (call.Account.Get<CardBox>(), call.Account.Get<Purse>(), call.World.Master);
-        long[] ids = [.. call["card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
+        var (box, purse, master, ids) = (call.Account.Get<CardBox>(), call.Account.Get<Purse>(), call.World.Master, asked.card_ids);
         if (ids.Length == 0 || ids.Distinct().Count() != ids.Length)
             throw new Refusal(Refusal.BadInput, "退所させるカードがありません");
 
@@ -84,12 +82,12 @@ internal sealed class CardSell() : Handler("card/sell")
         foreach (var id in ids)
         {
             var card = box.cards.Find(card => card.reserve_card_ids.Contains(id)) ?? throw new Refusal(NetworkResultCode.CardNotHave, "カードが見つかりません");
-            var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
-            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+            var row = master.Card(card.master_id);
+            var rarity = master.Rarity(row.Rarity);
             if (card.overlimit < rarity.MaxOverlimit || rarity.GetSell(row.SellType) is not { } sale)
                 throw new Refusal(Refusal.BadInput, "退所させるには\n最大まで限界突破する必要があります。");
             card.reserve_card_ids = [.. card.reserve_card_ids.Where(copy => copy != id)];
-            purse.currency += sale.Currency;
+            purse.Add(new() { type = (int)ItemType.Currency, id = 1, quantity = sale.Currency });
             if (!sale.HasItem)
                 continue;
             purse.Change((int)sale.ItemType, sale.ItemId, sale.ItemQuantity);
@@ -103,14 +101,14 @@ internal sealed class CardSell() : Handler("card/sell")
     }
 }
 
-internal sealed class CardChangeImage() : Handler("card/change_image")
+internal sealed class CardChangeImage() : Handler<Api.CardChangeImage.RequestBody>("card/change_image")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.CardChangeImage.RequestBody asked)
     {
-        var card = call.Account.Get<CardBox>().Find(call["card_id"].GetInt64());
+        var card = call.Account.Get<CardBox>().Find(asked.card_id);
         if (!card.is_blooming)
             throw new Refusal(NetworkResultCode.CardNotBlooming, "このカードの絵は、まだかえられません");
-        card.is_change_image = call["is_change_image"].GetInt32() != 0;
+        card.is_change_image = asked.is_change_image != 0;
         return null;
     }
 }

@@ -3,19 +3,16 @@ namespace LocalServer;
 /// <summary>Cards that go to lessons together, no heroine twice. Places may be empty until a lesson begins.</summary>
 internal static class LessonDecks
 {
-    public static Common.LessonDeckData Find(Call call)
-    {
-        var id = call["deck_id"].GetInt64();
-        return call.Account.Get<CardBox>().lesson_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
-    }
+    public static Common.LessonDeckData Find(Call call, long id) =>
+        call.Account.Get<CardBox>().lesson_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
 }
 
-internal sealed class DeckLessonUpdate() : Handler("deck/lesson_update")
+internal sealed class DeckLessonUpdate() : Handler<Api.DeckLessonUpdate.RequestBody>("deck/lesson_update")
 {
-    public override Api.DeckLessonUpdate.Answer Answer(Call call)
+    protected override Api.DeckLessonUpdate.Answer Answer(Call call, Api.DeckLessonUpdate.RequestBody asked)
     {
-        var (deck, places) = (LessonDecks.Find(call), RecordingDecks.Places(call, "card_ids"));
-        int[] heroines = [.. places.Where(static id => id != 0).Select(id => RecordingDecks.HeroineOf(call, id))];
+        var (deck, places) = (LessonDecks.Find(call, asked.deck_id), asked.card_ids);
+        var heroines = RecordingDecks.HeroinesOf(call, places);
         if (places.Length > NewPlayer.DeckSize || heroines.Distinct().Count() != heroines.Length
             || deck.is_main && heroines.Length < NewPlayer.DeckSize)
             throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
@@ -24,17 +21,18 @@ internal sealed class DeckLessonUpdate() : Handler("deck/lesson_update")
     }
 }
 
-internal sealed class DeckLessonRename() : Handler("deck/lesson_rename")
+internal sealed class DeckLessonRename() : Handler<Api.DeckLessonRename.RequestBody>("deck/lesson_rename")
 {
-    public override Api.DeckLessonRename.Answer Answer(Call call) => new() { deck_name = LessonDecks.Find(call).deck_name = RecordingDecks.NameOf(call) };
+    protected override Api.DeckLessonRename.Answer Answer(Call call, Api.DeckLessonRename.RequestBody asked) =>
+        new() { deck_name = LessonDecks.Find(call, asked.deck_id).deck_name = RecordingDecks.Check(asked.deck_name) };
 }
 
 /// <summary>Lessons begin with the main deck. There is always one, and nobody is missing from it.</summary>
-internal sealed class DeckLessonMain() : Handler("deck/lesson_main")
+internal sealed class DeckLessonMain() : Handler<Api.DeckLessonMain.RequestBody>("deck/lesson_main")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DeckLessonMain.RequestBody asked)
     {
-        var main = LessonDecks.Find(call);
+        var main = LessonDecks.Find(call, asked.deck_id);
         if (main.card_ids.Contains(0))
             throw new Refusal(NetworkResultCode.AssignLessonNotEnough, "空いている枠があります");
         foreach (var deck in call.Account.Get<CardBox>().lesson_decks)

@@ -21,72 +21,62 @@ internal static class RecordingDecks
     /// <summary>A place for each supporter that the player may have by now.</summary>
     public static long[] Supporting(Call call, long[] cards) => [.. cards.Concat(new long[OpenPlaces(Rank(call))]).Take(OpenPlaces(Rank(call)))];
 
-    public static Common.RecordingDeckData Find(Call call)
-    {
-        var id = call["deck_id"].GetInt64();
-        return call.Account.Get<CardBox>().recording_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
-    }
+    public static Common.RecordingDeckData Find(Call call) => Find(call, call["deck_id"].GetInt64());
+
+    public static Common.RecordingDeckData Find(Call call, long id) =>
+        call.Account.Get<CardBox>().recording_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
 
     public static bool CanRecord(Common.RecordingDeckData deck) => CanRecord(deck.main_card_ids, deck.sub_card_ids);
     public static bool CanRecord(long[] main, long[] sub) => !main.Contains(0) && sub.Count(static id => id != 0) >= Supporters;
 
     /// <summary>The cast that a request asks for, unless it can't be.</summary>
-    /// <param name="call">The request.</param>
+    /// <param name="call">Whose it is.</param>
+    /// <param name="main">A card for each role.</param>
+    /// <param name="sub">The others.</param>
     /// <param name="roles">How many the deck has.</param>
-    public static (long[] Main, long[] Sub) Read(Call call, int roles)
+    public static (long[] Main, long[] Sub) Check(Call call, long[] main, long[] sub, int roles)
     {
-        var (main, sub) = (Places(call, "main_card_ids"), Places(call, "sub_card_ids"));
-        long[] cards = [.. main.Concat(sub).Where(static id => id != 0)];
-        int[] heroines = [.. cards.Select(id => HeroineOf(call, id))];
-        var (cast, places) = (main.Count(static id => id != 0), OpenPlaces(Rank(call)));
-        return main.Length != roles || cards.Distinct().Count() != cards.Length || heroines.Take(cast).Distinct().Count() != cast || sub.Skip(places).Any(static id => id != 0)
+        var (cards, cast, places) = (call.Account.Get<CardBox>().In([.. main, .. sub]), HeroinesOf(call, main), OpenPlaces(Rank(call)));
+        return main.Length != roles || cards.Distinct().Count() != cards.Length || cast.Distinct().Count() != cast.Length || sub.Skip(places).Any(static id => id != 0)
             ? throw new Refusal(Refusal.BadInput, "この組み合わせにはできません")
             : (main, [.. sub.Take(places)]);
     }
 
-    /// <summary>The cards of a field of the request, 0 where none stands.</summary>
-    public static long[] Places(Call call, string field) => [.. call[field].EnumerateArray().Select(static id => id.GetInt64())];
-
-    /// <summary>What a deck is to be called.</summary>
-    public static string NameOf(Call call)
+    /// <summary>What a deck is to be called, unless it can't be.</summary>
+    public static string Check(string name)
     {
         const int longest = 15;
-        var name = call["deck_name"].GetString() ?? "";
         return string.IsNullOrWhiteSpace(name) || name.Length > longest ? throw new Refusal(Refusal.BadInput, "この名前は使えません") : name;
     }
 
     public static int Rank(Call call) => call.Account.Get<Standing>().rank;
 
-    /// <summary>Who a card is, or a refusal if the player has no such card.</summary>
-    public static int HeroineOf(Call call, long id)
-    {
-        var card = call.Account.Get<CardBox>().cards.Find(card => card.id == id) ?? throw new Refusal(Refusal.BadInput, "カードが見つかりません");
-        return Array.Find(call.World.Master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!.HeroineId;
-    }
+    /// <summary>Who the cards of a deck are, without its empty places; a refusal if the player has not all of them.</summary>
+    public static int[] HeroinesOf(Call call, long[] deck) => Array.ConvertAll(call.Account.Get<CardBox>().In(deck), card => call.World.Master.Card(card.master_id).HeroineId);
 }
 
-internal sealed class DeckRecordingUpdate() : Handler("deck/recording_update")
+internal sealed class DeckRecordingUpdate() : Handler<Api.DeckRecordingUpdate.RequestBody>("deck/recording_update")
 {
-    public override Api.DeckRecordingUpdate.Answer Answer(Call call)
+    protected override Api.DeckRecordingUpdate.Answer Answer(Call call, Api.DeckRecordingUpdate.RequestBody asked)
     {
-        var deck = RecordingDecks.Find(call);
-        (deck.main_card_ids, deck.sub_card_ids) = RecordingDecks.Read(call, deck.main_card_ids.Length);
+        var deck = RecordingDecks.Find(call, asked.deck_id);
+        (deck.main_card_ids, deck.sub_card_ids) = RecordingDecks.Check(call, asked.main_card_ids, asked.sub_card_ids, deck.main_card_ids.Length);
         return new() { recording_deck = RecordingDecks.Of(call, deck) };
     }
 }
 
-internal sealed class DeckRecordingRename() : Handler("deck/recording_rename")
+internal sealed class DeckRecordingRename() : Handler<Api.DeckRecordingRename.RequestBody>("deck/recording_rename")
 {
-    public override Api.DeckRecordingRename.Answer Answer(Call call) =>
-        new() { deck_name = RecordingDecks.Find(call).deck_name = RecordingDecks.NameOf(call) };
+    protected override Api.DeckRecordingRename.Answer Answer(Call call, Api.DeckRecordingRename.RequestBody asked) =>
+        new() { deck_name = RecordingDecks.Find(call, asked.deck_id).deck_name = RecordingDecks.Check(asked.deck_name) };
 }
 
 /// <summary>Recordings begin with the main deck. There may be none.</summary>
-internal sealed class DeckRecordingMain() : Handler("deck/recording_main")
+internal sealed class DeckRecordingMain() : Handler<Api.DeckRecordingMain.RequestBody>("deck/recording_main")
 {
-    public override Api.DeckRecordingMain.Answer Answer(Call call)
+    protected override Api.DeckRecordingMain.Answer Answer(Call call, Api.DeckRecordingMain.RequestBody asked)
     {
-        var (chosen, isMain) = (RecordingDecks.Find(call), call["is_main"].GetInt32() != 0);
+        var (chosen, isMain) = (RecordingDecks.Find(call, asked.deck_id), asked.is_main != 0);
         if (isMain && !RecordingDecks.CanRecord(chosen))
             throw new Refusal(Refusal.BadInput, "このデッキでは収録できません");
         foreach (var deck in call.Account.Get<CardBox>().recording_decks)
@@ -96,11 +86,11 @@ internal sealed class DeckRecordingMain() : Handler("deck/recording_main")
 }
 
 /// <summary>The cards that others can ask as guests. One may stand in several places.</summary>
-internal sealed class DeckGuestUpdate() : Handler("deck/guest_update")
+internal sealed class DeckGuestUpdate() : Handler<Api.DeckGuestUpdate.RequestBody>("deck/guest_update")
 {
-    public override Api.DeckGuestUpdate.Answer Answer(Call call)
+    protected override Api.DeckGuestUpdate.Answer Answer(Call call, Api.DeckGuestUpdate.RequestBody asked)
     {
-        var (box, cards) = (call.Account.Get<CardBox>(), RecordingDecks.Places(call, "card_ids"));
+        var (box, cards) = (call.Account.Get<CardBox>(), asked.card_ids);
         if (cards.Length != box.guest_deck.Length || Array.Exists(cards, id => id != 0 && !box.cards.Exists(card => card.id == id)))
             throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
         return new() { card_ids = box.guest_deck = cards };

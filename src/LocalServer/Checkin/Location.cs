@@ -51,7 +51,7 @@ internal sealed class LocationGet() : Handler<Api.LocationGet.RequestBody>("loca
             ?? throw new Refusal(NetworkResultCode.LocationNotOpen, "いまは、だれも待っていません。");
         if (met.Contains(outing.StartAt))
             throw new Refusal(NetworkResultCode.LocationRewardReceived, "もう、会っています。");
-        var place = Array.Find(world.Master.CheckinPlaceMasterAsset.ModelList, place => place.Id == outing.Row.PlaceId)!;
+        var place = world.Master.CheckinPlaceMasterAsset.ModelList.Get(place => place.Id == outing.Row.PlaceId);
         if (!IsNear(asked.latitude, place.Latitude) || !IsNear(asked.longitude, place.Longitude))
             throw new Refusal(NetworkResultCode.LocationOutSideRange, "ここには、いないみたいです。\n町を、もうすこし歩いてみましょう。");
         // Only those of this year are remembered.

@@ -48,22 +48,22 @@ internal sealed class Player() : Handler("player")
     }
 }
 
-internal sealed class PlayerManualCompleted() : Handler("player/manual_completed")
+internal sealed class PlayerManualCompleted() : Handler<Api.PlayerManualCompleted.RequestBody>("player/manual_completed")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.PlayerManualCompleted.RequestBody asked)
     {
-        var (read, id) = (call.Account.Get<Standing>().manuals_read, call["manual_id"].GetInt32());
+        var (read, id) = (call.Account.Get<Standing>().manuals_read, asked.manual_id);
         if (!read.Contains(id))
             read.Add(id);
         return null;
     }
 }
 
-internal sealed class PlayerNavigationCompleted() : Handler("player/navigation_completed")
+internal sealed class PlayerNavigationCompleted() : Handler<Api.PlayerNavigationCompleted.RequestBody>("player/navigation_completed")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.PlayerNavigationCompleted.RequestBody asked)
     {
-        call.Account.Get<Standing>().navigations.Remove(call["navigation_id"].GetInt32());
+        call.Account.Get<Standing>().navigations.Remove(asked.navigation_id);
         return null;
     }
 }

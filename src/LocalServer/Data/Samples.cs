@@ -82,7 +82,7 @@ internal static class Samples
         var reached = levels[(int)(share * (levels.Length - 1))];
         (heroine.bonds_level, heroine.bonds_exp) = (reached.Level, reached.NextExp);
         foreach (var skill in heroine.bonds_skill_list)
-            skill.level = (int)(share * Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill.id)!.MaxLevel);
+            skill.level = (int)(share * master.BondsSkill(skill.id).MaxLevel);
     }
 
     /// <summary>Something of each kind. Of what runs out only what does so next.</summary>
@@ -115,7 +115,7 @@ internal static class Samples
 
     private static Common.LinkBonusData Link(LinkBonusMasterModel row, double share, MasterAssets master)
     {
-        var needed = Array.Find(master.LinkBonusExpMasterAsset.ModelList, exp => exp.Id == row.ExpTableId)!.NeedExpList;
+        var needed = master.LinkBonusExpMasterAsset.ModelList.Get(exp => exp.Id == row.ExpTableId).NeedExpList;
         var level = (int)(share * needed.Length);
         return new() { id = row.Id, level = level, exp = level == 0 ? 0 : needed[level - 1] };
     }
@@ -188,7 +188,7 @@ internal static class Samples
         var rows = master.CardMasterAsset.ModelList.ToDictionary(static row => row.Id);
         int HeroineOf(Common.CardData card) => rows[card.master_id].HeroineId;
         var best = box.cards.OrderByDescending(static card => CardGrowth.Total(card.parameters)).ToArray();
-        long[] BestOf(IEnumerable<int> heroines) => [.. heroines.Select(id => Array.Find(best, card => HeroineOf(card) == id)!.id)];
+        long[] BestOf(IEnumerable<int> heroines) => [.. heroines.Select(id => best.Get(card => HeroineOf(card) == id).id)];
 
         var links = master.LinkBonusMasterAsset.ModelList.Where(static row => row.HeroineIds.Length == NewPlayer.DeckSize);
         foreach (var (deck, link) in box.lesson_decks.Zip(links))

@@ -18,7 +18,7 @@ internal static class ServerMaster
             match_count = count,
             effect_value = 50 * count,
         })],
-        recording_link_bonus_rate = 1000,
+        recording_link_bonus_rate = 1500,
         card_max = 500,
         card_max_cost = 10,
         portal_over_exp_change_rate = 10_000,

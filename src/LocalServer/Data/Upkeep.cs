@@ -68,9 +68,9 @@ internal sealed class Upkeep
             box.Add(row, world.Time);
         foreach (var card in box.cards)
         {
-            var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
-            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
-            var board = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!;
+            var row = master.Card(card.master_id);
+            var rarity = master.Rarity(row.Rarity);
+            var board = master.Board(row.StepId);
             (card.overlimit, card.tree_step) = (Math.Min(card.overlimit, rarity.MaxOverlimit), Math.Clamp(card.tree_step, 1, board.MaxStep + 1));
             card.intimacy = Math.Min(card.intimacy, rarity.MaxIntimacy);
             card.actor_skill_list = [.. row.RecordingSkillidList.Select((_, i) =>
@@ -170,7 +170,7 @@ internal sealed class Upkeep
 
     private bool Knows(int card) => Array.Exists(master.CardMasterAsset.ModelList, row => row.Id == card);
 
-    private int HeroineOf(Common.CardData card) => Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!.HeroineId;
+    private int HeroineOf(Common.CardData card) => master.Card(card.master_id).HeroineId;
 
     private static void PutAway<T>(List<T> used, List<T> kept, Predicate<T> isKnown)
     {

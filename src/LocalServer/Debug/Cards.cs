@@ -5,7 +5,7 @@ internal sealed class DebugCardIntimacy() : Handler("debug/card_intimacy")
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
         foreach (var (card, row) in DebugCards.Named(call))
-            card.intimacy = Math.Clamp(call["intimacy"].GetInt32(), 0, Array.Find(call.World.Master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!.MaxIntimacy);
+            card.intimacy = Math.Clamp(call["intimacy"].GetInt32(), 0, call.World.Master.Rarity(row.Rarity).MaxIntimacy);
         return null;
     }
 }
@@ -19,7 +19,7 @@ internal sealed class DebugCardMax() : Handler("debug/card_max")
         var cards = DebugCards.Named(call);
         foreach (var (card, row) in cards)
         {
-            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+            var rarity = master.Rarity(row.Rarity);
             if (Is(call, "is_overlimit"))
                 (card.overlimit, card.is_blooming) = (rarity.MaxOverlimit, true);
             if (Is(call, "is_training"))
@@ -29,7 +29,7 @@ internal sealed class DebugCardMax() : Handler("debug/card_max")
             }
             if (Is(call, "is_step"))
             {
-                card.tree_step = Array.Find(master.StepupMasterAsset.ModelList, board => board.Id == row.StepId)!.MaxStep + 1;
+                card.tree_step = master.Board(row.StepId).MaxStep + 1;
                 call.Account.Get<CardBox>().SetPanels(card, []);
             }
             CardGrowth.Compute(card, row, call.Account.Get<CardBox>().PanelsOf(card), master);
@@ -46,11 +46,11 @@ internal static class DebugCards
 {
     public static (Common.CardData Card, BRIO.CardMasterModel Row)[] Named(Call call)
     {
-        var (own, rows) = (call.Account.Get<CardBox>().cards, call.World.Master.CardMasterAsset.ModelList);
+        var own = call.Account.Get<CardBox>().cards;
         var ids = call["card_id_list"].EnumerateArray().Select(static id => id.GetInt64()).ToArray();
         var cards = own.FindAll(card => ids.Contains(card.id));
         return cards.Count == 0 || cards.Count != ids.Length
             ? throw new Refusal(Refusal.BadInput, "カードが見つかりません")
-            : [.. cards.Select(card => (card, Array.Find(rows, row => row.Id == card.master_id)!))];
+            : [.. cards.Select(card => (card, call.World.Master.Card(card.master_id)))];
     }
 }

@@ -21,8 +21,8 @@ internal sealed class DebugLinkBonus() : Handler("debug/link_bonus")
     {
         var (id, master) = (call["link_bonus_id"].GetInt32(), call.World.Master);
         var link = call.Account.Get<CardBox>().link_bonuses.Find(link => link.id == id) ?? throw new Refusal(Refusal.BadInput, "リンクボーナスが見つかりません");
-        var table = Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == id)!.ExpTableId;
-        var needed = Array.Find(master.LinkBonusExpMasterAsset.ModelList, row => row.Id == table)!.NeedExpList;
+        var table = master.Link(id).ExpTableId;
+        var needed = master.LinkBonusExpMasterAsset.ModelList.Get(row => row.Id == table).NeedExpList;
         var level = Math.Clamp(link.level + call["add_level"].GetInt32(), 0, needed.Length);
         var exp = level == link.level ? link.exp : level == 0 ? 0 : needed[level - 1];
         link.exp = Math.Clamp(exp + call["add_exp"].GetInt32(), 0, needed[^1]);

@@ -47,7 +47,7 @@ internal static class Calendar
     private static IEnumerable<Round> Rounds(World world) =>
         from row in world.Master.CalendarMasterAsset.ModelList
         from days in Days(world, row.Month, row.Day, row.Days)
-        select new Round(Array.Find(world.Master.EventMasterAsset.ModelList, held => held.Id == row.EventId)!, days.StartAt, days.EndAt, days.EndAt + row.DaysToReceive * Round.SecondsOfDay);
+        select new Round(world.Master.EventMasterAsset.ModelList.Get(held => held.Id == row.EventId), days.StartAt, days.EndAt, days.EndAt + row.DaysToReceive * Round.SecondsOfDay);
 
     /// <summary>Days that come again each year: last year's, this one's and the next one's.</summary>
     public static IEnumerable<(long StartAt, long EndAt)> Days(World world, int month, int day, int days)

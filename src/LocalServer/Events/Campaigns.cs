@@ -41,9 +41,9 @@ internal static class Campaigns
     };
 
     /// <summary>By how much it is easier now. Both sides must agree on that, or the player paid for something else than they read.</summary>
-    public static float Agreed(Call call, int rate)
+    public static float Agreed(int isExpected, int rate)
     {
-        if (call["is_campaign"].GetInt32() != 0 != rate > 0)
+        if (isExpected != 0 != rate > 0)
             throw new Refusal(NetworkResultCode.EventCampaignMismatch, "キャンペーンの内容がかわりました。\nもういちどおためしください。");
         return rate > 0 ? rate / 1000f : 1;
     }

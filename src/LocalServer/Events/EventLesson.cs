@@ -25,18 +25,24 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
     }
 }
 
-internal sealed class EventLessonStart() : Handler("event/lesson_start")
+internal sealed class EventLessonStart() : Handler<Api.EventLessonStart.RequestBody>("event/lesson_start")
 {
-    public override Api.EventLessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id) };
+    protected override Api.EventLessonStart.Answer Answer(Call call, Api.EventLessonStart.RequestBody asked) =>
+        new() { start = LessonPlay.Start(call, LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no), asked.deck_id) };
 }
 
-internal sealed class EventLessonResult() : Handler("event/lesson_result")
+internal sealed class EventLessonResult() : Handler<Api.EventLessonResult.RequestBody>("event/lesson_result")
 {
     // What was begun in time may end later.
-    public override Api.EventLessonResult.Answer Answer(Call call) => new() { result = LessonResult.Take(call, LessonPlay.OfEvents + call["event_id"].GetInt32()) };
+    protected override Api.EventLessonResult.Answer Answer(Call call, Api.EventLessonResult.RequestBody asked) =>
+        new() { result = LessonResult.Take(call, LessonPlay.Stage(call, LessonPlay.OfEvents + asked.event_id, asked.character_id, asked.chapter_no)) };
 }
 
-internal sealed class EventLessonRetry() : Handler("event/lesson_retry")
+internal sealed class EventLessonRetry() : Handler<Api.EventLessonRetry.RequestBody>("event/lesson_retry")
 {
-    public override Api.EventLessonRetry.Answer Answer(Call call) => new() { retry = LessonRetry.Next(call, static call => LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id) };
+    protected override Api.EventLessonRetry.Answer Answer(Call call, Api.EventLessonRetry.RequestBody asked) => new()
+    {
+        retry = asked.is_retry == 0 ? LessonRetry.Close(call)
+            : LessonRetry.Next(call, LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no), asked.deck_id),
+    };
 }

@@ -25,7 +25,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
     public Common.CardData CardFor(AttributeType attribute, MasterAssets master)
     {
         var rows = Array.FindAll(master.CardMasterAsset.ModelList, row => row.Attribute == attribute && row.Rarity <= 2 + Rank / 20);
-        return Raise(rows[(Number * 5 + (int)attribute) % rows.Length], (int)attribute, master);
+        return Raise(rows[(Number + (int)attribute) % rows.Length], (int)attribute, master);
     }
 
     private Common.CardData Raise(CardMasterModel row, int place, MasterAssets master)

@@ -1,36 +1,36 @@
 namespace LocalServer;
 
-internal sealed class FriendFollowList() : Handler("friend/follow_list")
+internal sealed class FriendFollowList() : Handler<Api.FriendFollowList.RequestBody>("friend/follow_list")
 {
     public const int PageSize = 10;
 
     public override bool OnlyLooks => true;
 
-    public override Api.FriendFollowList.Answer Answer(Call call)
+    protected override Api.FriendFollowList.Answer Answer(Call call, Api.FriendFollowList.RequestBody asked)
     {
         var follows = call.Account.Get<Friends>().follows;
         return new()
         {
             follow_count = follows.Count, follow_max = Friends.FollowMax(call.Account.Get<Standing>().rank),
-            follow_list = [.. Page(call, follows).Select(bond => Managers.Find(call, bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call))],
+            follow_list = [.. Page(follows, asked.start_number).Select(bond => Managers.Find(call, bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call))],
         };
     }
 
     /// <summary>The latest first.</summary>
-    public static IEnumerable<Friends.Bond> Page(Call call, IEnumerable<Friends.Bond> bonds) =>
-        bonds.Reverse().Skip(Math.Max(0, call["start_number"].GetInt32() - 1)).Take(PageSize);
+    public static IEnumerable<Friends.Bond> Page(IEnumerable<Friends.Bond> bonds, int start) =>
+        bonds.Reverse().Skip(Math.Max(0, start - 1)).Take(PageSize);
 }
 
-internal sealed class FriendFollowerList() : Handler("friend/follower_list")
+internal sealed class FriendFollowerList() : Handler<Api.FriendFollowerList.RequestBody>("friend/follower_list")
 {
-    public override Api.FriendFollowerList.Answer Answer(Call call)
+    protected override Api.FriendFollowerList.Answer Answer(Call call, Api.FriendFollowerList.RequestBody asked)
     {
         var friends = call.Account.Get<Friends>();
         friends.Meet(call);
         return new()
         {
             follower_count = friends.followers.Count, follower_max = Friends.FollowerMax,
-            follower_list = [.. FriendFollowList.Page(call, friends.followers).Select(bond =>
+            follower_list = [.. FriendFollowList.Page(friends.followers, asked.start_number).Select(bond =>
             {
                 var data = Managers.Find(call, bond.code).Tell<Api.FriendFollowerList.Answer.FollowerData>(call);
                 (data.is_new, bond.is_seen) = (!bond.is_seen, true);
@@ -55,13 +55,13 @@ internal sealed class FriendSearchRandom() : Handler("friend/search_random")
     };
 }
 
-internal sealed class FriendSearch() : Handler("friend/search")
+internal sealed class FriendSearch() : Handler<Api.FriendSearch.RequestBody>("friend/search")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.FriendSearch.Answer Answer(Call call)
+    protected override Api.FriendSearch.Answer Answer(Call call, Api.FriendSearch.RequestBody asked)
     {
-        var found = Managers.Look(call.World, call["user_code"].GetString())
+        var found = Managers.Look(call.World, asked.user_code)
             ?? throw new Refusal(NetworkResultCode.FriendSearchInvalid, "このIDのマネージャーは\n見つかりませんでした。");
         var data = found.Tell<Api.FriendSearch.Answer.SearchFriendData>(call);
         data.friend_detail = found.Detail(call);
@@ -70,22 +70,22 @@ internal sealed class FriendSearch() : Handler("friend/search")
 }
 
 /// <summary>Players stand in rankings too, so they can ask for themselves.</summary>
-internal sealed class FriendDetail() : Handler("friend/detail")
+internal sealed class FriendDetail() : Handler<Api.FriendDetail.RequestBody>("friend/detail")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.FriendDetail.Answer Answer(Call call)
+    protected override Api.FriendDetail.Answer Answer(Call call, Api.FriendDetail.RequestBody asked)
     {
-        var code = call["user_code"].GetString();
+        var code = asked.user_code;
         return new() { friend_detail = code == $"{call.Account.Id}" ? Career.Detail(call) : Managers.Find(call, code).Detail(call) };
     }
 }
 
-internal sealed class FriendFollow() : Handler("friend/follow")
+internal sealed class FriendFollow() : Handler<Api.FriendFollow.RequestBody>("friend/follow")
 {
-    public override Api.FriendFollow.Answer Answer(Call call)
+    protected override Api.FriendFollow.Answer Answer(Call call, Api.FriendFollow.RequestBody asked)
     {
-        var (follows, manager) = (call.Account.Get<Friends>().follows, Managers.Find(call, call["user_code"].GetString()));
+        var (follows, manager) = (call.Account.Get<Friends>().follows, Managers.Find(call, asked.user_code));
         if (manager.IsFollowed(call))
             throw new Refusal(NetworkResultCode.FriendIsFriendFollower, "すでにフォローしています");
         if (follows.Count >= Friends.FollowMax(call.Account.Get<Standing>().rank))
@@ -97,11 +97,11 @@ internal sealed class FriendFollow() : Handler("friend/follow")
     }
 }
 
-internal sealed class FriendFollowCancel() : Handler("friend/follow_cancel")
+internal sealed class FriendFollowCancel() : Handler<Api.FriendFollowCancel.RequestBody>("friend/follow_cancel")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.FriendFollowCancel.RequestBody asked)
     {
-        var code = call["user_code"].GetString();
+        var code = asked.user_code;
         if (call.Account.Get<Friends>().follows.RemoveAll(bond => bond.code == code) == 0)
             throw new Refusal(NetworkResultCode.FriendNotFriendFollow, "もうフォローしていません");
         if (Managers.Look(call.World, code) is Fellow fellow)
@@ -111,11 +111,11 @@ internal sealed class FriendFollowCancel() : Handler("friend/follow_cancel")
 }
 
 /// <summary>Only who has been away for long can be taken out.</summary>
-internal sealed class FriendFollowerRemove() : Handler("friend/follower_remove")
+internal sealed class FriendFollowerRemove() : Handler<Api.FriendFollowerRemove.RequestBody>("friend/follower_remove")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.FriendFollowerRemove.RequestBody asked)
     {
-        var (friends, manager) = (call.Account.Get<Friends>(), Managers.Find(call, call["user_code"].GetString()));
+        var (friends, manager) = (call.Account.Get<Friends>(), Managers.Find(call, asked.user_code));
         if (!manager.IsFollower(call))
             throw new Refusal(NetworkResultCode.FriendNotFriendFollower, "もうフォロワーではありません");
         if (call.World.Time - manager.LastLoginAt(call.World) < TimeSpan.FromDays(BRIO.FriendModel.FollowerRemovableDays).TotalSeconds)

@@ -28,28 +28,28 @@ internal sealed class Profile() : Handler("profile")
     }
 
     /// <summary>A text as players may write it. Nobody may pass for the staff, or lead others out of the game.</summary>
-    public static string Read(Call call, string field, int max, NetworkResultCode refusal)
+    public static string Read(string wanted, int max, NetworkResultCode refusal)
     {
-        var text = UserModelManager.CheckNgCharAndName(call[field].GetString() ?? "", max);
+        var text = UserModelManager.CheckNgCharAndName(wanted, max);
         string[] banned = ["運営", "公式", "http", "www."];
         return text.Length > 0 && !Array.Exists(banned, word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) ? text
             : throw new Refusal(refusal, "使用できない文字が含まれています");
     }
 }
 
-internal sealed class ProfileRename() : Handler("profile/rename")
+internal sealed class ProfileRename() : Handler<Api.ProfileRename.RequestBody>("profile/rename")
 {
-    public override Api.ProfileRename.Answer Answer(Call call) => new()
+    protected override Api.ProfileRename.Answer Answer(Call call, Api.ProfileRename.RequestBody asked) => new()
     {
-        player_name = call.Account.Get<Standing>().name = Profile.Read(call, "player_name", UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck),
+        player_name = call.Account.Get<Standing>().name = Profile.Read(asked.player_name, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck),
     };
 }
 
-internal sealed class ProfileGreetingUpdate() : Handler("profile/greeting_update")
+internal sealed class ProfileGreetingUpdate() : Handler<Api.ProfileGreetingUpdate.RequestBody>("profile/greeting_update")
 {
-    public override Api.ProfileGreetingUpdate.Answer Answer(Call call) => new()
+    protected override Api.ProfileGreetingUpdate.Answer Answer(Call call, Api.ProfileGreetingUpdate.RequestBody asked) => new()
     {
-        greeting = call.Account.Get<Introduction>().greeting = Profile.Read(call, "greeting", UserModelManager.UserMessageMax, NetworkResultCode.ProfileIntroductionNgCheck),
+        greeting = call.Account.Get<Introduction>().greeting = Profile.Read(asked.greeting, UserModelManager.UserMessageMax, NetworkResultCode.ProfileIntroductionNgCheck),
     };
 }
 
@@ -68,15 +68,13 @@ internal sealed class Businesscard() : Handler("businesscard")
     }
 }
 
-internal sealed class BusinesscardUpdate() : Handler("businesscard/update")
+internal sealed class BusinesscardUpdate() : Handler<Api.BusinesscardUpdate.RequestBody>("businesscard/update")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.BusinesscardUpdate.RequestBody asked)
     {
         var card = call.Account.Get<Introduction>();
-        card.comment = Profile.Read(call, "comment", UserModelManager.BusinessCardMessageMax, NetworkResultCode.ProfileIntroductionNgCheck);
-        (card.x, card.y, card.scale, card.layout) = (Part("card_position_x", 0, 10_000), Part("card_position_y", 0, 10_000), Part("card_scale", 1000, 20_000), call["layout_type"].GetInt32() == 2 ? 2 : 1);
+        card.comment = Profile.Read(asked.comment, UserModelManager.BusinessCardMessageMax, NetworkResultCode.ProfileIntroductionNgCheck);
+        (card.x, card.y, card.scale, card.layout) = (Math.Clamp(asked.card_position_x, 0, 10_000), Math.Clamp(asked.card_position_y, 0, 10_000), Math.Clamp(asked.card_scale, 1000, 20_000), asked.layout_type == 2 ? 2 : 1);
         return null;
-
-        int Part(string field, int least, int most) => Math.Clamp(call[field].GetInt32(), least, most);
     }
 }

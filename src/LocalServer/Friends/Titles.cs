@@ -53,9 +53,8 @@ public sealed class Titles
 
     private static bool Trained(Call call, int cards)
     {
-        var (master, rarities) = (call.World.Master.CardMasterAsset.ModelList, call.World.Master.CardRarityMasterAsset.ModelList);
-        return call.Account.Get<CardBox>().cards.Count(card =>
-            card.level >= Array.Find(rarities, rarity => rarity.Id == Array.Find(master, row => row.Id == card.master_id)!.Rarity)!.MaxLevel) >= cards;
+        var master = call.World.Master;
+        return call.Account.Get<CardBox>().cards.Count(card => card.level >= master.Rarity(master.Card(card.master_id).Rarity).MaxLevel) >= cards;
     }
 
     private static IEnumerable<(int Id, Func<Call, bool> IsMet)> ConditionsOf(int title) => Conditions.Where(condition => condition.Id / 10 == title);
@@ -113,11 +112,11 @@ internal sealed class Degree() : Handler("degree")
 }
 
 /// <summary>A title is worn in one place: set in the other one, it leaves its old.</summary>
-internal sealed class DegreeSet() : Handler("degree/set")
+internal sealed class DegreeSet() : Handler<Api.DegreeSet.RequestBody>("degree/set")
 {
-    public override Api.DegreeSet.Answer Answer(Call call)
+    protected override Api.DegreeSet.Answer Answer(Call call, Api.DegreeSet.RequestBody asked)
     {
-        var (titles, place, id) = (call.Account.Get<Titles>(), PlaceOf(call), call["degree_id"].GetInt32());
+        var (titles, place, id) = (call.Account.Get<Titles>(), PlaceOf(asked.degree_type), asked.degree_id);
         if (!titles.earned.Contains(id))
             throw new Refusal(NetworkResultCode.DegreeIdInvalid, "この称号は、まだ持っていません");
         // The two change places.
@@ -127,15 +126,15 @@ internal sealed class DegreeSet() : Handler("degree/set")
         return new() { setting_degree_list = titles.Worn(call) };
     }
 
-    public static int PlaceOf(Call call) => call["degree_type"].GetInt32() is var type and (1 or 2) ? type - 1
+    public static int PlaceOf(int type) => type is 1 or 2 ? type - 1
         : throw new Refusal(NetworkResultCode.DegreeTypeInvalid, "称号をつける場所が正しくありません");
 }
 
-internal sealed class DegreeRemove() : Handler("degree/remove")
+internal sealed class DegreeRemove() : Handler<Api.DegreeRemove.RequestBody>("degree/remove")
 {
-    public override Api.DegreeRemove.Answer Answer(Call call)
+    protected override Api.DegreeRemove.Answer Answer(Call call, Api.DegreeRemove.RequestBody asked)
     {
-        var (titles, place) = (call.Account.Get<Titles>(), DegreeSet.PlaceOf(call));
+        var (titles, place) = (call.Account.Get<Titles>(), DegreeSet.PlaceOf(asked.degree_type));
         if (titles.worn[place] == 0)
             throw new Refusal(NetworkResultCode.DegreeShortEmpty, "称号は、もう外れています");
         titles.worn[place] = 0;

@@ -20,10 +20,10 @@ internal sealed class Draw
     }
 
     /// <summary>What a command asks for, if the player can have it.</summary>
-    public static Draw Asked(Call call, GachaType kind)
+    public static Draw Asked(Call call, int gachaId, int offerId, GachaType kind)
     {
-        var gacha = Array.Find(GachaTable.All, row => row.Id == call["gacha_id"].GetInt32());
-        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == call["package_id"].GetInt32());
+        var gacha = Array.Find(GachaTable.All, row => row.Id == gachaId);
+        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == offerId);
         var draw = new Draw(call, gacha!, offer ?? throw new Refusal(NetworkResultCode.GachaTimeLimited, "このスカウトは終了しました"));
         if (draw.gachas.Left(gacha!, offer) == 0 || kind == GachaType.Stepup && draw.gachas.Step(gacha!) != offer)
             throw new Refusal(NetworkResultCode.GachaCountLimited, "いまは、このスカウトはできません");
@@ -87,7 +87,7 @@ internal sealed class Draw
         var gifts = cards.Where((_, i) => isNew[i]).Select(GiftFor).ToArray();
         WelcomeThem(gifts);
         var best = Master(cards.MaxBy(card => Master(card).Rarity));
-        var name = Array.Find(world.Master.HeroineMasterAsset.ModelList, heroine => heroine.Id == best.HeroineId)!.FullName;
+        var name = world.Master.Heroine(best.HeroineId).FullName;
         return new()
         {
             update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
@@ -106,7 +106,7 @@ internal sealed class Draw
             presents.Put(GachaTable.Some(ItemType.Gem, 1, gifts.Sum(static gift => gift.quantity)), "声優アルバムに登録しました", world.Time);
     }
 
-    private CardMasterModel Master(int card) => Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == card)!;
+    private CardMasterModel Master(int card) => world.Master.Card(card);
 
     // Cards that can be drawn again
 

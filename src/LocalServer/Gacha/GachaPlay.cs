@@ -3,18 +3,18 @@ using BRIO.Menu.Gacha;
 
 namespace LocalServer;
 
-internal sealed class GachaDefaultPlay() : Handler("gacha/default_play")
+internal sealed class GachaDefaultPlay() : Handler<Api.GachaDefaultPlay.RequestBody>("gacha/default_play")
 {
-    public override Api.GachaDefaultPlay.Answer Answer(Call call)
+    protected override Api.GachaDefaultPlay.Answer Answer(Call call, Api.GachaDefaultPlay.RequestBody asked)
     {
-        var draw = Draw.Asked(call, GachaType.Default);
+        var draw = Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default);
         return new() { result = draw.Play(), player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem } };
     }
 }
 
-internal sealed class GachaDefaultReloadPlay() : Handler("gacha/default_reload_play")
+internal sealed class GachaDefaultReloadPlay() : Handler<Api.GachaDefaultReloadPlay.RequestBody>("gacha/default_reload_play")
 {
-    public override Api.GachaDefaultReloadPlay.Answer Answer(Call call) => Draw.Asked(call, GachaType.Default).PlayOpen();
+    protected override Api.GachaDefaultReloadPlay.Answer Answer(Call call, Api.GachaDefaultReloadPlay.RequestBody asked) => Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default).PlayOpen();
 }
 
 internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_reload_complete")
@@ -26,43 +26,43 @@ internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_relo
         if (open.gacha == 0)
             throw new Refusal(NetworkResultCode.GachaReloadTimeLimited, "確定していないスカウトはありません");
         book.open = new();
-        var gacha = Array.Find(GachaTable.All, row => row.Id == open.gacha)!;
-        return new() { result = new Draw(call, gacha, Array.Find(gacha.Offers, row => row.Id == open.offer)!).Give(open.cards) };
+        var gacha = GachaTable.All.Get(row => row.Id == open.gacha);
+        return new() { result = new Draw(call, gacha, gacha.Offers.Get(row => row.Id == open.offer)).Give(open.cards) };
     }
 }
 
-internal sealed class GachaPointPlay() : Handler("gacha/point_play")
+internal sealed class GachaPointPlay() : Handler<Api.GachaPointPlay.RequestBody>("gacha/point_play")
 {
-    public override Api.GachaPointPlay.Answer Answer(Call call)
+    protected override Api.GachaPointPlay.Answer Answer(Call call, Api.GachaPointPlay.RequestBody asked)
     {
-        var draw = Draw.Asked(call, GachaType.Normal);
+        var draw = Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Normal);
         return new() { result = draw.Play(), player = new() { friend_point = draw.Purse.friend_point } };
     }
 }
 
-internal sealed class GachaTicketPlay() : Handler("gacha/ticket_play")
+internal sealed class GachaTicketPlay() : Handler<Api.GachaTicketPlay.RequestBody>("gacha/ticket_play")
 {
-    public override Api.GachaTicketPlay.Answer Answer(Call call)
+    protected override Api.GachaTicketPlay.Answer Answer(Call call, Api.GachaTicketPlay.RequestBody asked)
     {
-        var draw = Draw.Asked(call, GachaType.Ticket);
+        var draw = Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Ticket);
         return new() { result = draw.Play(), player = new() { gacha_ticket = draw.Purse.Find(ItemType.GachaTicket, draw.Offer.Ticket) } };
     }
 }
 
-internal sealed class GachaStepupPlay() : Handler("gacha/stepup_play")
+internal sealed class GachaStepupPlay() : Handler<Api.GachaStepupPlay.RequestBody>("gacha/stepup_play")
 {
-    public override Api.GachaStepupPlay.Answer Answer(Call call)
+    protected override Api.GachaStepupPlay.Answer Answer(Call call, Api.GachaStepupPlay.RequestBody asked)
     {
-        var draw = Draw.Asked(call, GachaType.Stepup);
+        var draw = Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Stepup);
         return new() { result = draw.Play(), player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem } };
     }
 }
 
-internal sealed class GachaStampPlay() : Handler("gacha/stamp_play")
+internal sealed class GachaStampPlay() : Handler<Api.GachaStampPlay.RequestBody>("gacha/stamp_play")
 {
-    public override Api.GachaStampPlay.Answer Answer(Call call)
+    protected override Api.GachaStampPlay.Answer Answer(Call call, Api.GachaStampPlay.RequestBody asked)
     {
-        var draw = Draw.Asked(call, GachaType.Stamp);
+        var draw = Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Stamp);
         return new()
         {
             result = draw.Play(),
@@ -72,11 +72,11 @@ internal sealed class GachaStampPlay() : Handler("gacha/stamp_play")
 }
 
 /// <summary>Beside its cards a draw opens panels. The last one brings the card below them all.</summary>
-internal sealed class GachaPanelPlay() : Handler("gacha/panel_play")
+internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>("gacha/panel_play")
 {
-    public override Api.GachaPanelPlay.Answer Answer(Call call)
+    protected override Api.GachaPanelPlay.Answer Answer(Call call, Api.GachaPanelPlay.RequestBody asked)
     {
-        var (draw, book, world) = (Draw.Asked(call, GachaType.Panel), call.Account.Get<GachaBook>(), call.World);
+        var (draw, book, world) = (Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Panel), call.Account.Get<GachaBook>(), call.World);
         if (book.panel_card == 0)
             throw new Refusal(NetworkResultCode.GachaChoiceCardIdEmpty, "先に、パネルの声優をえらんでください");
         var (result, presents) = (draw.Play(), call.Account.Get<PresentBox>());
@@ -92,7 +92,7 @@ internal sealed class GachaPanelPlay() : Handler("gacha/panel_play")
         var (isWhole, card) = (closed.Count == 0, book.panel_card);
         if (isWhole)
         {
-            var own = call.Account.Get<CardBox>().Receive(Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == card)!, world.Time);
+            var own = call.Account.Get<CardBox>().Receive(world.Master.Card(card), world.Time);
             result.add_card_list = [.. result.add_card_list.Union([own])];
             book.Remember([card], draw.Gacha.Name, world.Time);
             presents.Put(GachaTable.PanelGift, "パネルを、ぜんぶ開きました", world.Time);
@@ -119,11 +119,11 @@ internal sealed class GachaPanelPlay() : Handler("gacha/panel_play")
 }
 
 /// <summary>Chooses the card below the panels and closes them all.</summary>
-internal sealed class GachaPanelReset() : Handler("gacha/panel_reset")
+internal sealed class GachaPanelReset() : Handler<Api.GachaPanelReset.RequestBody>("gacha/panel_reset")
 {
-    public override Api.GachaPanelReset.Answer Answer(Call call)
+    protected override Api.GachaPanelReset.Answer Answer(Call call, Api.GachaPanelReset.RequestBody asked)
     {
-        var (book, card) = (call.Account.Get<GachaBook>(), call["select_card_master_id"].GetInt32());
+        var (book, card) = (call.Account.Get<GachaBook>(), asked.select_card_master_id);
         if (!Gachas.PanelCards(call.World).Contains(card))
             throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         (book.panel_card, book.panels) = (card, []);
@@ -138,15 +138,15 @@ internal sealed class GachaChoiceList() : Handler("gacha/choice_list")
     public override Api.GachaChoiceList.Answer Answer(Call call) => new() { choice_card_master_ids = Gachas.ChoiceCards(call.World) };
 }
 
-internal sealed class GachaChoiceSelect() : Handler("gacha/choice_select")
+internal sealed class GachaChoiceSelect() : Handler<Api.GachaChoiceSelect.RequestBody>("gacha/choice_select")
 {
-    public override Api.GachaChoiceSelect.Answer Answer(Call call)
+    protected override Api.GachaChoiceSelect.Answer Answer(Call call, Api.GachaChoiceSelect.RequestBody asked)
     {
-        var (world, card, presents) = (call.World, call["select_card_master_id"].GetInt32(), call.Account.Get<PresentBox>());
+        var (world, card, presents) = (call.World, asked.select_card_master_id, call.Account.Get<PresentBox>());
         if (!Gachas.ChoiceCards(world).Contains(card))
             throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         var ticket = call.Account.Get<Purse>().Take(ItemType.GachaChoice, GachaTable.ChoiceTicket, 1);
-        var gacha = Array.Find(GachaTable.All, static row => row.Kind == GachaType.Choice)!;
+        var gacha = GachaTable.All.Get(static row => row.Kind == GachaType.Choice);
         var result = new Draw(call, gacha, gacha.Offers[0]).Give([card]);
         return new()
         {

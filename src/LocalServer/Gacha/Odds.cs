@@ -58,7 +58,7 @@ internal static class Odds
         html.Append("</table><h2>カードごとの割合</h2><table>");
         Row("th", "カード", columns.Select(static sure => sure == 0 ? "1人ごと" : "確定枠"));
         foreach (var (card, _) in odds.MaxBy(static column => column.Length)!)
-            Row("td", $"★{card.Rarity} {card.Alias}{Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == card.HeroineId)!.FullName}",
+            Row("td", $"★{card.Rarity} {card.Alias}{master.Heroine(card.HeroineId).FullName}",
                 odds.Select(column => Percent(Array.Find(column, entry => entry.Card == card).Share)));
         return html.Append("</table><p class=\"note\">割合は、小数点以下第4位を四捨五入しています。</p>").ToString();
 

@@ -73,7 +73,7 @@ internal sealed class Festival
         return done < 1 ? 0 : best * (6 * takes + 4 * done) / (10 * takes);
     }
 
-    private GradeFesGradeMasterModel RowOf(int grade) => Array.Find(call.World.Master.GradeFesGradeMasterAsset.ModelList, row => row.Id == grade)!;
+    private GradeFesGradeMasterModel RowOf(int grade) => call.World.Master.GradeFesGradeMasterAsset.ModelList.Get(row => row.Id == grade);
 
     /// <summary>Notes a recording. Answers whether its reward for rank S is due.</summary>
     public bool Enter(int score, int rank)
@@ -128,7 +128,7 @@ internal sealed class Festival
                 id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(stage), cost = Studio.Cost(stage),
                 end_at = isOpen ? Season.EndAt : Season.CloseAt, min_currency = coins.Least, max_currency = coins.Most, is_campaign = Studio.IsWellPaid(world, stage),
             },
-            exchange_id = Array.Find(Counter.All, static counter => counter.PayType == ItemType.GradeFesPoint)!.Id, result = result,
+            exchange_id = Counter.All.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id, result = result,
             season_reward_list = Array.ConvertAll(grades, static row => new Api.Gradefes.Answer.SeasonRewardData { grade = row.Id, reward_list = Items(row.Rewards) }),
             season_grade_up_reward_list =
             [

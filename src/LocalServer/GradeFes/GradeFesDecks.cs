@@ -18,7 +18,7 @@ internal sealed class DeckGradefesUpdate() : Handler<Api.DeckGradefesUpdate.Requ
     protected override Api.DeckGradefesUpdate.Answer Answer(Call call, Api.DeckGradefesUpdate.RequestBody asked)
     {
         var deck = GradeFesDecks.Find(call, asked.deck_id);
-        (deck.main_card_ids, deck.sub_card_ids) = RecordingDecks.Read(call, deck.main_card_ids.Length);
+        (deck.main_card_ids, deck.sub_card_ids) = RecordingDecks.Check(call, asked.main_card_ids, asked.sub_card_ids, deck.main_card_ids.Length);
         return new() { grade_fes_deck = GradeFesDecks.Of(call, deck) };
     }
 }
@@ -26,7 +26,7 @@ internal sealed class DeckGradefesUpdate() : Handler<Api.DeckGradefesUpdate.Requ
 internal sealed class DeckGradefesRename() : Handler<Api.DeckGradefesRename.RequestBody>("deck/gradefes_rename")
 {
     protected override Api.DeckGradefesRename.Answer Answer(Call call, Api.DeckGradefesRename.RequestBody asked) =>
-        new() { deck_name = GradeFesDecks.Find(call, asked.deck_id).deck_name = RecordingDecks.NameOf(call) };
+        new() { deck_name = GradeFesDecks.Find(call, asked.deck_id).deck_name = RecordingDecks.Check(asked.deck_name) };
 }
 
 /// <summary>The festival begins with the main deck. There may be none.</summary>

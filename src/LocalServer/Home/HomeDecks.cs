@@ -29,9 +29,9 @@ internal static class HomeDecks
 
     public static Common.HomeDeckData Cards(Call call)
     {
-        var (box, rows) = (call.Account.Get<CardBox>(), call.World.Master.CardMasterAsset.ModelList);
+        var box = call.Account.Get<CardBox>();
         var heroines = box.home_deck.card_ids.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()
-            .Select(card => Array.Find(rows, row => row.Id == card.master_id)!.HeroineId).Distinct();
+            .Select(card => call.World.Master.Card(card.master_id).HeroineId).Distinct();
         return new()
         {
             card_ids = box.home_deck.card_ids,
@@ -39,19 +39,15 @@ internal static class HomeDecks
         };
     }
 
-    public static Common.HomeHeroineDeckData Find(Call call)
-    {
-        var id = call["deck_id"].GetInt64();
-        return call.Account.Get<CardBox>().home_heroine_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
-    }
+    public static Common.HomeHeroineDeckData Find(Call call, long id) =>
+        call.Account.Get<CardBox>().home_heroine_decks.Find(deck => deck.id == id) ?? throw new Refusal(Refusal.BadInput, "デッキが見つかりません");
 }
 
-internal sealed class DeckHomeHeroineUpdate() : Handler("deck/home_heroine_update")
+internal sealed class DeckHomeHeroineUpdate() : Handler<Api.DeckHomeHeroineUpdate.RequestBody>("deck/home_heroine_update")
 {
-    public override Api.DeckHomeHeroineUpdate.Answer Answer(Call call)
+    protected override Api.DeckHomeHeroineUpdate.Answer Answer(Call call, Api.DeckHomeHeroineUpdate.RequestBody asked)
     {
-        var (deck, known) = (HomeDecks.Find(call), call.Account.Get<Standing>().heroines);
-        int[] heroines = [.. call["heroine_id_list"].EnumerateArray().Select(static id => id.GetInt32())];
+        var (deck, known, heroines) = (HomeDecks.Find(call, asked.deck_id), call.Account.Get<Standing>().heroines, asked.heroine_id_list);
         if (heroines.Length != deck.heroine_list.Length || heroines.Distinct().Count() != heroines.Length
             || Array.Exists(heroines, id => !known.Exists(heroine => heroine.id == id)))
             throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
@@ -60,11 +56,11 @@ internal sealed class DeckHomeHeroineUpdate() : Handler("deck/home_heroine_updat
     }
 }
 
-internal sealed class DeckHomeHeroineDistanceUpdate() : Handler("deck/home_heroine_distance_update")
+internal sealed class DeckHomeHeroineDistanceUpdate() : Handler<Api.DeckHomeHeroineDistanceUpdate.RequestBody>("deck/home_heroine_distance_update")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DeckHomeHeroineDistanceUpdate.RequestBody asked)
     {
-        var (deck, distance) = (HomeDecks.Find(call), call["distance"].GetInt32());
+        var (deck, distance) = (HomeDecks.Find(call, asked.deck_id), asked.distance);
         if (distance > 3 || distance < HomeDecks.NearestFor(deck.heroine_list.Length))
             throw new Refusal(Refusal.BadInput, "この距離にはできません");
         deck.distance = distance;
@@ -72,29 +68,26 @@ internal sealed class DeckHomeHeroineDistanceUpdate() : Handler("deck/home_heroi
     }
 }
 
-internal sealed class DeckHomeHeroineMain() : Handler("deck/home_heroine_main")
+internal sealed class DeckHomeHeroineMain() : Handler<Api.DeckHomeHeroineMain.RequestBody>("deck/home_heroine_main")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DeckHomeHeroineMain.RequestBody asked)
     {
-        var main = HomeDecks.Find(call);
+        var main = HomeDecks.Find(call, asked.deck_id);
         foreach (var deck in call.Account.Get<CardBox>().home_heroine_decks)
             deck.is_main = deck == main;
         return null;
     }
 }
 
-/// <summary>The cards that take turns on the home screen. Places may stay empty, but not all.</summary>
-internal sealed class DeckHomeUpdate() : Handler("deck/home_update")
+/// <summary>The cards that take turns on the home screen, no heroine twice. Places may stay empty, but not all.</summary>
+internal sealed class DeckHomeUpdate() : Handler<Api.DeckHomeUpdate.RequestBody>("deck/home_update")
 {
-    public override Api.DeckHomeUpdate.Answer Answer(Call call)
+    protected override Api.DeckHomeUpdate.Answer Answer(Call call, Api.DeckHomeUpdate.RequestBody asked)
     {
-        var box = call.Account.Get<CardBox>();
-        long[] places = [.. call["card_ids"].EnumerateArray().Select(static id => id.GetInt64())];
-        long[] cards = [.. places.Where(static id => id != 0)];
-        if (places.Length > NewPlayer.DeckSize || cards.Length == 0 || cards.Distinct().Count() != cards.Length
-            || Array.Exists(cards, id => !box.cards.Exists(card => card.id == id)))
+        int[] heroines = RecordingDecks.HeroinesOf(call, asked.card_ids);
+        if (asked.card_ids.Length > NewPlayer.DeckSize || heroines.Length == 0 || heroines.Distinct().Count() != heroines.Length)
             throw new Refusal(Refusal.BadInput, "この組み合わせにはできません");
-        box.home_deck = new() { card_ids = places };
+        call.Account.Get<CardBox>().home_deck = new() { card_ids = asked.card_ids };
         return new() { home_deck = HomeDecks.Cards(call) };
     }
 }

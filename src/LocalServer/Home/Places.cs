@@ -92,31 +92,31 @@ public sealed class Places
     private static Place Find(int id) => Array.Find(All, place => place.Id == id) ?? throw new Refusal(NetworkResultCode.PortalNotBackground, "背景が見つかりません");
 }
 
-internal sealed class HomeBackgroundUpdate() : Handler("home/background_update")
+internal sealed class HomeBackgroundUpdate() : Handler<Api.HomeBackgroundUpdate.RequestBody>("home/background_update")
 {
-    public override Api.HomeBackgroundUpdate.Answer Answer(Call call)
+    protected override Api.HomeBackgroundUpdate.Answer Answer(Call call, Api.HomeBackgroundUpdate.RequestBody asked)
     {
         var places = call.Account.Get<Places>();
-        places.Use(call["manager_id"].GetInt32());
+        places.Use(asked.manager_id);
         return new() { background_detail = places.Home };
     }
 }
 
 /// <summary>Who has looked at the list has seen what is new in it.</summary>
-internal sealed class PortalBackgroundList() : Handler("portal/background_list")
+internal sealed class PortalBackgroundList() : Handler<Api.PortalBackgroundList.RequestBody>("portal/background_list")
 {
-    public override Api.PortalBackgroundList.Answer Answer(Call call)
+    protected override Api.PortalBackgroundList.Answer Answer(Call call, Api.PortalBackgroundList.RequestBody asked)
     {
         var places = call.Account.Get<Places>();
-        var isForRooms = call["background_type"].GetInt32() == (int)BRIO.Menu.Portal.PortalSceneModel.BackgroundType.Portal;
+        var isForRooms = asked.background_type == (int)BRIO.Menu.Portal.PortalSceneModel.BackgroundType.Portal;
         var answer = new Api.PortalBackgroundList.Answer { background_list = [.. places.List(call.Account.Get<Purse>()), .. isForRooms ? Places.RoomList(call.World) : []] };
         places.noticed.AddRange(answer.background_list.Where(static place => place.is_new).Select(static place => place.manager_id));
         return answer;
     }
 }
 
-internal sealed class PortalBackgroundUnlock() : Handler("portal/background_unlock")
+internal sealed class PortalBackgroundUnlock() : Handler<Api.PortalBackgroundUnlock.RequestBody>("portal/background_unlock")
 {
-    public override Api.PortalBackgroundUnlock.Answer Answer(Call call) =>
-        new() { unlock_item = call.Account.Get<Places>().Unlock(call["manager_id"].GetInt32(), call.Account.Get<Purse>()) };
+    protected override Api.PortalBackgroundUnlock.Answer Answer(Call call, Api.PortalBackgroundUnlock.RequestBody asked) =>
+        new() { unlock_item = call.Account.Get<Places>().Unlock(asked.manager_id, call.Account.Get<Purse>()) };
 }

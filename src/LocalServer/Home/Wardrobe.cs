@@ -34,14 +34,14 @@ public sealed class Wardrobe
 }
 
 /// <summary>Who has looked at a heroine's costumes has seen the new ones among them.</summary>
-internal sealed class PortalCostumeList() : Handler("portal/costume_list")
+internal sealed class PortalCostumeList() : Handler<Api.PortalCostumeList.RequestBody>("portal/costume_list")
 {
-    public override Api.PortalCostumeList.Answer Answer(Call call)
+    protected override Api.PortalCostumeList.Answer Answer(Call call, Api.PortalCostumeList.RequestBody asked)
     {
         var wardrobe = call.Account.Get<Wardrobe>();
         var answer = new Api.PortalCostumeList.Answer
         {
-            costume_list = [.. wardrobe.Of(call["heroine_id"].GetInt32(), call.World).Select(costume => new Api.PortalCostumeList.Answer.CostumeData
+            costume_list = [.. wardrobe.Of(asked.heroine_id, call.World).Select(costume => new Api.PortalCostumeList.Answer.CostumeData
             {
                 id = costume.Id, costume_id = costume.CostumeId, is_new = wardrobe.unseen.Contains(costume.Id),
             })],
@@ -51,11 +51,11 @@ internal sealed class PortalCostumeList() : Handler("portal/costume_list")
     }
 }
 
-internal sealed class PortalCostumeUpdate() : Handler("portal/costume_update")
+internal sealed class PortalCostumeUpdate() : Handler<Api.PortalCostumeUpdate.RequestBody>("portal/costume_update")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.PortalCostumeUpdate.RequestBody asked)
     {
-        var (wardrobe, heroine, costume) = (call.Account.Get<Wardrobe>(), call["heroine_id"].GetInt32(), call["costume_id"].GetInt32());
+        var (wardrobe, heroine, costume) = (call.Account.Get<Wardrobe>(), asked.heroine_id, asked.costume_id);
         if (!wardrobe.Of(heroine, call.World).Any(own => own.CostumeId == costume))
             throw new Refusal(NetworkResultCode.PortalNotCostume, "この衣装はまだ持っていません");
         wardrobe.Wear(heroine, costume);

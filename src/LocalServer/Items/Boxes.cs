@@ -36,42 +36,30 @@ internal static class Boxes
     }
 
     /// <summary>Gives what came out, and tells all that has changed.</summary>
-    public static Common.ItemGetResultData Give(Call call, Common.ItemData box, Common.ItemData[] items)
+    public static Common.ItemGetResultData Give(Call call, Common.ItemData box, IEnumerable<Common.ItemData> items)
     {
-        var purse = call.Account.Get<Purse>();
-        HashSet<Common.ItemData> changed = [box];
-        foreach (var item in items)
-        {
-            purse.Add(item);
-            if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
-                changed.Add(own);
-        }
-        return new()
-        {
-            player = new()
-            {
-                charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
-                stamina_list = purse.StaminasAt(call.World.Time), item_list = [.. changed],
-            },
-        };
+        var handout = new Handout(call.Account, call.World);
+        handout.Mention(box);
+        foreach (var some in items.GroupBy(static item => (item.type, item.id)))
+            handout.GiveOrKeep(new() { type = some.Key.type, id = some.Key.id, quantity = some.Sum(static item => item.quantity) });
+        return handout.Result;
     }
 }
 
-internal sealed class ItemBoxList() : Handler("item/box_list")
+internal sealed class ItemBoxList() : Handler<Api.ItemBoxList.RequestBody>("item/box_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.ItemBoxList.Answer Answer(Call call) =>
-        new() { item_list = Boxes.Of((ItemType)call["item_type"].GetInt32(), call["item_id"].GetInt32()) };
+    protected override Api.ItemBoxList.Answer Answer(Call call, Api.ItemBoxList.RequestBody asked) => new() { item_list = Boxes.Of((ItemType)asked.item_type, asked.item_id) };
 }
 
-internal sealed class ItemBoxUsing() : Handler("item/box_using")
+internal sealed class ItemBoxUsing() : Handler<Api.ItemBoxUsing.RequestBody>("item/box_using")
 {
-    public override Api.ItemBoxUsing.Answer Answer(Call call)
+    protected override Api.ItemBoxUsing.Answer Answer(Call call, Api.ItemBoxUsing.RequestBody asked)
     {
-        var (type, id, count) = ((ItemType)call["item_type"].GetInt32(), call["item_id"].GetInt32(), call["item_quantity"].GetInt32());
-        var contents = type == ItemType.ItemChoice ? throw new Refusal(Refusal.BadInput, "なかみをえらんでください") : Boxes.Of(type, id);
-        var box = Boxes.Take(call.Account.Get<Purse>(), type, id, count);
+        var (type, count) = ((ItemType)asked.item_type, asked.item_quantity);
+        var contents = type == ItemType.ItemChoice ? throw new Refusal(Refusal.BadInput, "なかみをえらんでください") : Boxes.Of(type, asked.item_id);
+        var box = Boxes.Take(call.Account.Get<Purse>(), type, asked.item_id, count);
         // The lower of two draws, so that the last of them is the rarest.
         var random = call.World.Random;
         int[] places = [.. Enumerable.Range(0, count).SelectMany(_ => type == ItemType.RandomItemBox
@@ -84,28 +72,27 @@ internal sealed class ItemBoxUsing() : Handler("item/box_using")
                 type = contents[place].type, id = contents[place].id, quantity = contents[place].quantity,
                 anime_id = 1, anime_rank = type == ItemType.RandomItemBox ? contents.Length - place : 0,
             })],
-            result = Boxes.Give(call, box, Array.ConvertAll(places, place => contents[place])),
+            result = Boxes.Give(call, box, places.Select(place => contents[place])),
             present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
         };
     }
 }
 
-internal sealed class ItemChoiceBoxList() : Handler("item/choice_box_list")
+internal sealed class ItemChoiceBoxList() : Handler<Api.ItemChoiceBoxList.RequestBody>("item/choice_box_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.ItemChoiceBoxList.Answer Answer(Call call) => new() { item_list = Boxes.Of(ItemType.ItemChoice, call["item_id"].GetInt32()) };
+    protected override Api.ItemChoiceBoxList.Answer Answer(Call call, Api.ItemChoiceBoxList.RequestBody asked) => new() { item_list = Boxes.Of(ItemType.ItemChoice, asked.item_id) };
 }
 
-internal sealed class ItemChoiceBoxSelect() : Handler("item/choice_box_select")
+internal sealed class ItemChoiceBoxSelect() : Handler<Api.ItemChoiceBoxSelect.RequestBody>("item/choice_box_select")
 {
-    public override Api.ItemChoiceBoxSelect.Answer Answer(Call call)
+    protected override Api.ItemChoiceBoxSelect.Answer Answer(Call call, Api.ItemChoiceBoxSelect.RequestBody asked)
     {
-        var (id, count) = (call["box_item_id"].GetInt32(), call["quantity"].GetInt32());
-        var chosen = Array.Find(Boxes.Of(ItemType.ItemChoice, id), item => item.type == call["item_type"].GetInt32() && item.id == call["item_id"].GetInt32())
+        var chosen = Array.Find(Boxes.Of(ItemType.ItemChoice, asked.box_item_id), item => (item.type, item.id) == (asked.item_type, asked.item_id))
             ?? throw new Refusal(Refusal.BadInput, "このアイテムはえらべません");
-        var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, id, count);
-        var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * count };
+        var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, asked.box_item_id, asked.quantity);
+        var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * asked.quantity };
         return new() { get_item = got, result = Boxes.Give(call, box, [got]), present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time) };
     }
 }

@@ -28,7 +28,7 @@ internal sealed class Handout(Account account, World world)
             return false;
         if ((ItemType)item.type == ItemType.Card)
         {
-            var master = Array.Find(world.Master.CardMasterAsset.ModelList, row => row.Id == item.id)!;
+            var master = world.Master.Card(item.id);
             for (var i = 0; i < item.quantity; i++)
                 cards.Add(box.Receive(master, world.Time));
             return true;
@@ -43,6 +43,16 @@ internal sealed class Handout(Account account, World world)
             changed.Add(own);
         return true;
     }
+
+    /// <summary>What the player can't hold waits in the present box.</summary>
+    public void GiveOrKeep(Common.ItemData item)
+    {
+        if (!Give(item))
+            account.Get<PresentBox>().Put(item, "もちきれなかった分です", world.Time);
+    }
+
+    /// <summary>Tells also of something that was spent for it.</summary>
+    public void Mention(Common.ItemData item) => changed.Add(item);
 
     private bool HasRoom(Common.ItemData item)
     {

@@ -1,5 +1,4 @@
 using Engine;
-using System.Text.Json;
 using BRIO;
 
 namespace LocalServer;
@@ -57,52 +56,47 @@ public sealed class PresentBox
     }
 }
 
-internal sealed class Present() : Handler("present")
+internal sealed class Present() : Handler<Api.Present.RequestBody>("present")
 {
     private const int HasLimit = 1, HasNone = 2; // kinds of periods
     private const int Ascending = 1;
 
     public override bool OnlyLooks => true;
 
-    public override Api.Present.Answer Answer(Call call)
+    protected override Api.Present.Answer Answer(Call call, Api.Present.RequestBody asked)
     {
         var all = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);
-        var (period, types) = (call["period_filter"].GetInt32(), TypesOf(call["type_filter"]));
-        var fitting = all.Where(present => Fits(types, present.item) && (period == HasLimit ? present.limit_at != 0 : period != HasNone || present.limit_at == 0)).ToArray();
+        var fitting = all.Where(present => Fits(asked.type_filter, present.item)
+            && (asked.period_filter == HasLimit ? present.limit_at != 0 : asked.period_filter != HasNone || present.limit_at == 0)).ToArray();
         return new()
         {
             present_count = all.Length, total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
-            present_list = PageOf(call, call["sort_order"].GetInt32() == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id)),
+            present_list = PageOf(asked.page, asked.sort_order == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id)),
         };
     }
-
-    public static int[] TypesOf(JsonElement list) => [.. list.EnumerateArray().Select(static type => type.GetInt32())];
 
     /// <summary>Without any kinds, all fit.</summary>
     public static bool Fits(int[] types, Common.ItemData item) => types.Length == 0 || types.Contains(item.type);
 
-    public static T[] PageOf<T>(Call call, IEnumerable<T> list) =>
-        [.. list.Take(PresentBox.Most).Skip((Math.Max(1, call["page"].GetInt32()) - 1) * PresentBox.PageSize).Take(PresentBox.PageSize)];
+    public static T[] PageOf<T>(int page, IEnumerable<T> list) => [.. list.Take(PresentBox.Most).Skip((Math.Clamp(page, 1, PresentBox.Most) - 1) * PresentBox.PageSize).Take(PresentBox.PageSize)];
 }
 
-internal sealed class PresentGet() : Handler("present/get")
+internal sealed class PresentGet() : Handler<Api.PresentGet.RequestBody>("present/get")
 {
-    public override Api.PresentGet.Answer Answer(Call call) =>
-        call.Account.Get<PresentBox>().Take([.. call["present_ids"].EnumerateArray().Select(static id => id.GetInt64())], call.Account, call.World);
+    protected override Api.PresentGet.Answer Answer(Call call, Api.PresentGet.RequestBody asked) => call.Account.Get<PresentBox>().Take(asked.present_ids, call.Account, call.World);
 }
 
-internal sealed class PresentHistory() : Handler("present/history")
+internal sealed class PresentHistory() : Handler<Api.PresentHistory.RequestBody>("present/history")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.PresentHistory.Answer Answer(Call call)
+    protected override Api.PresentHistory.Answer Answer(Call call, Api.PresentHistory.RequestBody asked)
     {
-        var types = Present.TypesOf(call["type_filter"]);
-        var fitting = call.Account.Get<PresentBox>().TakenBy(call.World.Time).Where(entry => Present.Fits(types, entry.item)).ToArray();
+        var fitting = call.Account.Get<PresentBox>().TakenBy(call.World.Time).Where(entry => Present.Fits(asked.type_filter, entry.item)).ToArray();
         return new()
         {
             total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
-            history_list = Present.PageOf(call, fitting.OrderByDescending(static entry => entry.received_at)),
+            history_list = Present.PageOf(asked.page, fitting.OrderByDescending(static entry => entry.received_at)),
         };
     }
 }

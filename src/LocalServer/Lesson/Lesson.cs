@@ -5,11 +5,11 @@ using BRIO.Menu.Lesson;
 namespace LocalServer;
 
 /// <summary>The works' own lessons are always open, those with a teacher at certain days.</summary>
-internal sealed class Lesson() : Handler("lesson")
+internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
 {
-    public override Api.Lesson.Answer Answer(Call call)
+    protected override Api.Lesson.Answer Answer(Call call, Api.Lesson.RequestBody asked)
     {
-        var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)call["lesson_type"].GetInt32());
+        var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)asked.lesson_type);
         (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
         if (book.lesson_mode == 3)
             (book.lesson_mode, book.fever) = (1, new());
@@ -34,7 +34,7 @@ internal sealed class Lesson() : Handler("lesson")
 
     public static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
     {
-        var row = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == id)!;
+        var row = call.World.Master.Lesson(id);
         var isUnlock = call.Account.Get<Standing>().rank >= row.UnlockRank;
         return new()
         {

@@ -7,11 +7,11 @@ namespace LocalServer;
 /// Lets the player's lesson go on, and others after it as long as the stamina lasts. Until the player comes back, only the time
 /// tells how far they are.
 /// </summary>
-internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
+internal sealed class LessonAutoStart() : Handler<Api.LessonAutoStart.RequestBody>("lesson/auto_start")
 {
     public const int TurnSeconds = 30;
 
-    public override Api.LessonAutoStart.Answer Answer(Call call)
+    protected override Api.LessonAutoStart.Answer Answer(Call call, Api.LessonAutoStart.RequestBody asked)
     {
         var (book, now) = (call.Account.Get<LessonBook>(), call.World.Time);
         var running = book.running;
@@ -20,17 +20,17 @@ internal sealed class LessonAutoStart() : Handler("lesson/auto_start")
         var stage = LessonPlay.Stage(call, running.lesson_id, running.heroine_id, running.chapter_no);
         if (!LessonPlay.IsOpen(call, stage))
             throw new Refusal(NetworkResultCode.LessonNotSchedule, "今日はお休みです");
-        var turn = Math.Clamp(call["now_turn"].GetInt32(), 0, stage.Length - 1);
+        var turn = Math.Clamp(asked.now_turn, 0, stage.Length - 1);
 
         var price = Campaigns.StaminaFor(call.World, stage);
         var more = Stamina.At(call.Account.Get<Purse>().staminas[0], now).current / price;
-        if (call["is_clear_stop"].GetInt32() == 1)
+        if (asked.is_clear_stop == 1)
         {
             var progress = book.chapters.Find(chapter => chapter.Is(stage))?.progress ?? 0;
             more = Math.Clamp((stage.ClearProgress - progress - 1) / stage.Length, 0, more);
         }
         var turns = stage.Length * (more + 1) - turn;
-        if (call["dry_run"].GetInt32() == 0)
+        if (asked.dry_run == 0)
             book.auto = new() { started_at = now - turn * TurnSeconds, lessons = more + 1, turns_seen = turn, price = price };
         return new() { end_at = now + turns * TurnSeconds, use_lp = more * price };
     }

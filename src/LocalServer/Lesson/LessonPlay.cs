@@ -38,10 +38,13 @@ internal static class LessonPlay
         ? Array.FindAll(master.EventLessonMissionMasterAsset.ModelList, row => (row.ProductId + OfEvents, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId))
         : Array.FindAll(master.LessonMissionMasterAsset.ModelList, row => (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
 
-    public static CommonLesson.StartData Start(Call call, int lessonId)
+    /// <summary>Begins a lesson, for what it costs.</summary>
+    /// <param name="call">Whose it is.</param>
+    /// <param name="stage">Its chapter.</param>
+    /// <param name="deckId">Who takes part.</param>
+    public static CommonLesson.StartData Start(Call call, LessonStageMasterModel stage, long deckId)
     {
         var (book, purse, box, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call.World.Time);
-        var stage = Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         var before = book.chapters.Find(chapter => (chapter.lesson_id, chapter.heroine_id, chapter.chapter_no) == (stage.LessonId, stage.CharacterId, stage.ChapterId - 1));
         var lesson = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == stage.LessonId); // none for an event's
         if (stage.ChapterId == 1
@@ -50,7 +53,7 @@ internal static class LessonPlay
             throw new Refusal(NetworkResultCode.LessonNotReleased, "このレッスンはまだ受けられません");
         if (!IsOpen(call, stage))
             throw new Refusal(NetworkResultCode.LessonNotSchedule, "今日はお休みです");
-        var deck = box.lesson_decks.Find(deck => deck.id == call["deck_id"].GetInt64());
+        var deck = box.lesson_decks.Find(deck => deck.id == deckId);
         if (deck is null || !Array.TrueForAll(deck.card_ids, id => box.cards.Exists(card => card.id == id)))
             throw new Refusal(NetworkResultCode.AssignLessonNotEnough, "デッキに空きがあります");
 
@@ -91,27 +94,30 @@ internal static class LessonPlay
     }
 }
 
-internal sealed class LessonStart() : Handler("lesson/start")
+internal sealed class LessonStart() : Handler<Api.LessonStart.RequestBody>("lesson/start")
 {
-    public override Api.LessonStart.Answer Answer(Call call) => new() { start = LessonPlay.Start(call, call["lesson_id"].GetInt32()) };
+    protected override Api.LessonStart.Answer Answer(Call call, Api.LessonStart.RequestBody asked) =>
+        new() { start = LessonPlay.Start(call, LessonPlay.Stage(call, asked.lesson_id, asked.character_id, asked.chapter_no), asked.deck_id) };
 }
 
 /// <summary>Begins the next lesson as the last one ended, or closes it.</summary>
-internal sealed class LessonRetry() : Handler("lesson/retry")
+internal sealed class LessonRetry() : Handler<Api.LessonRetry.RequestBody>("lesson/retry")
 {
-    public override Api.LessonRetry.Answer Answer(Call call) => new() { retry = Next(call, static call => call["lesson_id"].GetInt32()) };
+    protected override Api.LessonRetry.Answer Answer(Call call, Api.LessonRetry.RequestBody asked) =>
+        new() { retry = asked.is_retry == 0 ? Close(call) : Next(call, LessonPlay.Stage(call, asked.lesson_id, asked.character_id, asked.chapter_no), asked.deck_id) };
 
-    public static CommonLesson.RetryData Next(Call call, Func<Call, int> lessonId)
+    public static CommonLesson.RetryData Close(Call call)
+    {
+        call.Account.Get<LessonBook>().running = new();
+        return new();
+    }
+
+    public static CommonLesson.RetryData Next(Call call, LessonStageMasterModel stage, long deckId)
     {
         var book = call.Account.Get<LessonBook>();
-        if (call["is_retry"].GetInt32() == 0)
-        {
-            book.running = new();
-            return new();
-        }
         return new()
         {
-            start = LessonPlay.Start(call, lessonId(call)), lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension,
+            start = LessonPlay.Start(call, stage, deckId), lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension,
             training_mode = book.training, fever_mode = book.fever,
         };
     }

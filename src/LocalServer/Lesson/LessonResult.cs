@@ -82,14 +82,14 @@ internal sealed record LessonGains(
     private static bool IsDone(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter) => chapter.progress >= stage.ClearProgress
         && LessonPlay.Missions(call.World.Master, stage).Select((row, i) => chapter.missions[i] >= row.FunctionMaster.GetMaxProgress).All(static isMet => isMet);
 
-    /// <summary>The first heroine who has learned a chapter opens its recording; that of the very first chapter was always open.</summary>
+    /// <summary>The first lesson in which a chapter was learned opens its recording; that of the very first chapter was always open.</summary>
     private static int FindRecording(Call call, LessonStageMasterModel stage)
     {
         var (master, chapters) = (call.World.Master, call.Account.Get<LessonBook>().chapters);
         var others = master.LessonStageMasterAsset.ModelList.Where(other => (other.LessonId, other.ChapterId) == (stage.LessonId, stage.ChapterId) && other != stage);
-        if ((stage.LessonId, stage.ChapterId) == (1, 1) || LessonPlay.IsTeachers(stage) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+        if ((stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
             return 0;
-        var work = Array.Find(master.LessonMasterAsset.ModelList, lesson => lesson.Id == stage.LessonId)!.ProductId;
+        var work = master.Lesson(stage.LessonId).ProductId;
         return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;
     }
 
@@ -128,8 +128,8 @@ internal sealed record LessonGains(
 
         Common.CardData Grow(Common.CardData card, int exp, int intimacy)
         {
-            var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
-            var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+            var row = master.Card(card.master_id);
+            var rarity = master.Rarity(row.Rarity);
             card.intimacy = Math.Min(card.intimacy + intimacy, rarity.MaxIntimacy);
             CardGrowth.Learn(card, exp, box, master);
             return card;
@@ -143,12 +143,13 @@ internal sealed record LessonGains(
         return [.. from gain in outcomes.SelectMany(static outcome => outcome.LinkBonusResultList.Values)
                    where gain.UsedCount > 0
                    group gain.Exp by gain.Id into gains
-                   select Grow(box.link_bonuses.Find(link => link.id == gains.Key)!, gains.Sum())];
+                   join link in box.link_bonuses on gains.Key equals link.id
+                   select Grow(link, gains.Sum())];
 
         Common.LinkBonusData Grow(Common.LinkBonusData link, int exp)
         {
-            var table = Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == link.id)!.ExpTableId;
-            var needs = Array.Find(master.LinkBonusExpMasterAsset.ModelList, row => row.Id == table)!.NeedExpList;
+            var table = master.Link(link.id).ExpTableId;
+            var needs = master.LinkBonusExpMasterAsset.ModelList.Get(row => row.Id == table).NeedExpList;
             link.exp = Math.Min(link.exp + exp, needs[^1]);
             link.level = needs.Count(need => need <= link.exp);
             return link;
@@ -157,14 +158,14 @@ internal sealed record LessonGains(
 }
 
 /// <summary>Ends a lesson, once for each that was begun. What came of it the server finds out itself.</summary>
-internal sealed class LessonResult() : Handler("lesson/result")
+internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("lesson/result")
 {
-    public override Api.LessonResult.Answer Answer(Call call) => new() { result = Take(call, call["lesson_id"].GetInt32()) };
+    protected override Api.LessonResult.Answer Answer(Call call, Api.LessonResult.RequestBody asked) =>
+        new() { result = Take(call, LessonPlay.Stage(call, asked.lesson_id, asked.character_id, asked.chapter_no)) };
 
-    public static CommonLesson.ResultData Take(Call call, int lessonId)
+    public static CommonLesson.ResultData Take(Call call, LessonStageMasterModel stage)
     {
         var running = call.Account.Get<LessonBook>().running;
-        var stage = LessonPlay.Stage(call, lessonId, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
         if (running.has_result || (running.lesson_id, running.heroine_id, running.chapter_no) != (stage.LessonId, stage.CharacterId, stage.ChapterId))
             throw new Refusal(NetworkResultCode.LessonDoNotStart, "このレッスンはもう終わっています");
         running.has_result = true;

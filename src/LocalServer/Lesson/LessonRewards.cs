@@ -53,7 +53,7 @@ internal static class LessonRewards
         var master = world.Master;
         if (LessonPlay.IsOfEvent(stage))
             return [.. OfEvent(stage.LessonId - LessonPlay.OfEvents, master), .. Normal];
-        var unit = Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == stage.CharacterId)!.UnitId;
+        var unit = master.Heroine(stage.CharacterId).UnitId;
         return [.. Normal, .. Stepups.Where(reward => LessonPlay.IsTeachers(stage) || reward.ItemId / 10 == unit)];
     }
 
@@ -72,16 +72,16 @@ internal static class LessonRewards
         ?? (Array.Find(master.EventDropMasterAsset.ModelList, row => row.Id == id) is { } row ? new Reward(row) : throw new Refusal(Refusal.BadInput, "レッスンの結果が正しくありません"));
 }
 
-internal sealed class LessonDropList() : Handler("lesson/drop_list")
+internal sealed class LessonDropList() : Handler<Api.LessonDropList.RequestBody>("lesson/drop_list")
 {
     private const int OfEvent = 2;
 
     public override bool OnlyLooks => true;
 
-    public override Api.LessonDropList.Answer Answer(Call call)
+    protected override Api.LessonDropList.Answer Answer(Call call, Api.LessonDropList.RequestBody asked)
     {
-        var lesson = call["lesson_id"].GetInt32() + (call["lesson_stage_type"].GetInt32() == OfEvent ? LessonPlay.OfEvents : 0);
-        var stage = LessonPlay.Stage(call, lesson, call["character_id"].GetInt32(), call["chapter_no"].GetInt32());
+        var lesson = asked.lesson_id + (asked.lesson_stage_type == OfEvent ? LessonPlay.OfEvents : 0);
+        var stage = LessonPlay.Stage(call, lesson, asked.character_id, asked.chapter_no);
         return new()
         {
             drop_list =

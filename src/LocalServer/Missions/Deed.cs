@@ -8,9 +8,10 @@ internal static class Deeds
     private static readonly Dictionary<string, (Deed Deed, Func<Call, CommandBase.ResponseDataBase?, int> Times)> Commands = new()
     {
         ["present/get"] = (Deed.TakePresent, static (_, answer) => ((Api.PresentGet.Answer)answer!).get_present_ids.Length),
-        ["player/stamina_recovery"] = (Deed.Recover, static (call, _) => (StaminaRecoveryCostType)call["consume_type"].GetInt32() == StaminaRecoveryCostType.Gem ? 0 : call["recovery_count"].GetInt32()),
-        ["item/box_using"] = (Deed.OpenBox, static (call, _) => call["item_quantity"].GetInt32()),
-        ["item/choice_box_select"] = (Deed.OpenBox, static (call, _) => call["quantity"].GetInt32()),
+        ["player/stamina_recovery"] = (Deed.Recover, static (call, _) =>
+            call.Read<Api.PlayerStaminaRecovery.RequestBody>() is var asked && (StaminaRecoveryCostType)asked.consume_type == StaminaRecoveryCostType.Gem ? 0 : asked.recovery_count),
+        ["item/box_using"] = (Deed.OpenBox, static (call, _) => call.Read<Api.ItemBoxUsing.RequestBody>().item_quantity),
+        ["item/choice_box_select"] = (Deed.OpenBox, static (call, _) => call.Read<Api.ItemChoiceBoxSelect.RequestBody>().quantity),
         ["deck/home_heroine_update"] = (Deed.ChangeCompany, Once),
         ["deck/home_heroine_main"] = (Deed.ChangeCompany, Once),
         ["portal/costume_update"] = (Deed.Dress, Once),
@@ -20,7 +21,7 @@ internal static class Deeds
         ["deck/recording_update"] = (Deed.EditDeck, Once),
         ["deck/gradefes_update"] = (Deed.EditDeck, Once),
         ["card/training"] = (Deed.Train, Once),
-        ["portal/gift"] = (Deed.Give, static (call, _) => call["item_quantity"].GetInt32()),
+        ["portal/gift"] = (Deed.Give, static (call, _) => call.Read<Api.PortalGift.RequestBody>().item_quantity),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
         ["player/manual_completed"] = (Deed.ReadManual, Once),
     };

@@ -7,9 +7,9 @@ internal sealed class Mission() : Handler("mission")
     public override Api.Mission.Answer Answer(Call call) => new Missions(call).Index;
 }
 
-internal sealed class MissionGetReward() : Handler("mission/get_reward")
+internal sealed class MissionGetReward() : Handler<Api.MissionGetReward.RequestBody>("mission/get_reward")
 {
-    public override Api.MissionGetReward.Answer Answer(Call call) => new Missions(call).Receive(call["mission_id"].GetInt32());
+    protected override Api.MissionGetReward.Answer Answer(Call call, Api.MissionGetReward.RequestBody asked) => new Missions(call).Receive(asked.mission_id);
 }
 
 internal sealed class MissionGetRewardAll() : Handler("mission/get_reward_all")
@@ -17,17 +17,17 @@ internal sealed class MissionGetRewardAll() : Handler("mission/get_reward_all")
     public override Api.MissionGetRewardAll.Answer Answer(Call call) => new Missions(call).ReceiveAll();
 }
 
-internal sealed class MissionHistory() : Handler("mission/history")
+internal sealed class MissionHistory() : Handler<Api.MissionHistory.RequestBody>("mission/history")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.MissionHistory.Answer Answer(Call call) => new()
+    protected override Api.MissionHistory.Answer Answer(Call call, Api.MissionHistory.RequestBody asked) => new()
     {
         history_list =
         [
             .. from reward in call.Account.Get<MissionBook>().rewards
                join row in MissionTable.With(call.World.Master) on reward.mission equals row.Id
-               where row.Kind == (MissionType)call["type"].GetInt32()
+               where row.Kind == (MissionType)asked.type
                select new Api.MissionHistory.Answer.HistoryData { name = row.Name, get_at = reward.at, reward_item = row.Reward, event_id = row.Event },
         ],
     };

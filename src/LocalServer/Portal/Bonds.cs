@@ -45,11 +45,8 @@ public sealed class Bonds
     }
 
     /// <summary>The heroine whom a command is about.</summary>
-    public static HeroineData Find(Call call)
-    {
-        var id = call["heroine_id"].GetInt32();
-        return call.Account.Get<Standing>().heroines.Find(heroine => heroine.id == id) ?? throw new Refusal(Refusal.BadInput, "声優が見つかりません");
-    }
+    public static HeroineData Find(Call call, int id) =>
+        call.Account.Get<Standing>().heroines.Find(heroine => heroine.id == id) ?? throw new Refusal(Refusal.BadInput, "声優が見つかりません");
 
     public void Count(int heroine, int month, int points)
     {
@@ -105,7 +102,7 @@ internal static class BondsRules
     /// <summary>The points for a skill's levels above the first number up to the second.</summary>
     public static int CostOf(int skill, int from, int to, MasterAssets master)
     {
-        var row = Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill)!;
+        var row = master.BondsSkill(skill);
         return master.HeroineBondsSkillCostMasterAsset.ModelList.Where(cost => cost.Id == row.SkillCostId && cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
     }
 

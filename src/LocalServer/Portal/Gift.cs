@@ -3,14 +3,14 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>Gifts become experience, and beyond the last level coins. Every tenth one she returns.</summary>
-internal sealed class PortalGift() : Handler("portal/gift")
+internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal/gift")
 {
     private const int Thanks = 1; // what she says to it
 
-    public override Api.PortalGift.Answer Answer(Call call)
+    protected override Api.PortalGift.Answer Answer(Call call, Api.PortalGift.RequestBody asked)
     {
-        var (heroine, world, purse, presents) = (Bonds.Find(call), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
-        var (id, quantity, bonds) = (call["item_id"].GetInt32(), call["item_quantity"].GetInt32(), call.Account.Get<Bonds>());
+        var (heroine, world, purse, presents) = (Bonds.Find(call, asked.heroine_id), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (id, quantity, bonds) = (asked.item_id, asked.item_quantity, call.Account.Get<Bonds>());
         if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.PortalGift && row.Id == id) is not { } gift)
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
         var left = purse.Take(ItemType.PortalGift, id, quantity);
@@ -48,17 +48,17 @@ internal sealed class PortalGift() : Handler("portal/gift")
     }
 }
 
-internal sealed class PortalSkillUpdate() : Handler("portal/skill_update")
+internal sealed class PortalSkillUpdate() : Handler<Api.PortalSkillUpdate.RequestBody>("portal/skill_update")
 {
-    public override Api.PortalSkillUpdate.Answer Answer(Call call)
+    protected override Api.PortalSkillUpdate.Answer Answer(Call call, Api.PortalSkillUpdate.RequestBody asked)
     {
-        var (heroine, master) = (Bonds.Find(call), call.World.Master);
+        var (heroine, master) = (Bonds.Find(call, asked.heroine_id), call.World.Master);
         var points = BondsRules.SkillPoints(heroine, master);
         List<Api.PortalSkillUpdate.Answer.UpdateSkillData> raised = [];
-        foreach (var (id, levels) in Growing.Ids(call, "skill_ids").Zip(Growing.Ids(call, "skill_level_list")))
+        foreach (var (id, levels) in asked.skill_ids.Zip(asked.skill_level_list))
         {
             var skill = Array.Find(heroine.bonds_skill_list, skill => skill.id == id);
-            if (skill is null || levels < 1 || levels > Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == id)!.MaxLevel - skill.level)
+            if (skill is null || levels < 1 || levels > master.BondsSkill(id).MaxLevel - skill.level)
                 throw new Refusal(NetworkResultCode.PortalNotSkillLevelOver, "このスキルは、これ以上あげられません");
             points -= BondsRules.CostOf(id, skill.level, skill.level + levels, master);
             if (points < 0)
@@ -70,11 +70,11 @@ internal sealed class PortalSkillUpdate() : Handler("portal/skill_update")
     }
 }
 
-internal sealed class PortalSkillReset() : Handler("portal/skill_reset")
+internal sealed class PortalSkillReset() : Handler<Api.PortalSkillReset.RequestBody>("portal/skill_reset")
 {
-    public override Api.PortalSkillReset.Answer Answer(Call call)
+    protected override Api.PortalSkillReset.Answer Answer(Call call, Api.PortalSkillReset.RequestBody asked)
     {
-        var heroine = Bonds.Find(call);
+        var heroine = Bonds.Find(call, asked.heroine_id);
         var left = Portal.Reset(call.Account.Get<Purse>());
         foreach (var skill in heroine.bonds_skill_list)
             skill.level = 0;

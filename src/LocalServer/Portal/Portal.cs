@@ -28,11 +28,11 @@ internal sealed class Portal() : Handler("portal")
     public static Common.ItemData Reset(Purse purse) => purse.Take(ItemType.Usable, SkillReset, 1);
 }
 
-internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
+internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.RequestBody>("portal/heroine_info")
 {
-    public override Api.PortalHeroineInfo.Answer Answer(Call call)
+    protected override Api.PortalHeroineInfo.Answer Answer(Call call, Api.PortalHeroineInfo.RequestBody asked)
     {
-        var (heroine, master) = (Bonds.Find(call), call.World.Master);
+        var (heroine, master) = (Bonds.Find(call, asked.heroine_id), call.World.Master);
         var heart = call.Account.Get<Bonds>().Of(heroine.id);
         return new()
         {
@@ -76,11 +76,11 @@ internal sealed class PortalHeroineInfo() : Handler("portal/heroine_info")
     }
 }
 
-internal sealed class PortalBackgroundUpdate() : Handler("portal/background_update")
+internal sealed class PortalBackgroundUpdate() : Handler<Api.PortalBackgroundUpdate.RequestBody>("portal/background_update")
 {
-    public override Api.PortalBackgroundUpdate.Answer Answer(Call call)
+    protected override Api.PortalBackgroundUpdate.Answer Answer(Call call, Api.PortalBackgroundUpdate.RequestBody asked)
     {
-        var (heroine, place) = (Bonds.Find(call), call["manager_id"].GetInt32());
+        var (heroine, place) = (Bonds.Find(call, asked.heroine_id), asked.manager_id);
         call.Account.Get<Places>().CheckRoom(place, call.World);
         call.Account.Get<Bonds>().Of(heroine.id).place = place;
         return new() { background_detail = Places.RoomOf(heroine.id, place) };

@@ -3,11 +3,11 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>The player among the other managers, who are fond of the heroines too.</summary>
-internal sealed class PortalRanking() : Handler("portal/ranking")
+internal sealed class PortalRanking() : Handler<Api.PortalRanking.RequestBody>("portal/ranking")
 {
-    public override Api.PortalRanking.Answer Answer(Call call)
+    protected override Api.PortalRanking.Answer Answer(Call call, Api.PortalRanking.RequestBody asked)
     {
-        var (heroine, at) = (Bonds.Find(call), call["ranking_at"].GetInt32());
+        var (heroine, at) = (Bonds.Find(call, asked.heroine_id), asked.ranking_at);
         var months = Months(BondsRules.FirstRanking, Math.Max(BondsRules.FirstRanking, Bonds.MonthAt(call.World))).Where(month => at == 0 || month == at).ToArray();
         if (months.Length == 0)
             throw new Refusal(Refusal.BadInput, "この月のランキングはありません");

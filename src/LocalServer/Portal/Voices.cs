@@ -4,11 +4,11 @@ using BRIO.Menu.Portal;
 namespace LocalServer;
 
 /// <summary>Who has looked at a heroine's lines has found the new ones among them.</summary>
-internal sealed class PortalVoiceList() : Handler("portal/voice_list")
+internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBody>("portal/voice_list")
 {
-    public override Api.PortalVoiceList.Answer Answer(Call call)
+    protected override Api.PortalVoiceList.Answer Answer(Call call, Api.PortalVoiceList.RequestBody asked)
     {
-        var heroine = Bonds.Find(call);
+        var heroine = Bonds.Find(call, asked.heroine_id);
         var (heart, lines) = (call.Account.Get<Bonds>().Of(heroine.id), call.World.HomeLines);
         int[] found = [.. lines.NewFor(heroine, heart)];
         heart.heard.AddRange(found);
@@ -48,16 +48,16 @@ internal sealed class PortalVoiceList() : Handler("portal/voice_list")
     };
 }
 
-internal sealed class PortalVoiceChange() : Handler("portal/voice_change")
+internal sealed class PortalVoiceChange() : Handler<Api.PortalVoiceChange.RequestBody>("portal/voice_change")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.PortalVoiceChange.RequestBody asked)
     {
-        var (heroine, id) = (Bonds.Find(call), call["voice_id"].GetInt32());
+        var (heroine, id) = (Bonds.Find(call, asked.heroine_id), asked.voice_id);
         if (!Array.Exists(call.World.HomeLines.All(heroine.id), line => line.id == id))
             throw new Refusal(NetworkResultCode.PortalNotVoiceArchive, "このボイスはありません");
         var muted = call.Account.Get<Bonds>().Of(heroine.id).muted;
         muted.Remove(id);
-        if ((VoiceSettingType)call["setting_type"].GetInt32() == VoiceSettingType.Off)
+        if ((VoiceSettingType)asked.setting_type == VoiceSettingType.Off)
             muted.Add(id);
         return null;
     }

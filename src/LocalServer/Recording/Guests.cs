@@ -8,9 +8,12 @@ partial record Colleague
 {
     private const int Lead = 10;
 
-    /// <summary>Trained no further than suits whoever asks for it.</summary>
-    public Common.CardData Lend(Call call, RecordingStageMasterModel stage) =>
-        (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(stage.AttributeType, call.World.Master);
+    /// <summary>Trained no further than suits whoever asks for it. Every third is good at something else, so that there is a guest for any cast.</summary>
+    public Common.CardData Lend(Call call, RecordingStageMasterModel stage)
+    {
+        var attribute = Number % 3 == 0 ? (AttributeType)(1 + ((int)stage.AttributeType + Number / 3) % 4) : stage.AttributeType;
+        return (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(attribute, call.World.Master);
+    }
 
     /// <summary>A whole deck, the best for an attribute first.</summary>
     public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master) =>
@@ -60,8 +63,16 @@ internal sealed class RecordingGuestList() : Handler("recording/guest_list")
 
     public override Api.RecordingGuestList.Answer Answer(Call call) => new() { guest_list = For(call, Studio.Stage(call)) };
 
-    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage) =>
-        [.. Colleagues.Offer(call).Select(manager => manager.Lend(call, stage) is { } card ? Tell(call, stage, manager, card) : null).OfType<CommonRecording.GuestData>().Take(Offers)];
+    /// <summary>Half of them are different heroines, for nobody who is in the cast can be a guest.</summary>
+    public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage)
+    {
+        (IManager Manager, Common.CardData Card)[] all = [.. from manager in Colleagues.Offer(call) let card = manager.Lend(call, stage) where card is not null select (manager, card)];
+        return
+        [
+            .. all.DistinctBy(guest => call.World.Master.Card(guest.Card.master_id).HeroineId).Take(Offers / 2).Concat(all).Distinct().Take(Offers)
+                .Select(guest => Tell(call, stage, guest.Manager, guest.Card)),
+        ];
+    }
 
     public static CommonRecording.GuestData Tell(Call call, RecordingStageMasterModel stage, IManager manager, Common.CardData card) => new()
     {

@@ -65,7 +65,7 @@ internal sealed class Company
     {
         var row = RowOf(card);
         var skills = row.RecordingSkillidList
-            .Select((id, i) => (Row: Array.Find(master.RecordingSkillMasterAsset.ModelList, skill => skill.Id == id)!, Level: card.actor_skill_list.ElementAtOrDefault(i)?.level ?? 0))
+            .Select((id, i) => (Row: master.RecordingSkill(id), Level: card.actor_skill_list.ElementAtOrDefault(i)?.level ?? 0))
             .Where(skill => skill.Level > 0 && skill.Row.SkillType == type).ToArray();
         return new(card, row, [.. stage.TurnAttributeTypes.Select(Points)], skills);
 
@@ -81,7 +81,7 @@ internal sealed class Company
         var sum = new ParameterModel();
         foreach (var skill in standing?.heroines.Find(heroine => heroine.id == heroineId)?.bonds_skill_list ?? [])
         {
-            var row = Array.Find(master.HeroineBondsSkillMasterAsset.ModelList, row => row.Id == skill.id)!;
+            var row = master.BondsSkill(skill.id);
             sum.AddAttr((AttributeType)row.EffectId, row.InitialEffectRate * skill.level);
         }
         return sum.GetAttributeParam(attribute);
@@ -109,6 +109,6 @@ internal sealed class Company
         return (row.InitialEffectRate + row.GrowthEffectRate * (link.level - 1)) * (row.Attribute == stage.AttributeType ? ServerMaster.Values.recording_link_bonus_rate / 1000f : 1) / 10;
     }
 
-    private LinkBonusMasterModel LinkOf(Common.LinkBonusData link) => Array.Find(master.LinkBonusMasterAsset.ModelList, row => row.Id == link.id)!;
-    private CardMasterModel RowOf(Common.CardData card) => Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
+    private LinkBonusMasterModel LinkOf(Common.LinkBonusData link) => master.Link(link.id);
+    private CardMasterModel RowOf(Common.CardData card) => master.Card(card.master_id);
 }

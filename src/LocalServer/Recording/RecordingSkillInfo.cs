@@ -26,8 +26,8 @@ internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
         CommonRecording.DeckSkillInfoData Tell(int card) => new()
         {
             card_id = card,
-            recording_skill_list = Array.ConvertAll(Array.Find(call.World.Master.CardMasterAsset.ModelList, row => row.Id == card)!.RecordingSkillidList,
-                id => new CommonRecording.DeckSkillInfoData.RecordingSkillData { skill_id = id, error_message = Reason(Array.Find(call.World.Master.RecordingSkillMasterAsset.ModelList, row => row.Id == id)!) }),
+            recording_skill_list = Array.ConvertAll(call.World.Master.Card(card).RecordingSkillidList,
+                id => new CommonRecording.DeckSkillInfoData.RecordingSkillData { skill_id = id, error_message = Reason(call.World.Master.RecordingSkill(id)) }),
         };
 
         string Reason(RecordingSkillMasterModel skill)

@@ -138,7 +138,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     private static CommonRecording.UnlockShowingInfoData Screen(Call call, RecordingStageMasterModel stage)
     {
         var master = call.World.Master;
-        var work = Array.Find(master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!.ProductId;
+        var work = master.Recording(stage.RecordingId).ProductId;
         if (Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work) is not { Type: ProductType.Normal })
             return new();
         call.Account.Get<Standing>().unlocked.is_unlock_showing = true;

@@ -50,13 +50,13 @@ internal static class Studio
         : IsOfEvent(stage) ? Array.Find(call.World.Events, round => round.Id == stage.EventId) is { } round && Fair.PartOf(call, round).is_recording_open
         : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
 
-    /// <summary>Whether some heroine has mastered the chapter in lessons. The very first chapter is open to all.</summary>
+    /// <summary>Whether the chapter was mastered in lessons, with whomever. The very first chapter is open to all.</summary>
     public static bool IsLearned(LessonBook book, RecordingStageMasterModel stage, MasterAssets master)
     {
-        var work = Array.Find(master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!.ProductId;
+        var work = master.Recording(stage.RecordingId).ProductId;
         var lessons = master.LessonMasterAsset.ModelList.Where(lesson => lesson.ProductId == work).Select(static lesson => lesson.Id).ToHashSet();
         return (stage.RecordingId, stage.ChapterId) == (1, 1) || Array.Exists(master.LessonStageMasterAsset.ModelList, lesson =>
-            lessons.Contains(lesson.LessonId) && !LessonPlay.IsTeachers(lesson) && lesson.ChapterId == stage.ChapterId
+            lessons.Contains(lesson.LessonId) && lesson.ChapterId == stage.ChapterId
             && book.chapters.Find(chapter => chapter.Is(lesson))?.progress >= lesson.ClearProgress);
     }
 

@@ -20,20 +20,20 @@ internal static class Keys
     }
 }
 
-internal sealed class StoryLessonUnlock() : Handler("story/lesson_unlock")
+internal sealed class StoryLessonUnlock() : Handler<Api.StoryLessonUnlock.RequestBody>("story/lesson_unlock")
 {
-    public override Api.StoryLessonUnlock.Answer Answer(Call call)
+    protected override Api.StoryLessonUnlock.Answer Answer(Call call, Api.StoryLessonUnlock.RequestBody asked)
     {
-        var (heroine, id) = (call["heroine_id"].GetInt32(), call["scenario_id"].GetInt32());
+        var (heroine, id) = (asked.heroine_id, asked.scenario_id);
         return new() { unlock_item = Keys.Use(call, Array.Find(new Library(call).Lessons, story => story.Chapter == heroine && story.Row.Id == id)) };
     }
 }
 
-internal sealed class StoryEventUnlock() : Handler("story/event_unlock")
+internal sealed class StoryEventUnlock() : Handler<Api.StoryEventUnlock.RequestBody>("story/event_unlock")
 {
-    public override Api.StoryEventUnlock.Answer Answer(Call call)
+    protected override Api.StoryEventUnlock.Answer Answer(Call call, Api.StoryEventUnlock.RequestBody asked)
     {
-        var (id, number, library) = (call["event_id"].GetInt32(), call["scenario_id"].GetInt32(), new Library(call));
+        var (id, number, library) = (asked.event_id, asked.scenario_id, new Library(call));
         return new()
         {
             unlock_item = Archive.EventOf(call.World, id) is { } held ? Keys.Use(call, Array.Find(library.Broadcasts, evening => evening.Chapter == held && evening.Row.StoryId == number))

@@ -38,8 +38,8 @@ internal sealed record OpenStories(
 
     private static int Friendship(Common.CardData card, MasterAssets master)
     {
-        var row = Array.Find(master.CardMasterAsset.ModelList, row => row.Id == card.master_id)!;
-        var rarity = Array.Find(master.CardRarityMasterAsset.ModelList, rarity => rarity.Id == row.Rarity)!;
+        var row = master.Card(card.master_id);
+        var rarity = master.Rarity(row.Rarity);
         return rarity.NextFavorPoint == 0 ? 0 : card.intimacy / rarity.NextFavorPoint;
     }
 }

@@ -26,35 +26,35 @@ internal sealed class Story() : Handler("story")
     }
 }
 
-internal sealed class StoryMainList() : Handler("story/main_list")
+internal sealed class StoryMainList() : Handler<Api.StoryMainList.RequestBody>("story/main_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.StoryMainList.Answer Answer(Call call)
+    protected override Api.StoryMainList.Answer Answer(Call call, Api.StoryMainList.RequestBody asked)
     {
-        var (part, chapter) = (call["part_id"].GetInt32(), call["chapter_id"].GetInt32());
+        var (part, chapter) = (asked.part_id, asked.chapter_id);
         return new() { story_list = [.. new Library(call).Main.Where(story => story.Row.Id == part && story.Chapter == chapter).Select(static story => story.Story)] };
     }
 }
 
-internal sealed class StoryCardList() : Handler("story/card_list")
+internal sealed class StoryCardList() : Handler<Api.StoryCardList.RequestBody>("story/card_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.StoryCardList.Answer Answer(Call call)
+    protected override Api.StoryCardList.Answer Answer(Call call, Api.StoryCardList.RequestBody asked)
     {
-        var heroine = call["heroine_id"].GetInt32();
+        var heroine = asked.heroine_id;
         return new() { story_list = [.. new Library(call).Cards.Where(story => story.Chapter == heroine).Select(static story => story.Story)] };
     }
 }
 
-internal sealed class StoryLessonList() : Handler("story/lesson_list")
+internal sealed class StoryLessonList() : Handler<Api.StoryLessonList.RequestBody>("story/lesson_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.StoryLessonList.Answer Answer(Call call)
+    protected override Api.StoryLessonList.Answer Answer(Call call, Api.StoryLessonList.RequestBody asked)
     {
-        var (heroine, hasKey) = (call["heroine_id"].GetInt32(), Keys.Of(call).quantity > 0);
+        var (heroine, hasKey) = (asked.heroine_id, Keys.Of(call).quantity > 0);
         return new()
         {
             story_list =
@@ -78,13 +78,13 @@ internal sealed class StoryLinkList() : Handler("story/link_list")
     };
 }
 
-internal sealed class StoryEventList() : Handler("story/event_list")
+internal sealed class StoryEventList() : Handler<Api.StoryEventList.RequestBody>("story/event_list")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.StoryEventList.Answer Answer(Call call)
+    protected override Api.StoryEventList.Answer Answer(Call call, Api.StoryEventList.RequestBody asked)
     {
-        var (id, hasKey) = (call["event_id"].GetInt32(), Keys.Of(call).quantity > 0);
+        var (id, hasKey) = (asked.event_id, Keys.Of(call).quantity > 0);
         return new()
         {
             story_list =

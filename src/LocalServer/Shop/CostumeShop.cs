@@ -101,19 +101,19 @@ internal static class CostumeShop
     }
 }
 
-internal sealed class ShopCostumeTicketView() : Handler("shop/costume_ticket_view")
+internal sealed class ShopCostumeTicketView() : Handler<Api.ShopCostumeTicketView.RequestBody>("shop/costume_ticket_view")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.ShopCostumeTicketView.Answer Answer(Call call) => new() { costume_product_list = CostumeShop.ProductsFor(call, call["item_id"].GetInt32()) };
+    protected override Api.ShopCostumeTicketView.Answer Answer(Call call, Api.ShopCostumeTicketView.RequestBody asked) => new() { costume_product_list = CostumeShop.ProductsFor(call, asked.item_id) };
 }
 
-internal sealed class ShopCostumeBuy() : Handler("shop/costume_buy")
+internal sealed class ShopCostumeBuy() : Handler<Api.ShopCostumeBuy.RequestBody>("shop/costume_buy")
 {
-    public override Api.ShopCostumeBuy.Answer Answer(Call call) => CostumeShop.Buy(call, call["product_id"].GetInt32());
+    protected override Api.ShopCostumeBuy.Answer Answer(Call call, Api.ShopCostumeBuy.RequestBody asked) => CostumeShop.Buy(call, asked.product_id);
 }
 
-internal sealed class ShopCostumeTicketSell() : Handler("shop/costume_ticket_sell")
+internal sealed class ShopCostumeTicketSell() : Handler<Api.ShopCostumeTicketSell.RequestBody>("shop/costume_ticket_sell")
 {
-    public override Api.ShopCostumeTicketSell.Answer Answer(Call call) => CostumeShop.Sell(call, call["group_id"].GetInt32(), call["quantity"].GetInt32());
+    protected override Api.ShopCostumeTicketSell.Answer Answer(Call call, Api.ShopCostumeTicketSell.RequestBody asked) => CostumeShop.Sell(call, asked.group_id, asked.quantity);
 }

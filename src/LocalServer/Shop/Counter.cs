@@ -97,17 +97,17 @@ internal sealed class Exchange() : Handler("exchange")
     }
 }
 
-internal sealed class ExchangeGet() : Handler("exchange/get")
+internal sealed class ExchangeGet() : Handler<Api.ExchangeGet.RequestBody>("exchange/get")
 {
     private const int MostAtOnce = 999;
 
-    public override Api.ExchangeGet.Answer Answer(Call call)
+    protected override Api.ExchangeGet.Answer Answer(Call call, Api.ExchangeGet.RequestBody asked)
     {
         var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
-        var (id, count) = (call["id"].GetInt32(), call["count"].GetInt32());
+        var (id, count) = (asked.id, asked.count);
         if (Array.Find(Counter.All, counter => Array.Exists(counter.Wares, ware => ware.Id == id)) is not { } counter || !counter.IsOpen(world, purse))
             throw new Refusal(NetworkResultCode.ExchangeNotOpen, "この交換所は、いまはしまっています");
-        var ware = Array.Find(counter.Wares, ware => ware.Id == id)!;
+        var ware = counter.Wares.Get(ware => ware.Id == id);
         var period = world.PeriodOf(counter.Renewal).Period;
         if (count is < 1 or > MostAtOnce)
             throw new Refusal(Refusal.BadInput, "交換できませんでした");

@@ -66,16 +66,16 @@ internal static class SpecialShop
     }
 }
 
-internal sealed class ShopSpecialBuy() : Handler("shop/special_buy")
+internal sealed class ShopSpecialBuy() : Handler<Api.ShopSpecialBuy.RequestBody>("shop/special_buy")
 {
-    public override Api.ShopSpecialBuy.Answer Answer(Call call) => SpecialShop.Buy(call, call["product_id"].GetInt32(), call["buy_count"].GetInt32());
+    protected override Api.ShopSpecialBuy.Answer Answer(Call call, Api.ShopSpecialBuy.RequestBody asked) => SpecialShop.Buy(call, asked.product_id, asked.buy_count);
 }
 
-internal sealed class ShopClearNew() : Handler("shop/clear_new")
+internal sealed class ShopClearNew() : Handler<Api.ShopClearNew.RequestBody>("shop/clear_new")
 {
-    public override CommandBase.ResponseDataBase? Answer(Call call)
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.ShopClearNew.RequestBody asked)
     {
-        var id = call["shop_id"].GetInt32();
+        var id = asked.shop_id;
         if (id is not (SpecialShop.Id or CostumeShop.Id))
             throw new Refusal(Refusal.BadInput, "ショップが見つかりません");
         call.Account.Get<ShopBook>().Know(id);

@@ -20,13 +20,13 @@ internal static class Till
 }
 
 /// <summary>Makes room for more cards, five at a time.</summary>
-internal sealed class PlayerCardMax() : Handler("player/card_max")
+internal sealed class PlayerCardMax() : Handler<Api.PlayerCardMax.RequestBody>("player/card_max")
 {
     private const int Step = 5;
 
-    public override Api.PlayerCardMax.Answer Answer(Call call)
+    protected override Api.PlayerCardMax.Answer Answer(Call call, Api.PlayerCardMax.RequestBody asked)
     {
-        var (purse, box, count, rules) = (call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call["add_count"].GetInt32(), ServerMaster.Values);
+        var (purse, box, count, rules) = (call.Account.Get<Purse>(), call.Account.Get<CardBox>(), asked.add_count, ServerMaster.Values);
         if (count < 1 || count % Step != 0)
             throw new Refusal(Refusal.BadInput, "枠をふやせませんでした");
         if (count > rules.card_max - box.card_limit)

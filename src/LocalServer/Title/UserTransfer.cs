@@ -6,13 +6,13 @@ internal sealed class UserTransferInfo() : Handler("user/transfer_info")
         new() { is_publish = call.Account.Get<Login>().transfer_password_hash.Length > 0 };
 }
 
-internal sealed class UserTransferRegister() : Handler("user/transfer_register")
+internal sealed class UserTransferRegister() : Handler<Api.UserTransferRegister.RequestBody>("user/transfer_register")
 {
     private const int PasswordLength = 6;
 
-    public override Api.UserTransferRegister.Answer Answer(Call call)
+    protected override Api.UserTransferRegister.Answer Answer(Call call, Api.UserTransferRegister.RequestBody asked)
     {
-        var password = call["transfer_pwd"].GetString()!;
+        var password = asked.transfer_pwd;
         if (password.Length != PasswordLength)
             throw new Refusal(Refusal.BadInput, "パスワードは6文字で入力してください");
         call.Account.Get<Login>().transfer_password_hash = Secret.Hash(password);
@@ -20,11 +20,11 @@ internal sealed class UserTransferRegister() : Handler("user/transfer_register")
     }
 }
 
-internal sealed class UserTransferConfirm() : Handler("user/transfer_confirm")
+internal sealed class UserTransferConfirm() : Handler<Api.UserTransferConfirm.RequestBody>("user/transfer_confirm")
 {
-    public override Api.UserTransferConfirm.Answer Answer(Call call)
+    protected override Api.UserTransferConfirm.Answer Answer(Call call, Api.UserTransferConfirm.RequestBody asked)
     {
-        var found = Transfer.Find(call);
+        var found = Transfer.Find(call, asked.transfer_code, asked.transfer_pwd);
         var answer = new Api.UserTransferConfirm.Answer { is_succeeded = found is not null, rest_challenge_count = Transfer.TriesLeft(call) };
         if (found is null)
             return answer;
@@ -38,11 +38,11 @@ internal sealed class UserTransferConfirm() : Handler("user/transfer_confirm")
 /// The account moves with a new password, so the device that it leaves can't log in any more. That answer may get lost, so the
 /// transfer can be repeated until the new device has logged in.
 /// </summary>
-internal sealed class UserTransferPlay() : Handler("user/transfer_play")
+internal sealed class UserTransferPlay() : Handler<Api.UserTransferPlay.RequestBody>("user/transfer_play")
 {
-    public override CommandBase.ResponseDataBase Answer(Call call)
+    protected override CommandBase.ResponseDataBase Answer(Call call, Api.UserTransferPlay.RequestBody asked)
     {
-        if (Transfer.Find(call) is not { } found)
+        if (Transfer.Find(call, asked.transfer_code, asked.transfer_pwd) is not { } found)
             throw new Refusal(Refusal.BadInput, "引き継ぎコードまたはパスワードが違います") { KeepsChanges = true };
         var login = found.Get<Login>();
         login.is_moving = true;
@@ -60,13 +60,13 @@ internal static class Transfer
 
     public static int TriesLeft(Call call) => Math.Max(0, TriesPerDay - call.Account.Get<Login>().own_mistakes.On(call.World.Day));
 
-    public static Account? Find(Call call)
+    public static Account? Find(Call call, string code, string password)
     {
         if (TriesLeft(call) == 0)
             return null;
-        var (found, today) = (call.World.Accounts.FindByTransferCode(call["transfer_code"].GetString()!), call.World.Day);
+        var (found, today) = (call.World.Accounts.FindByTransferCode(code), call.World.Day);
         var login = found?.Get<Login>();
-        if (login?.mistakes.On(today) < TriesForCode && Secret.IsRight(call["transfer_pwd"].GetString()!, login.transfer_password_hash))
+        if (login?.mistakes.On(today) < TriesForCode && Secret.IsRight(password, login.transfer_password_hash))
             return found;
         call.Account.Get<Login>().own_mistakes.Add(today);
         login?.mistakes.Add(today);

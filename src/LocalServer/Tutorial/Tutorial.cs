@@ -34,12 +34,12 @@ internal sealed class TutorialUpdate() : TutorialStep("tutorial/update")
 }
 
 /// <summary>The player is on their own from here, under the name that they gave. Who asks again never heard of it.</summary>
-internal sealed class TutorialEnd() : Handler("tutorial/end")
+internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tutorial/end")
 {
-    public override Api.TutorialEnd.Answer Answer(Call call)
+    protected override Api.TutorialEnd.Answer Answer(Call call, Api.TutorialEnd.RequestBody asked)
     {
         var standing = call.Account.Get<Standing>();
-        (standing.name, standing.is_tutorial_end) = (Profile.Read(call, "player_name", UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck), true);
+        (standing.name, standing.is_tutorial_end) = (Profile.Read(asked.player_name, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck), true);
         call.Account.Reset<TutorialBook>();
         return new();
     }

@@ -18,7 +18,7 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
                 rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, card_list = [.. box.cards], stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
                 recording_deck_list = [RecordingDecks.Of(call, new() { id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids })],
             },
-            product = Studio.Product(call, Array.Find(call.World.Master.RecordingMasterAsset.ModelList, row => row.Id == stage.RecordingId)!),
+            product = Studio.Product(call, call.World.Master.Recording(stage.RecordingId)),
             guest_list = [RecordingGuestList.Tell(call, stage, guest, guest.Lend(call, stage))],
         };
     }
@@ -29,15 +29,15 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
     public static Common.RecordingDeckData Cast(Call call, TutorialBook book)
     {
         var (box, deck) = (call.Account.Get<CardBox>(), call.Account.Get<CardBox>().recording_decks.Find(static deck => deck.is_main)!);
-        long[] cards = [.. box.cards.OrderByDescending(card => card.id == book.target).DistinctBy(card => RecordingDecks.HeroineOf(call, card.id)).Select(static card => card.id)];
+        long[] cards = [.. box.cards.OrderByDescending(card => card.id == book.target).DistinctBy(card => call.World.Master.Card(card.master_id).HeroineId).Select(static card => card.id)];
         (deck.main_card_ids, deck.sub_card_ids) = (cards[..NewPlayer.DeckSize], cards[NewPlayer.DeckSize..(NewPlayer.DeckSize + Supporters)]);
         return deck;
     }
 
     public static Colleague Guest(Call call, RecordingStageMasterModel stage, Common.RecordingDeckData deck)
     {
-        var cast = deck.main_card_ids.Select(id => RecordingDecks.HeroineOf(call, id)).ToHashSet();
-        return Colleagues.All.First(colleague => !cast.Contains(Array.Find(call.World.Master.CardMasterAsset.ModelList, row => row.Id == colleague.Lend(call, stage).master_id)!.HeroineId));
+        var cast = RecordingDecks.HeroinesOf(call, deck.main_card_ids).ToHashSet();
+        return Colleagues.All.First(colleague => !cast.Contains(call.World.Master.Card(colleague.Lend(call, stage).master_id).HeroineId));
     }
 }
 

@@ -60,6 +60,22 @@ public sealed class HomeAnswerTests
     }
 
     [Fact]
+    public void What_nobody_can_carry_waits_in_the_present_box()
+    {
+        using var run = new ServerRun(account: SampleAccount.Everything);
+        var account = run.World.Accounts.Find(long.Parse(run.LogIn().ResponseData.user_code))!;
+        var (purse, waiting) = (account.Get<Purse>(), account.Get<PresentBox>().waiting.Count);
+        purse.currency = Purse.Most - 1;
+        var drops = purse.Find(ItemType.StaminaRecovery, 1);
+        drops.quantity = 9998;
+        var used = run.Play(new ItemUsing([(int)ItemType.CoinGet], [1])).ResponseData!;
+        Assert.Equal((Purse.Most - 1, waiting + 1), (used.currency, used.present_count));
+        var opened = run.Play(new ItemBoxUsing((int)ItemType.FixedItemBox, 1, 2)).ResponseData!;
+        Assert.Equal((9998, waiting + 2), (drops.quantity, opened.present_count));
+        Assert.Contains(account.Get<PresentBox>().waiting, static present => present.item is { type: (int)ItemType.StaminaRecovery, id: 1, quantity: 10 });
+    }
+
+    [Fact]
     public void What_has_expired_is_gone_and_worth_nothing()
     {
         using var run = new ServerRun(account: SampleAccount.Weeks);

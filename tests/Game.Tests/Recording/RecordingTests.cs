@@ -19,6 +19,8 @@ public sealed class RecordingTests : ScreenTest
     private static RecordingActionSceneModel Replay => Session.Result!.ActionSceneModel;
     private static UserModelManager User => UserModelManager.Instance;
 
+    private const int Radio = 5;
+
     private Account account = null!;
 
     private void LogIn(int rp, Action<Account>? prepare = null) => Playing.LogIn(Run, World, account =>
@@ -108,13 +110,31 @@ public sealed class RecordingTests : ScreenTest
         Assert.Equal(3, account.Get<MissionBook>().pages.Find(static page => page.kind == (int)MissionType.Daily)!.Done(Deed.Record));
     }
 
+    /// <summary>Nobody has everybody in the cast, so somebody has to be there who can come.</summary>
+    [Fact]
+    public void Those_who_can_be_asked_bring_different_heroines()
+    {
+        LogIn(rp: 5, static account => account.Get<Standing>().rank = 1);
+        Prepare();
+        var heroines = Ask<RecordingGuestModel[]>(Session.RequestGuestList).Select(static guest => guest.GuestCard.HeroineMaster.Id).ToArray();
+        Assert.True(heroines.Distinct().Count() > 4, string.Join(' ', heroines));
+    }
+
+    [Fact]
+    public void The_radio_play_opens_with_the_lessons_of_any_teacher()
+    {
+        LogIn(rp: 5, static account => account.Get<LessonBook>().chapters = [new() { lesson_id = Radio, heroine_id = 102, chapter_no = 3, progress = 90 }]);
+        var chapters = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex).Single(static product => product.RecordingId == Radio).RecordingChapterList;
+        Assert.Equal((false, true), (chapters[0].IsUnlock, chapters[2].IsUnlock));
+    }
+
     /// <summary>The deck was changed from elsewhere. What can't be shown is left out, and nothing is lost.</summary>
     [Fact]
     public void A_card_that_only_the_server_knows_of_keeps_nobody_from_their_recording()
     {
         LogIn(rp: 5);
         var (deck, coins) = (Prepare(), User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
-        int[] taken = [.. deck.MainDeck.CardList.Select(static card => card!.HeroineMaster.Id), Session.SelectGuest!.GuestCard.HeroineMaster.Id];
+        int[] taken = [.. deck.MainDeck.CardList.Concat(deck.SubDeck.CardList).OfType<CardModel>().Select(static card => card.HeroineMaster.Id), Session.SelectGuest!.GuestCard.HeroineMaster.Id];
         account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => !taken.Contains(card.HeroineMaster.Id)).Id;
         Record(deck);
         Assert.All(Replay.TurnList, turn => Assert.Equal(Replay.MainCastList[1..], turn.MainCastList.Select(static action => action.Cast)));
@@ -145,7 +165,11 @@ public sealed class RecordingTests : ScreenTest
     [Fact]
     public void From_home_through_the_replay_and_back()
     {
-        LogIn(rp: 5, static account => account.Get<RecordingBook>().stages.Clear());
+        LogIn(rp: 5, static account =>
+        {
+            account.Get<RecordingBook>().stages.Clear();
+            account.Get<LessonBook>().chapters.RemoveAll(static chapter => chapter.lesson_id == Radio); // it has no anime to show
+        });
         Playing.Enter(Run);
         Tap("recordingMenuButton", "recordingButton");
         Playing.Await(Run, SceneType.RecordingSelect);
@@ -169,7 +193,7 @@ public sealed class RecordingTests : ScreenTest
         while (!SequenceManager.Instance.IsScene(SceneType.RecordingSelect))
         {
             Run.Frames(40);
-            if (Popups.IsOpenPopup)
+            if (Popups.IsOpenPopup && !SequenceManager.Instance.IsScene(SceneType.RecordingSelect))
                 Tap("closeButtonList");
         }
         Playing.Await(Run, SceneType.RecordingSelect);

@@ -35,6 +35,7 @@ public sealed class CardTopPresenter : Component
     [Authored] private CardTopView view;
     [Authored] private CardListPopup cardListPopup;
     [Authored] private CardSelectPopup cardSelectPopup;
+    [Authored] private Button deckButton;
 
     /// <summary>In the order in which the player goes through them.</summary>
     [Authored] private CardTopInfoType[] infoTypeList = [];
@@ -55,6 +56,7 @@ public sealed class CardTopPresenter : Component
         }).AddTo(this);
         view.CardListAsObservable.Subscribe(_ => PopupManager.Instance.Open(cardListPopup).Init()).AddTo(this);
         view.PortalAsObservable.Subscribe(static _ => Go.To(SceneType.Portal)).AddTo(this);
+        this.OnTap(deckButton, static () => Go.To(SceneType.Edit));
 
         view.ShowHeroine(GameModel.IsTutorialEnd);
         view.SetCampaign(CardTopSceneModel.IsCampaign);

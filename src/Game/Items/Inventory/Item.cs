@@ -19,7 +19,7 @@ public sealed class Item : SceneBase
         {
             tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
             completedEvent();
-        }, error => PopupManager.Instance.Error(error, () => errorEvent(new SequenceException(error))));
+        }, error => errorEvent(new SequenceException(error)));
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
