@@ -28,6 +28,9 @@ public sealed class Clock(DateTime utcStart)
     public float Delta { get; internal set; }
     public float RealDelta { get; private set; }
 
+    /// <summary>How much of the next fixed step has passed. Whoever draws between two steps moves smoothly.</summary>
+    public float StepShare => (float)(unstepped / StepLength);
+
     /// <summary>How fast the game runs, from 0 (paused) to 20.</summary>
     public float Scale
     {

@@ -18,13 +18,19 @@ public sealed class CyclingGameSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand seCueSheetCmd = new(CueSheetType.CyclingSe);
     private readonly CueSheetCommand voiceCueSheetCmd = new(CueSheetType.VoiceCycling);
 
-    /// <summary>There is none outside of the mini-game.</summary>
-    public static CyclingGameSceneSoundManager? Instance => CriSoundManager.Instance.GetSceneSoundManager<CyclingGameSceneSoundManager>();
+    /// <summary>The one of the mini-game's screens, which share it.</summary>
+    public static CyclingGameSceneSoundManager Instance => CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>();
 
     public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(SourceCount, SourceCount, bgmManager, userSaveData);
 
     /// <summary>The callback comes when each sheet is there or can't be had.</summary>
-    public void Load(Action? completedEvent) => Load([bgmCueSheetCmd, seCueSheetCmd, voiceCueSheetCmd], completedEvent);
+    public void Load(Action completedEvent)
+    {
+        if (CueSheetCommands.Count > 0)
+            completedEvent();
+        else
+            Load([bgmCueSheetCmd, seCueSheetCmd, voiceCueSheetCmd], completedEvent);
+    }
 
     public void PlayBgm(LessonBgm bgmType, float fadeTime) => PlayBgm(bgmCueSheetCmd, $"{(int)bgmType}", fadeTime);
     public void PlaySe(CyclingSe type) => PlaySe(seCueSheetCmd, $"{type}");

@@ -44,7 +44,9 @@ public sealed class EventListPopup : BasePopup
             leave(() => StaminaCampaignPopup.Show(model.Id));
         else if (model.Type is EventType.ExtraRecording)
             leave(() => Go.To(new EventExtraRecordingTop.To(model.Id)));
-        else if (model.Type is EventType.GradeFes or EventType.Cycling)
+        else if (model.Type is EventType.Cycling)
+            leave(() => Go.To(new Cycling.CyclingTop.To(model.Id)));
+        else if (model.Type is EventType.GradeFes)
             ComingSoon.Show();
     }
 

@@ -73,8 +73,8 @@ public sealed class SceneInfo
         new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing], isComing: true),
         new(SceneType.HousingMusicPlayer, isComing: true),
 
-        new(SceneType.CyclingTop, ManualId.Extra, isComing: true),
-        new(SceneType.CyclingGame, header: DispFlag.None, isComing: true),
+        new(SceneType.CyclingTop, ManualId.Extra, to: static _ => new Menu.Cycling.CyclingTop.To()),
+        new(SceneType.CyclingGame, header: DispFlag.None, to: static _ => new AprilFool.CyclingGame.To()),
 
         new(SceneType.Transmission, isComing: true),
         new(SceneType.LayoutDemo),

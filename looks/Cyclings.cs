@@ -1,0 +1,60 @@
+using BRIO;
+using BRIO.AprilFool;
+using BRIO.Menu.Cycling;
+using BRIO.Menu.Event;
+using BRIO.Menu.Home;
+using Engine;
+using LocalServer;
+
+namespace Looks;
+
+/// <summary>The mini-game of the first of April.</summary>
+public static class Cyclings
+{
+    [Look("CyclingTop")]
+    public static void Top(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        Visit(run);
+    }
+
+    [Look("CyclingGame")] public static void Start(Run run) => Ride(run, seconds: 0.2f);
+    [Look("CyclingGame/Air")] public static void Air(Run run) => Ride(run, seconds: 5.1f);
+    [Look("CyclingGame/High")] public static void High(Run run) => Ride(run, seconds: 13.2f);
+
+    [Look("CyclingGame/Fall")]
+    public static void Fall(Run run)
+    {
+        Ride(run, seconds: 0);
+        run.Until(() => Game.Ride.Phase == EGamePhase.Result, seconds: 60);
+        run.Frames(20);
+    }
+
+    [Look("CyclingGame/Result")]
+    public static void Result(Run run)
+    {
+        Fall(run);
+        new Hand(run).See("もう一回！");
+        run.Frames(60);
+    }
+
+    public static CyclingGame Game => Run.Scenes.Find("CyclingGame")!.Roots[0].GetBelow<CyclingGame>()!;
+
+    /// <summary>From the home screen, and for the first time, so that the game explains itself.</summary>
+    public static void Visit(Run run)
+    {
+        EventListPopup.Jump(HomeModel.Instance.GetEventInfoModel(CyclingModel.DefaultEventId)!, static after => after());
+        Playing.Await(run, SceneType.CyclingTop);
+        new Hand(run).Tap("とじる");
+        run.Frames(30);
+    }
+
+    private static void Ride(Run run, float seconds)
+    {
+        Top(run);
+        new Hand(run).Tap("こぎだす！");
+        Playing.Await(run, SceneType.CyclingGame);
+        run.Frames((int)((seconds + 1) * Run.Clock.FrameRate));
+    }
+}

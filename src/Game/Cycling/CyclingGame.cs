@@ -1,0 +1,123 @@
+using BRIO.Menu.Cycling;
+using BRIO.Menu.Lesson.LessonAction;
+using BRIO.Sound;
+
+namespace BRIO.AprilFool;
+
+/// <summary>Runs of the mini-game, one after another: ride in, ride, fall, and see what it was worth.</summary>
+public sealed class CyclingGame : Screen<CyclingGame.To>
+{
+    public sealed record To() : Destination(SceneType.CyclingGame);
+
+    private const int SmoothFrameRate = 60, MostLateFrames = 15;
+
+    [Authored] private GameConfig config;
+    [Authored] private CyclingStage stage;
+    [Authored] private GameUI gameUI;
+    [Authored] private CyclingResultUi resultTemplate;
+    [Authored] private SceneObject resultHolder;
+
+    private readonly PlayerSound playerSound = new();
+    private CyclingResultUi? result;
+    private int lateFrames;
+    private bool isPlaying;
+
+    /// <summary>The present one.</summary>
+    public CyclingRun Ride { get; private set; } = null!;
+
+    private static CyclingGameSceneSoundManager Sound => CyclingGameSceneSoundManager.Instance;
+
+    protected override async Task Prepare(To to)
+    {
+        await ScreenStep.Await(this, Sound.Load);
+        Sound.PlayBgm(LessonBgm.BgmFever, 0.25f);
+        Renew();
+    }
+
+    protected override void OnStart()
+    {
+        (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (false, true);
+        Run.Clock.FrameRate = SmoothFrameRate;
+        isPlaying = true;
+    }
+
+    private void Renew()
+    {
+        Ride = new(config, CyclingModel.GetComboScoreRatePercent, static count => Run.Random.Range(0, count), Run.Screen.Width / (float)Run.Screen.Height);
+        playerSound.Follow(Ride);
+        gameUI.Init(Ride, config);
+        stage.Init(Ride, config);
+        Ride.Crashed += End;
+    }
+
+    protected override void FixedStep()
+    {
+        if (!isPlaying)
+            return;
+        var isHeld = Run.Input.Pointer.IsDown && Ride.Phase != EGamePhase.Result;
+        stage.Remember(isHeld);
+        playerSound.Step(Ride, config.SoundConfig, isHeld);
+        Ride.Step(isHeld);
+    }
+
+    /// <summary>A machine that can't keep up shows every other frame, and that steadily.</summary>
+    protected override void Updated()
+    {
+        if (Run.Clock.FrameRate != SmoothFrameRate || !isPlaying)
+            return;
+        lateFrames = Math.Max(0, lateFrames + (Run.Clock.RealDelta > 1.5f / SmoothFrameRate ? 3 : -1));
+        if (lateFrames > MostLateFrames * 3)
+            Run.Clock.FrameRate = GameModel.FrameRate;
+    }
+
+    private async void End()
+    {
+        try
+        {
+            await this.Seconds(config.GameOverResultDelayTime);
+            await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight);
+            result = resultTemplate.Copy(resultHolder);
+            result.Init(Leave, Replay);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player is gone.
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.Error(error, Leave);
+        }
+    }
+
+    private static void Leave() => Go.To(new CyclingTop.To(CyclingModel.Instance.EventId));
+
+    private async void Replay()
+    {
+        try
+        {
+            using var touches = UIManager.Instance.Block(this);
+            await Task.WhenAll(CyclingModel.Instance.RequestStart(), ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done)));
+            if (result.Exists())
+                result.Object.Destroy();
+            Renew();
+            TransitionManager.Instance.FadeOut(TransitionType.White, config.GameRetryFadeTime);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player is gone.
+        }
+        catch (Api.NetworkException error)
+        {
+            TransitionManager.Instance.FadeOut(TransitionType.White, config.GameRetryFadeTime);
+            PopupManager.Instance.Error(error, Leave);
+        }
+    }
+
+    protected override void OnRelease() => (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (true, false);
+
+    protected override void Destroyed()
+    {
+        Run.Clock.FrameRate = GameModel.FrameRate;
+        base.Destroyed();
+    }
+}

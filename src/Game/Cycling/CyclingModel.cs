@@ -1,0 +1,92 @@
+using BRIO.Menu.Event;
+
+namespace BRIO.Menu.Cycling;
+
+/// <summary>The mini-game outside of its runs: the player's best, and what the last run brought.</summary>
+public sealed class CyclingModel : SingletonClass<CyclingModel>
+{
+    public const int DefaultEventId = 10001;
+
+    private const string ShareText = "[BRIO!]\n{0}の最高高度は...{1}\nインストールはこちら→ {2}\n#ブリオ #うそみたいな坂道 #エイプリルフール";
+
+    public int EventId { get; private set; } = DefaultEventId;
+    public EventInfoModel? EventInfo { get; private set; }
+
+    /// <summary>Known anew with each visit to the first screen and each start.</summary>
+    public int BestScore { get; private set; }
+    public int BestHeight { get; private set; }
+
+    /// <summary>0 for none yet.</summary>
+    public int ScoreRank { get; private set; }
+    public string BestHeightDescription { get; private set; } = "";
+    public ManualModel? Manual { get; private set; }
+
+    /// <summary>What the server made of the last run; none while it does not know it.</summary>
+    public CyclingRunResult? Result { get; private set; }
+
+    public string DefaultTweetMessageTop => Share("今まで", BestHeightDescription);
+    public string DefaultTweetMessageResult => Share("今回", Result?.HeightDescription ?? "");
+
+    private static string Share(string when, string description) => string.Format(ShareText, when, description, ServiceConfig.Instance.StoreSite);
+
+    public async Task RequestIndex(int eventId)
+    {
+        var data = await new Api.Cycling(eventId).Send();
+        (EventId, EventInfo) = (eventId, MasterModelManager.Instance.AddEventMaster(data.event_info));
+        (BestScore, ScoreRank, BestHeight, BestHeightDescription) = (data.best_score, data.rank, data.best_height, GetHeightDescription(data.best_height));
+        // The first screen opens it by itself, once for each event.
+        UserModelManager.Instance.SetExtraManual(Manual = new ManualModel(data.manual, isForceReading: true));
+        Result = null;
+    }
+
+    public async Task RequestStart()
+    {
+        var data = await new Api.CyclingStart(EventId).Send();
+        (BestScore, BestHeight, Result) = (data.best_score, data.best_height, null);
+    }
+
+    public async Task RequestResult(int score, int height)
+    {
+        var data = await new Api.CyclingResult(EventId, score, height).Send(isForceRetry: true);
+        Result = new(score, height, GetHeightDescription(height), data);
+    }
+
+    /// <summary>What so many lines in a row make of their points, in per cent.</summary>
+    public static int GetComboScoreRatePercent(int combo) =>
+        MasterModelManager.Instance.CyBRIOlingComboMasterList.OrderByDescending(static row => row.Combo).FirstOrDefault(row => row.Combo <= combo)?.ScoreRate ?? 100;
+
+    /// <summary>What is said of a height. The same one may be told in several ways.</summary>
+    public static string GetHeightDescription(int height) =>
+        MasterModelManager.Instance.CyBRIOlingHeightInfoMasterList.OrderByDescending(static row => row.Height).FirstOrDefault(row => row.Height <= height)?.RandomDescription ?? "";
+}
+
+/// <summary>A run that has been counted.</summary>
+public sealed class CyclingRunResult(int score, int height, string heightDescription, Api.CyclingResult.Answer data)
+{
+    public int Score => score;
+    public int Height => height;
+    public string HeightDescription => heightDescription;
+    public bool IsScoreNewRecord => data.is_score_new_record;
+    public bool IsHeightNewRecord => data.is_height_new_record;
+    public int BeforeRanking => data.before_ranking;
+    public int AfterRanking => data.after_ranking;
+    public CyclingRewardModel[] RewardItems { get; } = Array.ConvertAll(data.get_item_list, static item => new CyclingRewardModel(item));
+
+    /// <summary>A title, and nothing else.</summary>
+    public bool IsRewardDegree => RewardItems is [{ Type: ItemType.Degree }];
+}
+
+/// <summary>Something for a score.</summary>
+public sealed class CyclingRewardModel(Api.CyclingResult.Answer.GetItemData data) : ItemModel(data)
+{
+    public int ScoreThreshold => data.score_threshold;
+}
+
+/// <summary>The managers by their best score. It changes with each run, so it is asked for each time.</summary>
+public sealed class CyclingRankingModel(int eventId) : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId))
+{
+    public override RankingType Type => RankingType.CyBRIOling;
+
+    protected override Task Request(RankingRequestType type) => RequestAnew(type);
+    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) => (await new Api.CyclingRanking(eventId, (int)type).Send()).ranking;
+}

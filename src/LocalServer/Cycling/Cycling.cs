@@ -1,0 +1,95 @@
+using BRIO;
+using BRIO.Menu.Event;
+using Engine;
+
+namespace LocalServer;
+
+/// <summary>A player's best in the mini-game, and up to which score they have been rewarded.</summary>
+[SavedAs("CyclingBook")]
+public sealed class CyclingBook
+{
+    public int best_score, best_height, rewarded;
+}
+
+/// <summary>The mini-game as the server knows it.</summary>
+internal static class Slope
+{
+    private const int FirstMark = 37, Champion = 36, NearTheMoon = 38; // titles
+
+    public const int MostPoints = 999_999_999, Moon = 384_400; // in metres
+
+    /// <summary>What a score brings, once.</summary>
+    public static readonly (int Score, Common.ItemData Item)[] Rewards =
+    [
+        (100, LiveShow.Some(ItemType.Degree, FirstMark, 1)), (500, LiveShow.Some(ItemType.StaminaRecovery, 1, 1)), (1500, LiveShow.Some(ItemType.Gem, 1, 50)),
+        (3000, LiveShow.Some(ItemType.Degree, Champion, 1)), (6000, LiveShow.Some(ItemType.GachaTicket, 1, 1)), (12_000, LiveShow.Some(ItemType.Degree, NearTheMoon, 1)),
+    ];
+
+    public static Round Of(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.Row.EventType == EventType.Cycling) ?? throw Fair.IsOver;
+
+    /// <summary>The same, as long as it can be played.</summary>
+    public static Round ToPlay(Call call, int held) => Of(call, held) is var round && round.IsHeld(call.World) ? round : throw Fair.IsOver;
+
+    public static Common.RankingData Ranking(Call call, bool isAroundPlayer = false) =>
+        Rankings.Of(call, static account => account.Get<CyclingBook>().best_score, static colleague => colleague.Number * 37 % 53 * (12 + colleague.Rank) * 2 / 10 * 10, isAroundPlayer);
+}
+
+internal sealed class Cycling() : Handler<Api.Cycling.RequestBody>("cycling")
+{
+    protected override Api.Cycling.Answer Answer(Call call, Api.Cycling.RequestBody asked)
+    {
+        var (round, book) = (Slope.Of(call, asked.event_id), call.Account.Get<CyclingBook>());
+        return new()
+        {
+            event_info = Events.Info(call.World, round), best_score = book.best_score, best_height = book.best_height, rank = Slope.Ranking(call).player.ranking,
+            manual = Manuals.Of(call.World, ManualId.Extra, 1, "cycling"),
+        };
+    }
+}
+
+internal sealed class CyclingStart() : Handler<Api.CyclingStart.RequestBody>("cycling/start")
+{
+    protected override Api.CyclingStart.Answer Answer(Call call, Api.CyclingStart.RequestBody asked)
+    {
+        Slope.ToPlay(call, asked.event_id);
+        var book = call.Account.Get<CyclingBook>();
+        return new() { best_score = book.best_score, best_height = book.best_height };
+    }
+}
+
+internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("cycling/result")
+{
+    /// <summary>A run that began in time counts. The same one sent twice changes nothing: a best is a best, and each reward comes once.</summary>
+    protected override Api.CyclingResult.Answer Answer(Call call, Api.CyclingResult.RequestBody asked)
+    {
+        var (round, book) = (Slope.Of(call, asked.event_id), call.Account.Get<CyclingBook>());
+        if (asked.score is < 0 or > Slope.MostPoints || asked.height is < 0 or > Slope.Moon)
+            throw new Refusal(Refusal.BadInput, "記録が正しくありません");
+        var answer = new Api.CyclingResult.Answer
+        {
+            is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height, before_ranking = Slope.Ranking(call).player.ranking,
+        };
+        (book.best_score, book.best_height) = (Math.Max(book.best_score, asked.score), Math.Max(book.best_height, asked.height));
+        var earned = Array.FindAll(Slope.Rewards, reward => reward.Score > book.rewarded && reward.Score <= asked.score);
+        book.rewarded = Math.Max(book.rewarded, asked.score);
+        foreach (var (score, item) in earned)
+            call.Account.Get<PresentBox>().Put(item, $"「{round.Row.Name}」で{score:#,0}点をとったお祝いです", call.World.Time);
+        answer.after_ranking = Slope.Ranking(call).player.ranking;
+        answer.get_item_list = Array.ConvertAll(earned, static reward => new Api.CyclingResult.Answer.GetItemData
+        {
+            type = reward.Item.type, id = reward.Item.id, quantity = reward.Item.quantity, score_threshold = reward.Score,
+        });
+        return answer;
+    }
+}
+
+internal sealed class CyclingRanking() : Handler<Api.CyclingRanking.RequestBody>("cycling/ranking")
+{
+    private const int AroundPlayer = 2;
+
+    protected override Api.CyclingRanking.Answer Answer(Call call, Api.CyclingRanking.RequestBody asked)
+    {
+        Slope.Of(call, asked.event_id);
+        return new() { ranking = Slope.Ranking(call, asked.rank_type == AroundPlayer) };
+    }
+}

@@ -1,0 +1,45 @@
+using BRIO;
+using BRIO.AprilFool;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Cycling;
+
+/// <summary>From the home screen into the air, and once more.</summary>
+public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks)
+{
+    private CyclingBook Book => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<CyclingBook>();
+
+    [Fact]
+    public void A_fall_leads_to_a_result_and_the_next_run_is_one_press_away()
+    {
+        Playing.Enter(Run);
+        Cyclings.Visit(Run);
+        Hand.Tap("こぎだす！");
+        Playing.Await(Run, SceneType.CyclingGame);
+        Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.Result, seconds: 120);
+        var fallen = Cyclings.Game.Ride;
+        Hand.See("もう一回！");
+        Assert.Equal((fallen.Model.TotalScore, fallen.Model.MaxHeight), (Book.best_score, Book.best_height));
+        Assert.True(Book.best_height > 0);
+        Run.Frames(90);
+        if (PopupManager.Instance.IsOpenPopup)
+            Hand.Tap("OK");
+        Hand.Tap("もう一回！");
+        Run.Until(() => Cyclings.Game.Ride != fallen && Cyclings.Game.Ride.Phase == EGamePhase.InGame, seconds: 20);
+        Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.Result, seconds: 120);
+        Hand.See("トップへ");
+        Run.Frames(90);
+        if (PopupManager.Instance.IsOpenPopup)
+            Hand.Tap("OK");
+        Hand.Tap("トップへ");
+        Playing.Await(Run, SceneType.CyclingTop);
+        Assert.Equal(30, Run.Clock.FrameRate);
+        Assert.True(UI.IsBackButtonEnable);
+        Hand.See($"{Book.best_height:#,0}<size=24> m</size>");
+    }
+}
