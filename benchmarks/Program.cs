@@ -14,6 +14,7 @@ if (args is [StartFigures.EmptyWindow])
     ("lessons", LessonFigures.Measure),
     ("watching", LessonSceneFigures.Measure),
     ("listening", BroadcastFigures.Measure),
+    ("cycling", CyclingFigures.Measure),
     ("lists", ListFigures.Measure),
     ("heroines", HeroineFigures.Measure),
     ("master", MasterFigures.Measure),

@@ -20,8 +20,23 @@ public static class Cyclings
     }
 
     [Look("CyclingGame")] public static void Start(Run run) => Ride(run, seconds: 0.2f);
-    [Look("CyclingGame/Air")] public static void Air(Run run) => Ride(run, seconds: 5.1f);
-    [Look("CyclingGame/High")] public static void High(Run run) => Ride(run, seconds: 13.2f);
+
+    [Look("CyclingGame/Air")]
+    public static void Air(Run run)
+    {
+        Ride(run, seconds: 0);
+        run.Until(static () => Game.Ride.Character is { Phase: EPlayerPhase.Air, Position.Y: > 40 }, seconds: 60);
+    }
+
+    /// <summary>What players post.</summary>
+    [Look("CyclingTop/Share")]
+    public static void Share(Run run)
+    {
+        Top(run);
+        TwitterManager.Instance.GenerateAccessToken("1234567");
+        new Hand(run).Tap("シェア");
+        run.Frames(30);
+    }
 
     [Look("CyclingGame/Fall")]
     public static void Fall(Run run)

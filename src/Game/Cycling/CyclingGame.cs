@@ -16,6 +16,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     [Authored] private GameUI gameUI;
     [Authored] private CyclingResultUi resultTemplate;
     [Authored] private SceneObject resultHolder;
+    [Authored] private CyclingScreenShotController screenShot;
 
     private readonly PlayerSound playerSound = new();
     private CyclingResultUi? result;
@@ -77,7 +78,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
             await this.Seconds(config.GameOverResultDelayTime);
             await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight);
             result = resultTemplate.Copy(resultHolder);
-            result.Init(Leave, Replay);
+            result.Init(screenShot, Leave, Replay);
         }
         catch (OperationCanceledException)
         {

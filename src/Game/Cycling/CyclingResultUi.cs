@@ -19,10 +19,9 @@ public sealed class CyclingResultUi : Component
     [Authored] private Button replayButton;
     [Authored] private CyclingGetDegreePopup degreePopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
-    [Authored] private CyclingScreenShotController screenShot;
     private bool isLeaving;
 
-    public void Init(Action onProceed, Action onReplay)
+    public void Init(CyclingScreenShotController screenShot, Action onProceed, Action onReplay)
     {
         var run = CyclingModel.Instance.Result!;
         (scoreText.Text, heightText.Text) = ($"{run.Score}<size=26> Pt</size>", $"{run.Height}<size=26> m</size>");

@@ -36,7 +36,9 @@ public sealed class PlayerCharacterView : Component
         way.Clear();
         rider.Active = true;
         crashText.Active = false;
-        rider.Place.Angle = 0;
+        (rider.Place.Angle, bicycle.Place.Angle, bicycle.Place.Offset) = (0, 0, Vector2.Zero);
+        foreach (var wing in wings)
+            wing.Active = true;
         ride.Jumped += () => Squash(0.08f, 0.14f);
         ride.Landed += velocity =>
         {
@@ -58,7 +60,11 @@ public sealed class PlayerCharacterView : Component
         crashText.Place.Zoom = 0.3f;
         crashText.ScaleTo(1, 0.18f);
         Play("02_tumble");
-        bicycle.TurnTo(-115, 0.5f);
+        // Its wheels go on turning in the air.
+        bicycle.TurnTo(-180, 0.5f);
+        bicycle.MoveTo(new(150, -16), 0.5f);
+        foreach (var wing in wings)
+            wing.Active = false;
     }
 
     /// <param name="place">Where she is in the world.</param>
@@ -71,10 +77,11 @@ public sealed class PlayerCharacterView : Component
         if (ride.Phase == EGamePhase.Result)
         {
             rider.Place.Angle = Approach(rider.Place.Angle, 0, seconds);
+            foreach (var wheel in wheels)
+                wheel.Place.Angle -= FullTurn * seconds;
             ShowTrail(place, isWarning: false);
             return;
         }
-        bicycle.Place.Angle = 0;
         var isFlying = her.Phase == EPlayerPhase.Air;
         var heading = isFlying ? her.Velocity : her.PathVelocity;
         if (heading.Length() > 0.01f)
