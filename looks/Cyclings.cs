@@ -28,6 +28,28 @@ public static class Cyclings
         run.Until(static () => Game.Ride.Character is { Phase: EPlayerPhase.Air, Position.Y: > 40 }, seconds: 60);
     }
 
+    /// <summary>Somebody who can do it.</summary>
+    [Look("CyclingGame/High")]
+    public static void High(Run run)
+    {
+        Ride(run, seconds: 0);
+        // A step to a frame.
+        Run.Clock.FrameRate = (int)(1 / CyclingRun.StepTime);
+        var (pilot, isHeld) = (new CyclingPilot(Game.Ride, new SeededRandom(1)), false);
+        for (var lines = 0; lines < 3 && Game.Ride.Phase != EGamePhase.Result; run.Frames(1))
+        {
+            lines = Game.Ride.Model.TotalCombo;
+            if (pilot.Step() == isHeld)
+                continue;
+            isHeld = !isHeld;
+            if (isHeld)
+                Run.Input.Down(new(667, 200));
+            else
+                Run.Input.Up(new(667, 200));
+        }
+        run.Frames(6);
+    }
+
     /// <summary>What players post.</summary>
     [Look("CyclingTop/Share")]
     public static void Share(Run run)

@@ -35,6 +35,7 @@ public sealed class CyclingRun
         controller.Crashed += () => Phase = EGamePhase.Result;
     }
 
+    public GameConfig Config => config;
     public EGamePhase Phase { get; private set; }
     public GroundBuilder Ground { get; }
     public PlayerCharacter Character { get; } = new();

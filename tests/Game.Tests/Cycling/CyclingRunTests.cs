@@ -1,8 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text;
 using BRIO.AprilFool;
 using Engine;
+using Looks;
 using Xunit;
 
 namespace Game.Tests.Cycling;
@@ -63,49 +63,19 @@ public sealed class CyclingRunTests : IDisposable
 
     private sealed record Player(string Name, Func<CyclingRun, SeededRandom, Func<bool>> Play, int Runs = 300);
 
-    private static Player[] Players(GameConfig config) =>
+    private static readonly Player[] Players =
     [
         new("never presses", static (_, _) => static () => false),
         new("always holds", static (_, _) => static () => true),
         new("at random", static (_, chance) => () => chance.Range(0, 40) < 20),
-        new("beginner", (ride, chance) => Pilot(config, ride, chance, late: 0.2f, off: 0.3f, blind: 0.2f)),
-        new("good", (ride, chance) => Pilot(config, ride, chance, late: 0.05f, off: 0.13f, blind: 0)),
+        new("beginner", static (ride, chance) => new CyclingPilot(ride, chance, late: 0.2f, off: 0.3f, blind: 0.2f).Step),
+        new("good", static (ride, chance) => new CyclingPilot(ride, chance, late: 0.05f, off: 0.13f).Step),
     ];
-
-    /// <summary>Pedals on the ground and looks in the air where a dive would end; more or less exactly.</summary>
-    private static Func<bool> Pilot(GameConfig config, CyclingRun ride, SeededRandom chance, float late, float off, float blind)
-    {
-        var (step, jump, dive) = (0, -100, 0);
-        ride.Jumped += () =>
-        {
-            var safe = Enumerable.Range(0, 60).Select(static i => 7 + i * 5).Where(from => EndsWell(config, ride, from)).ToArray();
-            var aim = chance.Value() < blind ? chance.Range(10, 150) : safe.Length == 0 || EndsWell(config, ride, int.MaxValue) ? 10000 : safe[safe.Length / 2];
-            (jump, dive) = (step, aim + (int)((chance.Value() + chance.Value() - 1) * off * 2 / CyclingRun.StepTime));
-        };
-        return () =>
-        {
-            step++;
-            return ride.Character.Phase == EPlayerPhase.Air ? step < jump + late / CyclingRun.StepTime || step >= jump + dive : true;
-        };
-    }
-
-    private static bool EndsWell(GameConfig config, CyclingRun ride, int diveFrom)
-    {
-        var (place, velocity) = (ride.Character.Position, ride.Character.Velocity);
-        for (var step = 0; step < 1000 && ride.Ground.FindMountainByWorldX(place.X) is { } hill; step++)
-        {
-            if (step > 0 && hill.GetSlopePositionByWorldX(place.X).Y >= place.Y - PlayerCharacter.Radius)
-                return !config.IsDeadly(velocity) || config.IsSafe(hill.GetSlopeNormalByWorldX(place.X));
-            velocity = PlayerController.Steer(config, velocity, step >= diveFrom) + new Vector2(0, config.PhysicsConfig.PhysicsGravity) * CyclingRun.StepTime;
-            place += velocity * CyclingRun.StepTime;
-        }
-        return false;
-    }
 
     [Fact]
     public void BeginnersStayUpAndGoodPlayersReachTheTop()
     {
-        var spread = Players(config).ToDictionary(static player => player.Name, player =>
+        var spread = Players.ToDictionary(static player => player.Name, player =>
         {
             var results = new (float Seconds, int Score, int Height)[player.Runs];
             for (var i = 0; i < results.Length; i++)
