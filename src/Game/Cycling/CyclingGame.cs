@@ -90,7 +90,8 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         }
     }
 
-    private static void Leave() => Go.To(new CyclingTop.To(CyclingModel.Instance.EventId));
+    /// <summary>To the entrance, or home if that has closed meanwhile.</summary>
+    private void Leave() => ScreenStep.Leave(this, new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
 
     private async void Replay()
     {

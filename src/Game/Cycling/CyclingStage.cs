@@ -139,11 +139,14 @@ public sealed class HillView : Component
     [Authored] private Mesh grass;
     [Authored] private Mesh flowers;
     [Authored] private Mesh ramps;
+    [Authored] private Image guest;
     private Mountain mountain = null!;
 
     public void Init(Mountain mountain, GameConfig config)
     {
         this.mountain = mountain;
+        guest.Object.Active = mountain.Settings.Guest is not null;
+        (guest.Sprite, guest.Place.Offset, guest.Place.Size) = (mountain.Settings.Guest, mountain.Settings.GuestPlace, mountain.Settings.GuestSize);
         var (points, thickness) = (mountain.Points.ToArray(), config.GroundConfig.GroundThickness);
         var (rounds, top) = (MathF.Max(1, MathF.Round(mountain.LengthX / 60)), config.GroundConfig.ShapeHeight + thickness);
         Strip(ground, points, static _ => true, point => (new(point.X, -thickness), point), point => new(point.X / mountain.LengthX * rounds, (point.Y + thickness) / top));

@@ -42,4 +42,24 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks)
         Assert.True(UI.IsBackButtonEnable);
         Hand.See($"{Book.best_height:#,0}<size=24> m</size>");
     }
+
+    [Fact]
+    public void Whoever_falls_after_the_end_of_the_event_gets_home()
+    {
+        Playing.Enter(Run);
+        Cyclings.Visit(Run);
+        Hand.Tap("こぎだす！");
+        Playing.Await(Run, SceneType.CyclingGame);
+        World.TimeOffset += 40 * 24 * 3600;
+        for (var dialogs = 0; !SequenceManager.Instance.IsScene(SceneType.Home); dialogs++)
+        {
+            Assert.True(dialogs < 4, "The player is not let go");
+            Run.Until(static () => Popups.IsOpenPopup || SequenceManager.Instance.IsScene(SceneType.Home), seconds: 120);
+            if (Popups.IsOpenPopup)
+                Hand.Tap("OK");
+            Run.Frames(60);
+        }
+        Playing.Await(Run, SceneType.Home);
+        Assert.Equal(0, UI.BlockCount);
+    }
 }
