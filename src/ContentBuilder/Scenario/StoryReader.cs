@@ -203,7 +203,8 @@ internal sealed partial class StoryReader
         {
             return reading is null ? (0, 0) : throw reading.Wrong(e.Message);
         }
-        if (said.Count == 0)
+        // Held breath is not heard.
+        if (said.TrueForAll(static mora => mora.Vowel == 'Q'))
             return (0, 0);
         var number = voices.Count + 1;
         voices.Add(new SpokenLine($"{sheet}/{address.GetCueName(number, "")}", throats, said));

@@ -22,6 +22,9 @@ public sealed class StoryShelf : BasePopup
         .. master.StoryEventMasterList.Select(static story => new Entry("イベント", story)),
     ] : [];
 
+    /// <summary>All stories that the menus have a title for.</summary>
+    public static IEnumerable<IStoryMaster> All => Stories.Select(static entry => entry.Story);
+
     public static void Show() => OpenFromAssetBundle<StoryShelf>("Gallery/StoryShelf", static shelf => shelf.Init());
 
     private void Init()

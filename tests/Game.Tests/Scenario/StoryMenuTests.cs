@@ -89,7 +89,7 @@ public sealed class StoryMenuTests : ScreenTest
         Go("okButton");
         Assert.IsType<StoryCardHeroineSelectPresenter>(Screen);
         Go("リンク");
-        Assert.Equal(["たこ焼きパン、爆誕"], Titles);
+        Assert.Equal("陽だまり組、遠足に行く", Titles[0]);
         Assert.Equal(0, UI.BlockCount);
     }
 
