@@ -62,7 +62,7 @@ public sealed class ServerTests : IDisposable
     {
         var client = new BareClient(Open());
         await client.Begin();
-        foreach (var path in new[] { "cycling/start", "debug/get_item_all" })
+        foreach (var path in new[] { "nowhere/at_all", "debug/get_item_all" })
         {
             var answer = await client.Send(path);
             Assert.Equal(3, answer.Result / 100000);

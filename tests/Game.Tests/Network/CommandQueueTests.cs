@@ -152,10 +152,10 @@ public sealed class CommandQueueTests : IDisposable
     public void Errors_of_the_server_end_where_their_level_says()
     {
         server.LogIn();
-        // Not built yet: the screen that asked shows it.
+        // An event that is over: the screen that asked shows it.
         Play(new CyclingStart(1));
         Run.Frames(3);
-        Assert.Equal(["cycling/start 390001"], heard);
+        Assert.Equal(["cycling/start 301801"], heard);
         Assert.Empty(server.Dialogs);
 
         // Newer content: whoever asked for it decides, everyone else starts again.
@@ -212,7 +212,7 @@ public sealed class CommandQueueTests : IDisposable
         new Home().PlayAsObservable().Subscribe(home => heard.Add(home.ApiName), end => heard.Add($"{end.IsSuccess}"));
         new CyclingStart(1).PlayAsObservable().Subscribe(_ => heard.Add("never"), end => heard.Add($"{(end.Exception as NetworkException)?.ErrorId}"));
         Run.Frames(12);
-        Assert.Equal(["0", "390001", "home", "True", "390001"], heard);
+        Assert.Equal(["0", "301801", "home", "True", "301801"], heard);
 
         _ = Hear(new Home());
         NetworkManager.Instance.LogOut();

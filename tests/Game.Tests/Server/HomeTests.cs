@@ -132,7 +132,7 @@ public class HomeTests
 
         run.Play(new PlayerManualCompleted((int)ManualId.TutorialEnd));
         home = Home(run);
-        Assert.Equal((2, 1), (home.appeal_banner_list.Length, home.beginner_mission.clear_count));
+        Assert.Equal((3, 1), (home.appeal_banner_list.Length, home.beginner_mission.clear_count));
         run.World.TimeOffset += Day;
         Assert.Single(Assert.Single(Home(run).cutin_list).movie_path_list);
         run.World.TimeOffset += Day;
