@@ -165,11 +165,17 @@ public static class Events
         HomeScreens.Go(run, "nextButton", "closeButton");
     }
 
-    /// <summary>Its points fall in the usual lessons.</summary>
-    [Look("Events/InLessons")]
-    public static void InLessons(Run run)
+    // Its points fall in the usual lessons. The year has several of these.
+    [Look("Events/InLessons")] public static void InLessons(Run run) => InLessons(run, 7);
+    [Look("Events/InLessons/Halloween")] public static void Halloween(Run run) => InLessons(run, 8);
+    [Look("Events/InLessons/Christmas")] public static void Christmas(Run run) => InLessons(run, 9);
+    [Look("Events/InLessons/NewYear")] public static void NewYear(Run run) => InLessons(run, 10);
+    [Look("Events/InLessons/Valentine")] public static void Valentine(Run run) => InLessons(run, 11);
+    [Look("Events/InLessons/August")] public static void August(Run run) => InLessons(run, 12);
+
+    private static void InLessons(Run run, int held)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(7);
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(held);
         Playing.Enter(run);
         HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);

@@ -36,6 +36,9 @@ public static class LoginBonuses
         run.Frames(120);
     }
 
+    /// <summary>In the second week, after its story.</summary>
+    [Look("LoginBonus/Scenario")] public static void Thanks(Run run) => Show(run, LoginBonusType.Scenario, days: 2, before: 7);
+
     /// <summary>Nothing is sold yet that would bring it.</summary>
     [Look("LoginBonus/Purchase")]
     public static void Purchase(Run run)
@@ -58,12 +61,14 @@ public static class LoginBonuses
     }
 
     /// <summary>Comes back for some days, and opens the pages of this kind alone.</summary>
-    private static void Show(Run run, LoginBonusType type, int days = 1, float seconds = 3)
+    private static void Show(Run run, LoginBonusType type, int days = 1, float seconds = 3, int before = 0)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
         world.Welcome = Welcome.LoginBonus | Welcome.AtOnce;
         var model = HomeModel.Instance;
+        if (before > 0)
+            Playing.Change(account => account.Get<Welcomed>().login_days = before);
         for (var day = 0; day < days; day++, world.TimeOffset += Day)
         {
             model.ReleaseData();

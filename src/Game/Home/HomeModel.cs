@@ -57,7 +57,13 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             onChangeScene(sceneType);
             return;
         }
-        RequestIndex(() => onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home));
+        RequestIndex(() =>
+        {
+            if (!HasCutin && LoginBonus is { Current: { HasScenario: true } bonus })
+                bonus.LoadgScenario(hasStory => onChangeScene(hasStory ? SceneType.Scenario : SceneType.LoginBonus));
+            else
+                onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home);
+        });
     }
 
     /// <summary>Asks the server once for each visit. Without its answer the game starts again.</summary>

@@ -11,8 +11,8 @@ public enum LinkType
 /// <summary>A place in the game that a banner or a notice leads to.</summary>
 public sealed class LinkModel(LinkType linkType, string? linkLocation)
 {
-    /// <summary>The location that stands for recordings among the places to work at.</summary>
-    private const int RecordingWork = 1;
+    /// <summary>The places to work at, by their locations.</summary>
+    private const int LessonWork = 0, RecordingWork = 1, WeekLessonWork = 2;
 
     public LinkModel(int linkType, string? linkLocation) : this((LinkType)linkType, linkLocation) { }
 
@@ -40,10 +40,11 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
         switch (linkType)
         {
             case LinkType.Working when id == RecordingWork && !CheckUnlockLink(linkType, location):
-                PopupManager.Instance.OpenYesNo("", "収録は解放されていません。\nレッスンを行うことで解放されます。\n\nレッスンに移動しますか？", OpenLessons, null, false);
+                PopupManager.Instance.OpenYesNo("", "収録は解放されていません。\nレッスンを行うことで解放されます。\n\nレッスンに移動しますか？", () => OpenLessons(LessonType.Main), null, false);
                 break;
             case LinkType.Working when id == RecordingWork: Go.To(SceneType.RecordingSelect, onLinkSuccess); break;
-            case LinkType.Working when id is 0 or 2: OpenLessons(); break;
+            case LinkType.Working when id == LessonWork: OpenLessons(LessonType.Main); break;
+            case LinkType.Working when id == WeekLessonWork: OpenLessons(LessonType.Week); break;
             case LinkType.Gacha:
                 if (id != 0)
                     Menu.Gacha.GachaModel.SetPreSelectGachaId(id);
@@ -60,17 +61,20 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 onLinkSuccess?.Invoke();
                 Menu.Mission.MissionPopup.Show((Menu.Mission.MissionType)id);
                 break;
-            case LinkType.Event when MasterModelManager.Instance.GetEventInfo(id) is { } held:
-                Menu.Event.EventListPopup.Jump(held, after =>
-                {
-                    onLinkSuccess?.Invoke();
-                    after();
-                });
-                break;
-            // No certain one, or one that is over.
-            case LinkType.Event:
+            case LinkType.Event when id == 0:
                 onLinkSuccess?.Invoke();
                 Menu.Event.EventListPopup.Show();
+                break;
+            case LinkType.Event when MasterModelManager.Instance.GetEventInfo(id) is { IsAccept: true } held: OpenEvent(held); break;
+            // The server knows whether it is on by now, and what to say if it isn't.
+            case LinkType.Event:
+                Menu.Event.EventModel.Instance.RequestTop(id, () => OpenEvent(Menu.Event.EventModel.Instance.EventInfo!), error =>
+                {
+                    if (error.ErrorLevel == Api.ErrorLevel.Warning)
+                        DoLink(linkType, location, onLinkSuccess);
+                    else if (error.ErrorLevel == Api.ErrorLevel.Others)
+                        PopupManager.Instance.Error(error, onLinkSuccess);
+                });
                 break;
             default:
                 if (linkType == LinkType.Story)
@@ -80,10 +84,16 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 break;
         }
 
-        void OpenLessons()
+        void OpenLessons(LessonType type)
         {
-            Menu.Lesson.LessonSelectSceneModel.SetLessonType(LessonType.Main);
+            Menu.Lesson.LessonSelectSceneModel.SetLessonType(type);
             Go.To(SceneType.LessonSelect, onLinkSuccess);
         }
+
+        void OpenEvent(Menu.Event.EventInfoModel held) => Menu.Event.EventListPopup.Jump(held, after =>
+        {
+            onLinkSuccess?.Invoke();
+            after();
+        });
     }
 }

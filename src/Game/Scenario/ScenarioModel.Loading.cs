@@ -60,14 +60,15 @@ partial class ScenarioModel
 
     /// <param name="displayImage">Whether a download shows how far it is.</param>
     /// <param name="completed">Does not come if the story can't be had; the player has been told then.</param>
-    public void LoadAsset(bool displayImage, Action? completed)
+    /// <param name="failed">Comes in its place for those who can do without the story; then the player hears nothing of it.</param>
+    public void LoadAsset(bool displayImage, Action? completed, Action? failed = null)
     {
         command?.Release();
         command = GetResourceCommand();
         if (!AssetManager.Instance.IsListed(command.AssetPath))
         {
             // Its title is known before it has been written.
-            ComingSoon.Show();
+            (failed ?? ComingSoon.Show)();
             return;
         }
         var touches = UIManager.Instance.Block(GameManager.Instance);
@@ -93,7 +94,11 @@ partial class ScenarioModel
                         completed?.Invoke();
                     });
                 },
-                notEnoughSpaceEvent: Lower);
+                notEnoughSpaceEvent: () =>
+                {
+                    Lower();
+                    failed?.Invoke();
+                });
         }, error => Fail(error.Message));
 
         void Lower()
@@ -105,7 +110,13 @@ partial class ScenarioModel
         void Fail(string message)
         {
             Lower();
-            PopupManager.Instance.Error(message);
+            if (failed is null)
+                PopupManager.Instance.Error(message);
+            else
+            {
+                Run.Log.Warning(message);
+                failed();
+            }
         }
     }
 

@@ -135,25 +135,26 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
         (IsUnread, IsDebug) = (model.IsUnread, false);
     }
 
-    /// <summary>The first story of an event, which a login bonus brings. An event without stories does nothing.</summary>
-    public void LoadModel(int eventId, int listIndex, Action? completed)
+    /// <summary>The first story of an event, which a login bonus brings.</summary>
+    public void LoadModel(int eventId, int listIndex, Action completed, Action failed)
     {
         var master = MasterModelManager.Instance;
         if (master.GetStoryEventManagerEventId(eventId) is not { } manager || master.GetEventStoryAll(manager.Id) is not [var story, ..])
         {
             Run.Log.Warning($"Event {eventId} has no story");
+            failed();
             return;
         }
         (Type, ChapterId, StoryId) = (ScenarioType.Event, story.Id, story.ScenarioId);
         Read(isUnread: false, story.IsVoice, listIndex);
-        LoadAsset(displayImage: false, completed);
+        LoadAsset(displayImage: false, completed, failed);
     }
 
-    public void LoadModel(int loginBonusId, bool isVoice, string title, Action? completed)
+    public void LoadModel(int loginBonusId, bool isVoice, string title, Action completed, Action failed)
     {
         (Type, StoryId, LoginBonusTitle) = (ScenarioType.LoginBonus, loginBonusId, title);
         Read(isUnread: false, isVoice, listIndex: 0);
-        LoadAsset(completed);
+        LoadAsset(displayImage: true, completed, failed);
     }
 
     /// <summary>A performance before an audience.</summary>

@@ -26,7 +26,7 @@ internal sealed class Home() : Handler("home")
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
-                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "2"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing),

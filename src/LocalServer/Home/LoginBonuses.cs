@@ -11,6 +11,7 @@ public sealed partial class Welcomed
 {
     private const int Fortnight = 14;
     private const int Birthday = 4000; // and the heroine's id
+    private const int Thanked = 1; // the number of its story
 
     private static readonly Common.ItemData[] Week =
     [
@@ -27,6 +28,12 @@ public sealed partial class Welcomed
     [
         New(ItemType.EventGachaCoin, 1, 10), New(ItemType.StaminaRecovery, 1, 2), New(ItemType.EventExchangePoint, 1, 50), Coins(5000), New(ItemType.Gem, 1, 50),
         New(ItemType.EventGachaCoin, 1, 20), New(ItemType.StaminaRecovery, 4, 1), New(ItemType.EventExchangePoint, 1, 100), Coins(10_000), New(ItemType.GachaTicket, 1, 3),
+    ];
+
+    /// <summary>For the second week. It opens with a story.</summary>
+    private static readonly Common.ItemData[] Thanks =
+    [
+        New(ItemType.Gem, 1, 30), Coins(5000), New(ItemType.CardExp, 2, 3), New(ItemType.Gem, 1, 30), New(ItemType.StaminaRecovery, 2, 1), New(ItemType.Skill, 1, 3), New(ItemType.GachaTicket, 2, 1),
     ];
 
     /// <summary>Days of the month that somebody in the agency never forgets.</summary>
@@ -51,6 +58,7 @@ public sealed partial class Welcomed
         [
             .. Comeback(isBack),
             Sheet(LoginBonusType.Normal, "ログインボーナス", Week, (login_days - 1) % Week.Length + 1),
+            .. SecondWeek(world),
             .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", New(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
             .. Birthdays(world, today, isAll),
             .. Event(world),
@@ -67,6 +75,15 @@ public sealed partial class Welcomed
             presents.Put(bonus.get_info.bonus_item, bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name, world.Time);
         }
         return bonuses;
+    }
+
+    private LoginBonusData[] SecondWeek(World world)
+    {
+        if (login_days <= Week.Length || login_days > Week.Length + Thanks.Length)
+            return [];
+        var bonus = Sheet(LoginBonusType.Scenario, "まいにち、ありがとう", Thanks, login_days - Week.Length);
+        (bonus.id, bonus.banner) = (Thanked, Pictures.Banner(world, "login_thanks"));
+        return [bonus];
     }
 
     private static bool IsRound(int days) => days is 10 or 20 or 30 || days % 50 == 0;
@@ -98,11 +115,16 @@ public sealed partial class Welcomed
             (event_end, event_days) = (round.EndAt, 0);
         if (event_days == Festival.Length)
             return [];
-        var bonus = Sheet(LoginBonusType.Event, $"「{held.Name}」ログインボーナス", Festival, ++event_days);
+        var bonus = Sheet(HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event, $"「{held.Name}」ログインボーナス", Festival, ++event_days);
         (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, round.StartAt, round.EndAt - 1);
         bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
         return [bonus];
     }
+
+    /// <summary>Its first day opens with the event's first story, which everybody may read.</summary>
+    private static bool HasStory(World world, int held) =>
+        Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.EventId == held) is { } stories
+        && Array.Find(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == stories.Id) is { UnlockPoint: 0 } first && Content.Has(world, first.Address.AssetPath);
 
     private static LoginBonusData Single(LoginBonusType type, string name, Common.ItemData item) => Sheet(type, name, [item], 1);
 

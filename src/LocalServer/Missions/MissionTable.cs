@@ -26,7 +26,7 @@ internal static class MissionTable
 {
     private static readonly (LinkType, string)
         UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, ""),
-        Lessons = (LinkType.Working, "2"), Studios = (LinkType.Working, "1");
+        Lessons = (LinkType.Working, "0"), Studios = (LinkType.Working, "1");
 
     /// <summary>The work of an agency, each thing once.</summary>
     public static readonly LadderPart[] Ladder =

@@ -24,6 +24,8 @@ public sealed class BeforeHomeTests : ScreenTest
     [InlineData(Welcome.Cutins | Welcome.LoginBonus | Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home })]
     public void One_thing_comes_after_the_other_and_the_server_is_asked_once(Welcome welcome, SceneType[] expected)
     {
+        const int withoutStories = 7;
+        World.GoTo(withoutStories);
         World.Welcome = welcome;
         var asked = 0;
         Run.Web.Trouble = address =>

@@ -33,7 +33,9 @@ public sealed class LoginBonusServerTests : IDisposable
         Assert.All(Of(LoginBonusType.Simple), static one => Assert.Contains(one.Day.Day, new[] { 25, 29 }));
         Assert.Equal(run.World.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).Select(static heroine => (heroine.Id, heroine.BirthMonth, heroine.BirthDay)).Order(),
             Of(LoginBonusType.Birthday).Select(static one => (one.Bonus.id % 1000, one.Day.Month, one.Day.Day)).Order());
-        Assert.All(Of(LoginBonusType.Event).GroupBy(static one => one.Bonus.end_at), static round =>
+        Assert.Equal(Enumerable.Range(8, 7), Of(LoginBonusType.Scenario).Select(static one => one.Number));
+        Assert.NotEmpty(Of(LoginBonusType.EventScenario));
+        Assert.All(Of(LoginBonusType.Event).Concat(Of(LoginBonusType.EventScenario)).GroupBy(static one => one.Bonus.end_at), static round =>
             Assert.Equal(Enumerable.Range(1, round.Count()), round.Select(static one => one.Bonus.get_info.bonus_index)));
         Assert.Empty(Of(LoginBonusType.Comeback));
 

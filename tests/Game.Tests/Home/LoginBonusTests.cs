@@ -2,10 +2,12 @@ using System.Numerics;
 using BRIO;
 using BRIO.Menu.Home;
 using BRIO.Menu.LoginBonus;
+using BRIO.Menu.Scenario;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
 using Looks;
+using Quill.AssetBundle;
 using Xunit;
 using Api = Quill.Network;
 
@@ -14,6 +16,8 @@ namespace Game.Tests.HomeScreen;
 /// <summary>The first thing that players see each day.</summary>
 public sealed class LoginBonusTests : ScreenTest
 {
+    private const int WithStories = 1, WithoutStories = 7;
+
     private static Api.Common.ItemData Coins(int quantity) => new() { type = (int)ItemType.Currency, id = 1, quantity = quantity };
 
     [Theory]
@@ -28,9 +32,10 @@ public sealed class LoginBonusTests : ScreenTest
         Assert.Equal(tomorrow, bonus.NextItem?.Quantity ?? 0);
     }
 
-    /// <summary>On the first day two sheets wait: the daily one, and that of the event.</summary>
-    private void Arrive()
+    /// <summary>On the first day two sheets wait: the daily one, and that of an event without stories.</summary>
+    private void Arrive(int held = WithoutStories)
     {
+        World.GoTo(held);
         World.Welcome = Welcome.LoginBonus;
         Playing.Enter(Run, SceneType.LoginBonus);
     }
@@ -109,6 +114,44 @@ public sealed class LoginBonusTests : ScreenTest
         Playing.Enter(Run, SceneType.LoginBonus);
         Assert.Equal(1, SeenCount);
         TimeOfPage(isHasty: true);
+        Hand.Tap("nextButton");
+        Playing.Await(Run, SceneType.Home);
+    }
+
+    /// <summary>With a page before the story or without one; a story that can't be had leaves its page.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void The_first_day_of_an_event_opens_with_its_story(bool isFirstPageSeen, bool isThere)
+    {
+        if (!isThere)
+            Run.Web.Trouble = static address => address.Contains("event_001_01", StringComparison.OrdinalIgnoreCase) ? new WebTrouble { Status = 404 } : null;
+        Arrive(WithStories);
+        if (isFirstPageSeen)
+        {
+            TimeOfPage(isHasty: true);
+            Hand.Tap("nextButton");
+        }
+        else
+        {
+            HomeModel.Instance.LoginBonus!.Current!.End();
+            SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
+        }
+        if (isThere)
+        {
+            Playing.Await(Run, SceneType.Scenario);
+            Assert.Equal((ScenarioType.Event, 1, 1), (ScenarioModel.Instance.Type, ScenarioModel.Instance.ChapterId, ScenarioModel.Instance.StoryId));
+            foreach (var button in (string[])["menuButton", "skipButton", "okButton"])
+            {
+                Run.Until(static () => UI.IsTouchEnabled);
+                Hand.Tap(button);
+                Run.Frames(2);
+            }
+        }
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.LoginBonus) && UI.IsTouchEnabled, seconds: 60);
+        TimeOfPage(isHasty: true);
+        Hand.See("periodText");
         Hand.Tap("nextButton");
         Playing.Await(Run, SceneType.Home);
     }

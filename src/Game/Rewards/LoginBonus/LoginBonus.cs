@@ -29,7 +29,7 @@ public sealed class LoginBonus : SceneBase
     }
 }
 
-/// <summary>Makes a page for each bonus that the player has not seen yet.</summary>
+/// <summary>Makes a page for each bonus that the player has not seen yet, up to the next one that opens with a story.</summary>
 public sealed class LoginBonusPresenter : Component
 {
     public sealed class PageData
@@ -40,16 +40,28 @@ public sealed class LoginBonusPresenter : Component
 
     [Authored] private BeforeHomePages pages;
     [Authored] private PageData[] pageDataList = [];
+    private LoginBonusSceneModel queue = null!;
+    private LoginBonusModel[] shown = [];
 
     /// <summary>A bonus without a page is left out: it lies in the present box all the same.</summary>
     public void Init(LoginBonusSceneModel model, Action onCompleted)
     {
+        queue = model;
+        Scenario.ScenarioModel.Instance.ClearRewardList(); // what its story brought lies in the present box
+        shown = [.. model.LoginBonusList.Where(static bonus => !bonus.IsEnd).TakeWhile(static bonus => !bonus.HasScenario)];
         CriSoundManager.Instance.CreateSceneSoundManager<LoginBonusSceneSoundManager>().Load(model, pages.Await());
-        foreach (var bonus in model.LoginBonusList)
-            if (!bonus.IsEnd && Array.Find(pageDataList, page => page.Type == bonus.Type) is { } data)
+        foreach (var bonus in shown)
+            if (Array.Find(pageDataList, page => page.Type == bonus.Type) is { } data)
                 pages.Add<LoginBonusPagePresenterBase>($"LoginBonus/Prefabs/{data.PrefabName}", (page, loaded) => page.Init(model, bonus, loaded));
         pages.WhenReady(onCompleted);
     }
 
-    public void StartProgress() => pages.Play(SceneType.LoginBonus, HomeModel.Instance.ReleaseLoginBonus);
+    /// <summary>The way home leads to the rest, if there is any.</summary>
+    public void StartProgress() => pages.Play(SceneType.LoginBonus, () =>
+    {
+        foreach (var bonus in shown)
+            bonus.End();
+        if (queue.Current is null)
+            HomeModel.Instance.ReleaseLoginBonus();
+    });
 }

@@ -1,3 +1,5 @@
+using BRIO.Menu.Scenario;
+
 namespace BRIO.Menu.LoginBonus;
 
 public enum LoginBonusType { Normal = 1, Event, Scenario, Birthday, EventScenario, Total, Comeback, Simple, CountDown, PurchaseLoginBonus }
@@ -32,6 +34,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
 
     public BannerModel? Banner { get; } = BannerModel.HasData(data.banner) ? new BannerModel(data.banner) : null;
     public int TotalLoginDays => data.total_login_days;
+    public int EventId => data.event_id;
 
     /// <summary>Where the picture leaves room for the item.</summary>
     public int LayoutId => data.layout_id;
@@ -40,12 +43,33 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public bool IsEnd { get; private set; }
 
     public void End() => IsEnd = true;
+
+    public bool IsReadScenario { get; private set; }
+
+    /// <summary>It opens with a story, which has not been told yet.</summary>
+    public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && BonusIndex == 0 && !IsReadScenario;
+
+    /// <summary>Brings its story, which leads on to the bonuses. One that can't be had is left out.</summary>
+    /// <param name="onCompleted">Hears whether there is a story to tell.</param>
+    public void LoadgScenario(Action<bool> onCompleted)
+    {
+        IsReadScenario = true;
+        var story = ScenarioModel.Instance;
+        story.SetReturnSceneParam(SceneType.LoginBonus, 0, SceneLoadMode.Additive);
+        if (Type == LoginBonusType.EventScenario)
+            story.LoadModel(EventId, listIndex: 0, () => onCompleted(true), () => onCompleted(false));
+        else
+            story.LoadModel(Id, isVoice: true, Name, () => onCompleted(true), () => onCompleted(false));
+    }
 }
 
 /// <summary>The bonuses of a day, in their order, and who hands them over.</summary>
 public sealed class LoginBonusSceneModel(Api.Home.Answer.LoginBonusData[] dataList)
 {
     public LoginBonusModel[] LoginBonusList { get; } = Array.ConvertAll(dataList, static data => new LoginBonusModel(data));
+
+    /// <summary>The next one that the player has not seen; none when all is done.</summary>
+    public LoginBonusModel? Current => Array.Find(LoginBonusList, static bonus => !bonus.IsEnd);
 
     // Of those who stand on the home screen, each may come more than once.
     public HomeHeroineModel? NormalLoginBonusHeroine { get; } = Draw();
