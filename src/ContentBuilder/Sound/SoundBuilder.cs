@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using ContentBuilder.Scenario;
@@ -7,16 +8,16 @@ namespace ContentBuilder.Sound;
 
 /// <summary>Makes the cue sheets from the recipes below <c>content/Sound</c>: songs, effects and voices.</summary>
 /// <remarks>
-/// Every recipe is built on its own and kept until it, the instruments or this program's sound code change. Its cues
-/// are named with their sheet, so that one file can fill several sheets, and several files one.
+/// Every song, every file of effects and every spoken line is built on its own and kept until it, the instruments or the code
+/// that makes it change. Cues are named with their sheet, so that one file can fill several sheets, and several files one.
 /// </remarks>
 internal sealed class SoundBuilder(string root, string output)
 {
     /// <summary>What the game's catalogue of sounds calls a cue sheet.</summary>
     private const string Extension = ".acb";
 
-    /// <summary>Changes with the code that makes sounds, and not with the rest of the program.</summary>
-    private static readonly string Code = Source.CodeStamp("SoundCode");
+    /// <summary>Each changes with the code that plays or speaks, and not with the rest of the program.</summary>
+    private static readonly string MusicCode = Source.CodeStamp("MusicCode"), VoiceCode = Source.CodeStamp("VoiceCode");
 
     private readonly string recipes = Path.Combine(root, "Sound");
     private readonly string sheets = Path.Combine(output, "sound");
@@ -28,12 +29,16 @@ internal sealed class SoundBuilder(string root, string output)
     {
         var band = Path.Combine(recipes, "Instruments.txt");
         var instruments = File.ReadAllText(band);
-        var files = Directory.EnumerateFiles(recipes, "*", SearchOption.AllDirectories)
-            .Where(static file => Path.GetExtension(file) is ".song" or ".effects" or ".voice").Order(StringComparer.Ordinal).ToArray();
-        var built = new List<EncodedCue>[files.Length];
         // The long ones first, so that none of them is left over at the end.
-        Parallel.ForEach(Enumerable.Range(0, files.Length).OrderBy(i => Path.GetExtension(files[i]) != ".song"), i => built[i] = Build(files[i], band, instruments));
-        var all = built.SelectMany(static cues => cues).Concat(BuildStories()).Concat(BuildBroadcasts()).ToList();
+        Func<List<EncodedCue>>[] jobs =
+        [
+            .. Recipes("*.song").Concat(Recipes("*.effects")).Select<string, Func<List<EncodedCue>>>(file => () => Play(file, band, instruments)),
+            .. Broadcast.All(root, mistakes).Select<Broadcast, Func<List<EncodedCue>>>(part => () => Speak(part)),
+            .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
+        ];
+        var built = new List<EncodedCue>[jobs.Length];
+        Parallel.ForEach(Partitioner.Create(Enumerable.Range(0, jobs.Length), EnumerablePartitionerOptions.NoBuffering), i => built[i] = jobs[i]());
+        var all = built.SelectMany(static cues => cues).ToList();
         foreach (var twice in all.GroupBy(static cue => cue.Name).Where(static same => same.Count() > 1))
             mistakes.Add(new Mistake(recipes, 1, $"{twice.Key} is there {twice.Count()} times"));
         if (mistakes.Count == 0)
@@ -42,16 +47,42 @@ internal sealed class SoundBuilder(string root, string output)
         return mistakes;
     }
 
-    private List<EncodedCue> Build(string file, string band, string instruments)
+    private string[] Recipes(string pattern) => [.. Directory.EnumerateFiles(recipes, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+
+    private List<EncodedCue> Play(string file, string band, string instruments) => Try(file, static cue => cue.Name, () =>
+    {
+        var text = File.ReadAllText(file);
+        return Kept($"{MusicCode}\n{instruments}\n{text}", () =>
+        {
+            var (lines, players) = (RecipeLine.Read(file, text), Band.Read(RecipeLine.Read(band, instruments)));
+            return Path.GetExtension(file) == ".song" ? Studio.Record(Song.Read(lines, players))
+                : [.. Effect.Read(lines, players).AsParallel().AsOrdered().Select(static effect => effect.Record())];
+        });
+    });
+
+    private List<SpokenLine> LinesOf(string file) =>
+        Try(file, static line => line.Cue, () => SpokenLine.Read(RecipeLine.Read(file, File.ReadAllText(file)), VoiceOf(file)));
+
+    private List<EncodedCue> Speak(SpokenLine line) =>
+        [Kept($"{VoiceCode}\n{line.Manner}", () => [line.Record()])[0] with { Name = line.Cue }];
+
+    /// <summary>A part of a broadcast is one long voice.</summary>
+    private List<EncodedCue> Speak(Broadcast part)
+    {
+        var said = string.Join('\n', part.Lines.Select(static line => $"{line.Start} {line.Said.Manner}"));
+        return [Kept($"{VoiceCode}\n{part.Script.length}\n{said}", () => [part.Record()])[0] with { Name = part.Cue }];
+    }
+
+    private List<EncodedCue> Kept(string source, Func<List<EncodedCue>> make) =>
+        CueSheetWriter.Read(cache.Get(Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(source)))[..32], "cues", () => CueSheetWriter.Sheet(make())));
+
+    /// <summary>What a recipe holds; nothing if something is wrong with it.</summary>
+    private List<T> Try<T>(string file, Func<T, string> name, Func<List<T>> read)
     {
         try
         {
-            var text = File.ReadAllText(file);
-            var voice = Path.GetExtension(file) == ".voice" ? VoiceOf(file) : "";
-            var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Code}\n{instruments}\n{voice}\n{text}")))[..32];
-            var sheet = cache.Get(stamp, "cues", () => CueSheetWriter.Sheet(Record(file, text, voice, Band.Read(RecipeLine.Read(band, instruments)))));
-            var cues = CueSheetWriter.Read(sheet);
-            return cues.Find(static cue => cue.Name.IndexOf('/') <= 0) is { } lost ? throw new MarkupException([new Mistake(file, 1, $"'{lost.Name}' has no cue sheet")]) : cues;
+            var found = read();
+            return found.Find(one => name(one).IndexOf('/') <= 0) is { } lost ? throw new MarkupException([new Mistake(file, 1, $"'{name(lost)}' has no cue sheet")]) : found;
         }
         catch (MarkupException e)
         {
@@ -61,22 +92,6 @@ internal sealed class SoundBuilder(string root, string output)
         }
     }
 
-    /// <summary>The voices of the stories. Each line is kept by itself, so that whoever writes does not wait for the others.</summary>
-    private IEnumerable<EncodedCue> BuildStories() => Story.All(root, mistakes).SelectMany(static story => story.Lines).AsParallel().AsOrdered().Select(line =>
-    {
-        var said = $"{Code}\n{string.Join<Speaker>('\n', line.Speakers)}\n{string.Join(' ', line.Morae)}";
-        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(said)))[..32];
-        return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([line.Record()])))[0] with { Name = line.Cue };
-    });
-
-    /// <summary>A part of a broadcast is one long voice.</summary>
-    private IEnumerable<EncodedCue> BuildBroadcasts() => Broadcast.All(root, mistakes).AsParallel().AsOrdered().Select(part =>
-    {
-        var said = string.Join('\n', part.Lines.Select(static line => $"{line.Start} {string.Join<Speaker>(' ', line.Said.Speakers)} {string.Join(' ', line.Said.Morae)}"));
-        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Code}\n{part.Script.length}\n{said}")))[..32];
-        return CueSheetWriter.Read(cache.Get(stamp, "cues", () => CueSheetWriter.Sheet([part.Record()])))[0] with { Name = part.Cue };
-    });
-
     /// <summary>The pitch and the tempo of a heroine's voice stand in her description, whose number begins the file's name.</summary>
     private string VoiceOf(string file)
     {
@@ -84,17 +99,6 @@ internal sealed class SoundBuilder(string root, string output)
         var heroine = Markup.Read(File.ReadAllText(Path.Combine(root, "Heroines", name)), $"content/Heroines/{name}");
         return heroine.Children.FirstOrDefault(static part => part.Tag == "profile")?["voice"]
             ?? throw new MarkupException([new Mistake(heroine.File, heroine.Line, "her profile has no voice")]);
-    }
-
-    private static List<EncodedCue> Record(string file, string text, string voice, Dictionary<string, Instrument> band)
-    {
-        var lines = RecipeLine.Read(file, text);
-        return Path.GetExtension(file) switch
-        {
-            ".song" => Studio.Record(Song.Read(lines, band)),
-            ".effects" => [.. Effect.Read(lines, band).AsParallel().AsOrdered().Select(static effect => effect.Record())],
-            _ => [.. SpokenLine.Read(lines, voice).AsParallel().AsOrdered().Select(static line => line.Record())],
-        };
     }
 
     private void Write(IEnumerable<EncodedCue> cues)

@@ -53,8 +53,8 @@ public sealed class SoundBuilderTests : IDisposable
         Assert.Equal(("one", 2 * 48000), (music[0].Name, music[0].Turn));
         Assert.InRange(music[0].Frames, music[0].Turn + 1, music[0].Turn + 4 * 48000);
         var sounds = CueSheetWriter.Read(File.ReadAllBytes(Sheet("se/Test")));
-        Assert.Equal(["said", "hit", "again"], sounds.Select(static cue => cue.Name));
-        Assert.Equal(9600, sounds[2].Turn);
+        Assert.Equal(["hit", "again", "said"], sounds.Select(static cue => cue.Name));
+        Assert.Equal(9600, sounds[1].Turn);
     }
 
     [Fact]
@@ -102,6 +102,8 @@ public sealed class SoundBuilderTests : IDisposable
     [InlineData("せんせい", "se N se -e")]
     [InlineData("ファンです", "fa N de su")]
     [InlineData("ひゃくえん", "hya ku e N")]
+    [InlineData("よ'るは まえ'へ、はい", "yo ru wa ma e e ha i")]
+    [InlineData("あはは、えへ", "a ha ha e he")]
     public void Kana_are_read_as_they_are_spoken(string text, string spoken) =>
         Assert.Equal(spoken, string.Join(' ', Kana.Read(text).Select(static mora => mora.Consonant + mora.Vowel)));
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace ContentBuilder.Sound;
 
 /// <summary>One beat of spoken Japanese.</summary>
@@ -11,7 +13,7 @@ internal readonly record struct Mora(string Consonant, char Vowel, bool High, ch
 }
 
 /// <summary>Reads what is said. A blank starts a new word, and <c>'</c> stands where the voice falls within one.</summary>
-internal static class Kana
+internal static partial class Kana
 {
     private const string Signs = """
         あa いi うu えe おo かka きki くku けke こko がga ぎgi ぐgu げge ごgo さsa しshi すsu せse そso ざza じji ずzu ぜze ぞzo
@@ -26,12 +28,16 @@ internal static class Kana
     private const string Small = "ゃゅょぁぃぅぇぉ";
     private const string SmallVowels = "auoaiueo";
 
+    /// <summary>は and へ behind a word are spoken わ and え, but not in あはは and えへへ.</summary>
+    [GeneratedRegex(@"(?<=\w'?)((?<!(?<![\w'])あ?は*)は|(?<!(?<![\w'])え?へ*)へ)(?![\w'])")]
+    private static partial Regex Particle();
+
     /// <exception cref="FormatException">Names a sign that nobody can say.</exception>
     public static List<Mora> Read(string text)
     {
         var morae = new List<Mora>();
         int word = 0, fall = -1;
-        foreach (var sign in text)
+        foreach (var sign in Particle().Replace(text, static written => written.Value == "は" ? "わ" : "え"))
         {
             // Katakana lie 96 signs behind hiragana.
             var kana = sign is >= 'ァ' and <= 'ヶ' ? (char)(sign - 96) : sign;

@@ -45,6 +45,9 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
     /// <summary>In seconds, until the slowest has ended.</summary>
     public float Length => (float)Speakers.Max(speaker => new Speech(speaker, Morae).Length);
 
+    /// <summary>All that her voice depends on, in words.</summary>
+    public string Manner => $"{string.Join<Speaker>(' ', Speakers)} {string.Join(' ', Morae)}";
+
     /// <summary>Each in her own time, but all from the same moment.</summary>
     private float[] Sing()
     {

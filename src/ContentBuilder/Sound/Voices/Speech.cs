@@ -1,0 +1,115 @@
+namespace ContentBuilder.Sound;
+
+/// <summary>What the mouth does for a short time.</summary>
+internal readonly record struct Gesture(Air Air, Shape Shape);
+
+/// <summary>Plans a sentence: gestures one after the other, and the melody above them.</summary>
+internal sealed class Speech
+{
+    private const string Voiceless = "kstchpf";
+
+    private readonly Speaker speaker;
+
+    public List<Gesture> Gestures { get; } = [];
+
+    /// <summary>Where the melody bends: seconds, and semitones from the middle of the voice.</summary>
+    public List<(double At, float Semitones)> Melody { get; } = [];
+
+    public double Length { get; private set; }
+
+    public Speech(Speaker speaker, List<Mora> morae)
+    {
+        this.speaker = speaker;
+        var beat = 1 / (7.5f * speaker.Tempo);
+        var (excited, words, beats) = (0f, 0, 0);
+        for (var i = 0; i < morae.Count; i++)
+        {
+            var mora = morae[i];
+            if (i == 0 || morae[i - 1].End is not ('\0' or ' '))
+                excited = morae.Skip(i).First(static one => one.End is not ('\0' or ' ')).End is '！' or '♪' ? 1.2f : 1;
+            // Each word of a breath starts a little lower than the one before.
+            var top = speaker.Range * excited * (0.5f - 0.1f * words) - 0.15f * beats++;
+            Bend(mora.High ? top : top - speaker.Range * excited, isFirst: i == 0 || morae[i - 1].End != '\0');
+            var isLast = mora.End is not ('\0' or ' ');
+            Say(mora, isLast ? beat * 1.6f : beat * (mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
+            words = isLast ? 0 : mora.End == ' ' ? Math.Min(words + 1, 4) : words;
+            if (!isLast)
+                continue;
+            End(mora, i + 1 < morae.Count);
+            beats = 0;
+        }
+        Pause(0.12f);
+    }
+
+    private void Bend(float semitones, bool isFirst)
+    {
+        if (isFirst)
+            Melody.Add((Length, semitones - speaker.Slide));
+        Melody.Add((Length + (isFirst ? 0.03 : 0), semitones));
+    }
+
+    private void Say(Mora mora, float length, Mora? next, bool isLast)
+    {
+        var start = Length;
+        if (mora.Vowel == 'Q')
+        {
+            // A hiss is held; anything else is held back.
+            if (next is { Consonant: "s" or "sh" } && Mouth.Consonants[next.Value.Consonant] is var held)
+                Add(held.Air[1] with { Seconds = length }, held.Shape);
+            else
+                Pause(length);
+            return;
+        }
+        var (open, air) = Mouth.Vowels[mora.Vowel];
+        var consonant = mora.Consonant;
+        var glides = consonant.Length > 1 && consonant[^1] == 'y' && consonant != "hy";
+        var glide = Mouth.Consonants["y"];
+        if (Mouth.Consonants.TryGetValue(glides ? consonant[..^1] : consonant, out var sound))
+            foreach (var part in sound.Air)
+                Add(part, sound.Before(glides ? glide.Shape : open));
+        else if (consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
+            // From vowel to vowel the mouth takes its time.
+            Add(air with { Seconds = 0.04f }, before.Towards(open, 0.5f));
+        if (glides)
+            Add(glide.Air[0] with { Seconds = 0.03f }, glide.Before(open));
+
+        // i and u are short by nature.
+        length *= mora.Vowel is 'i' or 'u' ? 0.95f : 1.02f;
+        var rest = Math.Max(0.045f, length - (float)(Length - start));
+        var vowel = IsWhispered(mora, next) ? new Air(rest, 0.04f, 0.2f) : air with { Seconds = rest };
+        if (!isLast)
+        {
+            Add(vowel, open);
+            return;
+        }
+        // The last vowel of a breath fades.
+        Add(vowel with { Seconds = rest * 0.5f }, open);
+        for (var left = 0.8f; left > 0.1f; left -= 0.2f)
+            Add(vowel with { Seconds = rest / 8, Voice = vowel.Voice * left, Breath = vowel.Breath + 0.03f }, open);
+    }
+
+    /// <summary>The i and u of です, した, すき are not voiced.</summary>
+    private static bool IsWhispered(Mora mora, Mora? next) =>
+        mora.Vowel is 'i' or 'u' && !mora.IsLong && mora.Consonant.Length > 0 && Voiceless.Contains(mora.Consonant[0])
+        && (mora.End is '。' or '、' || (mora.End == '\0' && next is { Consonant.Length: > 0 } after && Voiceless.Contains(after.Consonant[0])));
+
+    /// <summary>The last beat tells a question from a statement; then she takes a breath.</summary>
+    private void End(Mora mora, bool goesOn)
+    {
+        var last = Melody[^1].Semitones;
+        Melody.Add((Length - 0.1, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.3f }));
+        if (goesOn)
+            Pause(mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
+    }
+
+    private void Pause(float seconds) => Add(new Air(seconds, 0), Mouth.Vowels['a'].Shape);
+
+    private void Add(Air air, Shape shape)
+    {
+        // Before it sounds, the mouth already has its shape.
+        if (Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: 0, Breath: 0, Hiss: 0 } } silent)
+            Gestures[^1] = silent with { Shape = shape };
+        Gestures.Add(new Gesture(air, shape));
+        Length += air.Seconds;
+    }
+}

@@ -1,0 +1,128 @@
+namespace ContentBuilder.Sound;
+
+/// <summary>Sings a planned sentence: a soft tone and air, shaped by the resonances of a mouth that moves.</summary>
+internal static class Throat
+{
+    /// <summary>The mouth is looked at once in this many frames.</summary>
+    private const int Step = 48;
+
+    public static float[] Sing(Speaker speaker, Speech speech)
+    {
+        var samples = new float[Stereo.At(speech.Length)];
+        var steps = samples.Length / Step + 1;
+        var gestures = Move(speech, steps);
+        var pitch = Melody(speaker, speech, steps);
+        var cords = new Cords(speaker, (uint)steps);
+        var noise = new Noise((uint)samples.Length);
+        var (head, mouth, nose) = (Head(speaker.Size), new Tube(3), new Tube(4));
+        Filter teeth = default, flesh = default, room = default;
+        flesh.Tune(500, 1.4f);
+        room.Tune(8000, 1);
+        var lull = 0f;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var (air, shape) = gestures[i / Step];
+            if (i % Step == 0)
+            {
+                var size = speaker.Size;
+                // Open cords damp the first resonance.
+                mouth.Tune(0, shape.F1 * size, 110 + 0.06f * shape.F1 + 300 * air.Breath);
+                mouth.Tune(1, shape.F2 * size, 130);
+                mouth.Tune(2, shape.F3 * size, 200);
+                nose.Tune(0, 320 * size, 80);
+                nose.Tune(1, air.NoseAt * size, 300);
+                nose.Tune(2, 2100 * size, 300);
+                nose.Tune(3, 2900 * size, 400);
+                if (air.HissAt > 0)
+                    teeth.Tune(air.HissAt * size, 0.5f);
+                else
+                    teeth.Tune(shape.F2 * 0.95f * size, 0.3f);
+            }
+            var voice = cords.Next(pitch[i / Step]) * air.Voice;
+            var wind = noise.Next();
+            lull += 0.15f * (wind - lull);
+            var breath = 0.4f * (wind - lull) * (air.Breath + air.Voice * speaker.Breath * (cords.AreOpen ? 1 : 0.25f));
+            teeth.Pass(wind);
+            room.Pass(noise.Next());
+            var source = head.Pass(voice + breath);
+            var sound = mouth.Pass(source);
+            flesh.Pass(sound);
+            // Dead silence between the words would sound like a machine.
+            samples[i] = sound + air.Shut * (flesh.Low - sound) + air.Nose * (nose.Pass(source) - sound) + air.Hiss * teeth.Band + 0.004f * room.Low;
+        }
+        return samples;
+    }
+
+    /// <summary>The resonances that no tongue moves.</summary>
+    private static Tube Head(float size)
+    {
+        var head = new Tube(8);
+        head.Tune(0, 4150 * size, 260);
+        for (var i = 1; i < 8; i++)
+            head.Tune(i, (4100 + 1200 * i) * size, 300 + 100 * i);
+        return head;
+    }
+
+    /// <summary>Lips and tongue take their time: every gesture flows into the next.</summary>
+    private static Gesture[] Move(Speech speech, int steps)
+    {
+        var plan = new Gesture[steps];
+        var (at, end) = (0, 0.0);
+        foreach (var gesture in speech.Gestures)
+        {
+            end += gesture.Air.Seconds;
+            for (; at < steps && at * Step < end * Stereo.Rate; at++)
+                plan[at] = gesture;
+        }
+        for (; at < steps; at++)
+            plan[at] = speech.Gestures[^1];
+        return [.. plan.Select((gesture, i) => new Gesture(
+            gesture.Air with
+            {
+                Voice = Around(i, 7, static one => one.Air.Voice),
+                Breath = Around(i, 4, static one => one.Air.Breath),
+                Hiss = Around(i, 3, static one => one.Air.Hiss),
+                Shut = Around(i, 3, static one => one.Air.Shut),
+                Nose = Around(i, 4, static one => one.Air.Nose),
+            },
+            new Shape(Around(i, 24, static one => one.Shape.F1), Around(i, 24, static one => one.Shape.F2), Around(i, 20, static one => one.Shape.F3))))];
+
+        float Around(int place, int reach, Func<Gesture, float> value)
+        {
+            var (sum, weights) = (0f, 0f);
+            for (var i = Math.Max(0, place - reach); i <= Math.Min(steps - 1, place + reach); i++)
+            {
+                var weight = reach + 1 - Math.Abs(i - place);
+                sum += weight * value(plan[i]);
+                weights += weight;
+            }
+            return sum / weights;
+        }
+    }
+
+    /// <summary>The pitch in Hz at each step: bends made round, a slow sinking, and a tremble on what is held.</summary>
+    private static float[] Melody(Speaker speaker, Speech speech, int steps)
+    {
+        var line = new float[steps];
+        var (bend, way, now) = (0, speech.Melody[0].Semitones, speech.Melody[0].Semitones);
+        var held = 0f;
+        for (var i = 0; i < steps; i++)
+        {
+            var time = i * Step / (double)Stereo.Rate;
+            while (bend + 1 < speech.Melody.Count && speech.Melody[bend + 1].At <= time)
+            {
+                bend++;
+                held = speech.Melody[bend].Semitones == speech.Melody[bend - 1].Semitones ? held : 0;
+            }
+            held += Step / (float)Stereo.Rate;
+            way += 0.032f * (speech.Melody[bend].Semitones - way);
+            now += 0.032f * (way - now);
+            var tremble = speaker.Vibrato / 100 * Math.Clamp(held * 4 - 0.6f, 0, 1) * MathF.Sin((float)time * MathF.Tau * 5.6f);
+            var drift = 0.15f * MathF.Sin((float)time * 7.3f) + 0.1f * MathF.Sin((float)time * 11.9f);
+            // No voice goes much further than eight semitones from its middle.
+            var sung = 8 * MathF.Tanh(now / 8);
+            line[i] = speaker.Pitch * MathF.Pow(2, (sung + tremble + drift) / 12);
+        }
+        return line;
+    }
+}
