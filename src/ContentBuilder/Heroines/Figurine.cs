@@ -28,7 +28,7 @@ internal sealed partial class Figurine(Heroine heroine, int costume)
     // Above the hips they stay with her, below they go along with each leg.
     private static readonly string[] Trousers = ["trousers", "shorts"];
 
-    private static readonly string[] Held = ["microphone", "script"];
+    private static readonly string[] Held = ["microphone", "script", "rod"];
     private static readonly string[] Signs = ["note", "heart", "bang", "sparkle", "bubble", "puff"];
 
     // Where signs are drawn on the head.

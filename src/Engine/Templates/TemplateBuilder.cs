@@ -185,11 +185,19 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
                 Report(child, $"expected a list here, not '{child.Tag}'");
     }
 
-    private void FillList(Markup element, object target, SceneObject? item)
+    private void FillList(Markup element, object target, SceneObject? item) => FillList(element, element["of"] ?? "", target, item);
+
+    private void FillList(Markup element, string name, object target, SceneObject? item)
     {
-        if (element["of"] is not { } name || Members.Of(target.GetType()).Find(name) is not { } member || Lists.ElementOf(member.Type) is not { } type)
+        // "schedule.dataList": a list of a record that is there already.
+        if (name.IndexOf('.') is > 0 and var dot && Members.Of(target.GetType()).Find(name[..dot])?.Get(target) is { } inner)
         {
-            Report(element, $"no list '{element["of"]}' on {target.GetType().FullName}");
+            FillList(element, name[(dot + 1)..], inner, item);
+            return;
+        }
+        if (Members.Of(target.GetType()).Find(name) is not { } member || Lists.ElementOf(member.Type) is not { } type)
+        {
+            Report(element, $"no list '{name}' on {target.GetType().FullName}");
             return;
         }
         var children = element.Children;

@@ -31,7 +31,7 @@ public sealed class SpineTests
     [InlineData(SpineMotionType.Happy, false, false, "02_011_happy")]
     [InlineData(SpineMotionType.PoseA2, true, false, "01_022_poseA2")]
     [InlineData(SpineMotionType.Invalid, true, false, "")]
-    [InlineData((SpineMotionType)25, true, false, "")]
+    [InlineData((SpineMotionType)99, true, false, "")]
     public void Motions_are_named_by_kind_and_facing(SpineMotionType type, bool isLeft, bool isBack, string name) =>
         Assert.Equal(name, SpineMotionName.Get(type, isLeft, isBack));
 }

@@ -70,7 +70,7 @@ public sealed class SceneInfo
         new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage, isComing: true),
         new(SceneType.ShowingAction, header: DispFlag.None, isComing: true),
 
-        new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing], isComing: true),
+        new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing]),
         new(SceneType.HousingMusicPlayer, isComing: true),
 
         new(SceneType.CyclingTop, ManualId.Extra, to: static _ => new Menu.Cycling.CyclingTop.To()),

@@ -3,7 +3,7 @@ namespace BRIO;
 public enum SpineMotionType
 {
     Invalid, Wait, WaitSpeak, Walk, Run, Jump, Agree, Disagree, Suprise, Down, Motivated, Happy, Angry, Sad, Fun, Yawn, Catch,
-    Release, Vocal, Sing, VoiceOver, DeepBreath, PoseA, PoseA2, Dance,
+    Release, Vocal, Sing, VoiceOver, DeepBreath, PoseA, PoseA2, Dance, Sleep, Knead, Fish,
 }
 
 /// <summary>The names under which all little figures know their motions.</summary>
@@ -15,6 +15,7 @@ public static class SpineMotionName
         "", "001_wait", "002_waitSpeak", "003_walk", "004_run", "005_jump", "006_agree", "007_disagree", "008_surprise", "009_down",
         "010_motivated", "011_happy", "012_angry", "013_sad", "014_fun", "015_yawn", "016_catch", "017_release", "018_vocal",
         "019_sing", "020_voiceover", "021_deepbreath", "022_poseA", "022_poseA2", "023_dance",
+        "025_sleep", "026_knead", "027_fish",
     ];
 
     /// <summary>Seen from behind, it does not matter where she looks. Nothing for a type that no figure knows.</summary>

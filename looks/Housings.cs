@@ -1,0 +1,38 @@
+using BRIO;
+using BRIO.Menu;
+using BRIO.Menu.Housing;
+using Engine;
+using LocalServer;
+
+namespace Looks;
+
+/// <summary>The agency building, at some hours of its day.</summary>
+public static class Housings
+{
+    [Look("Housing/Day")] public static void Day(Run run) => Open(run, 2, 14 * 60);
+    [Look("Housing/Evening")] public static void Evening(Run run) => Open(run, 0, 17 * 60 + 30);
+    [Look("Housing/Night")] public static void Night(Run run) => Open(run, 1, 21 * 60);
+
+    /// <summary>As near as one gets.</summary>
+    [Look("Housing/Near")]
+    public static void Near(Run run)
+    {
+        Open(run, 2, 14 * 60);
+        Run.Scenes.Find("Housing")!.Roots[0].GetBelow<ScrollRectScaler>()!.SetScale(1.75f);
+        run.Frames(5);
+    }
+
+    /// <summary>Enters it at a minute of one of its days.</summary>
+    private static void Open(Run run, int day, int minute)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        HousingScheduler.CreateInstance();
+        var clock = HousingScheduler.Instance;
+        while ((clock.GetDay(), clock.GetTotalMinutes()) != (day, minute))
+            clock.AddTime(0.1);
+        Go.To(SceneType.Housing);
+        Playing.Await(run, SceneType.Housing);
+        run.Frames(30);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+
+namespace BRIO.Menu.Housing;
+
+public enum AreaType
+{
+    Invalid, Out, Cafe, LessonRoom, ChangingRoom, Office, PresidentRoom, StrageRoom, RoofTop,
+    RouteOutToEntrance = 1000, RouteEntranceToOut,
+    RouteEntranceToCafe = 2000, RouteOutToCafe, RouteCafeToEntrance, RouteCafeToOut,
+}
+
+/// <summary>What somebody in the building does. Up to <see cref="Dance"/> the numbers are those of the motions.</summary>
+public enum ActionType
+{
+    None, Wait, WaitSpeak,
+    Jump = 5, Agree, Disagree, Suprise, Down, Motivated, Happy, Angry, Sad, Fun, Yawn,
+    Vocal = 18, Sing, VoiceOver, DeepBreath, PoseA, Dance,
+    ChangeCostume = 1001,
+    Custom001 = 2001, Sleep, Knead, Fish,
+}
+
+/// <summary>Where everybody is at which time, and what they do there.</summary>
+public sealed class HousingActionMasterAssets : DataAsset
+{
+    [Authored] private HousingHeroineActionMaster[] heroineActionList = [];
+
+    /// <summary>What everybody does who has nothing of her own to do in a place.</summary>
+    [Authored] private HousingHeroineActionInfo[] everyone = [];
+
+    public HousingHeroineActionMaster[] HeroineActionlist => heroineActionList;
+
+    public HousingHeroineActionMaster? GetHeroineAction(int heroineId)
+    {
+        var found = Array.Find(heroineActionList, master => master.HeroineId == heroineId);
+        found?.Action.Join(everyone);
+        return found;
+    }
+}
+
+public sealed class HousingHeroineActionMaster
+{
+    public int HeroineId { get; set; }
+    public HousingHeroineScheduleData Schedule { get; set; } = new();
+    public HousingHeroineActionData Action { get; set; } = new();
+    public HousingHeroineRouteData Route { get; set; } = new();
+}
+
+/// <summary>A timetable for each day of the cycle.</summary>
+public sealed class HousingHeroineScheduleData
+{
+    public DayScheduleData[] dataList = [];
+
+    public ScheduleData GetData(int day, int minutes)
+    {
+        var entries = dataList[day].DataList;
+        return Array.FindLast(entries, entry => entry.Minutes <= minutes) ?? entries[0];
+    }
+}
+
+public sealed class DayScheduleData
+{
+    public ScheduleData[] DataList { get; private set; } = [];
+
+    /// <summary>Written as "0 Out, 385 RoofTop": from which minute on she belongs where.</summary>
+    public string Hours
+    {
+        get => string.Join(", ", DataList.Select(static entry => $"{entry.Minutes} {entry.AreaType}"));
+        set => DataList = Words.Pairs(value, static (minutes, area) => new ScheduleData(Words.Number(minutes), Enum.Parse<AreaType>(area)));
+    }
+}
+
+public sealed record ScheduleData(int Minutes, AreaType AreaType);
+
+/// <summary>Which of an area's places is hers.</summary>
+public sealed class HousingHeroineRouteData
+{
+    public HousingHeroineRouteInfo[] infoList = [];
+
+    /// <param name="areaType">Where.</param>
+    /// <param name="day">From 1.</param>
+    public int GetRouteId(AreaType areaType, int day) =>
+        Array.Find(infoList, info => info.Area == areaType) is { } found && day >= 1 && day <= found.Ids.Length ? found.Ids[day - 1] : 1;
+}
+
+public sealed class HousingHeroineRouteInfo
+{
+    public AreaType Area { get; set; }
+    public int[] Ids { get; private set; } = [];
+
+    /// <summary>One for each day of the cycle.</summary>
+    public string Days
+    {
+        get => string.Join(' ', Ids);
+        set => Ids = Array.ConvertAll(value.Split(' '), Words.Number);
+    }
+}
+
+/// <summary>What she does in which area.</summary>
+public sealed class HousingHeroineActionData
+{
+    public HousingHeroineActionInfo[] infoList = [];
+    private bool isJoined;
+
+    public HousingHeroineActionInfo? GetActionInfo(AreaType areaType) => Array.Find(infoList, info => info.areaType == areaType);
+
+    /// <summary>What all do comes on top of what is her own.</summary>
+    internal void Join(HousingHeroineActionInfo[] everyone)
+    {
+        if (isJoined)
+            return;
+        isJoined = true;
+        infoList = [.. everyone.Select(all => new HousingHeroineActionInfo { areaType = all.areaType, actionLotInfo = [.. GetActionInfo(all.areaType)?.actionLotInfo ?? [], .. all.actionLotInfo] }),
+            .. infoList.Where(own => !Array.Exists(everyone, all => all.areaType == own.areaType))];
+    }
+}
+
+/// <summary>What can be done in an area, of which chance chooses.</summary>
+public sealed class HousingHeroineActionInfo
+{
+    public sealed record LotInfo(int Weight, ActionType Action, bool IsLoop, TimeType Times);
+
+    public AreaType areaType;
+    public LotInfo[] actionLotInfo = [];
+    private LotInfo? info;
+
+    public ActionType Action => info?.Action ?? ActionType.Wait;
+    public bool IsLoop => info?.IsLoop ?? true;
+
+    /// <summary>Written as "WaitSpeak 3, Sing 5 Night": what, how likely, and when if not at any time. "once" ends by itself.</summary>
+    public string Actions
+    {
+        get => string.Join(", ", actionLotInfo.Select(static lot => $"{lot.Action} {lot.Weight}"));
+        set => actionLotInfo = Array.ConvertAll(value.Split(','), static text =>
+        {
+            var words = text.Trim().Split(' ');
+            var times = words[2..].Where(static word => word != "once").Aggregate((TimeType)0, static (all, word) => all | Enum.Parse<TimeType>(word));
+            return new LotInfo(Words.Number(words[1]), Enum.Parse<ActionType>(words[0]), !words.Contains("once"), times);
+        });
+    }
+
+    public void Lot(TimeType now) => Lot(Array.FindAll(actionLotInfo, lot => lot.Times == 0 || (lot.Times & now) != 0));
+
+    private void Lot(LotInfo[] infoList)
+    {
+        var left = Run.Random.Range(0, infoList.Sum(static lot => lot.Weight));
+        info = null;
+        foreach (var lot in infoList)
+        {
+            if (left < lot.Weight)
+            {
+                info = lot;
+                return;
+            }
+            left -= lot.Weight;
+        }
+    }
+}
+
+/// <summary>Reads the short texts of timetables. What is wrong in them is told when the content is built.</summary>
+internal static class Words
+{
+    public static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    public static T[] Pairs<T>(string text, Func<string, string, T> read) => Array.ConvertAll(text.Split(','), pair =>
+        pair.Trim().Split(' ') is [var first, var second] ? read(first, second) : throw new FormatException($"\"{pair}\" should be two words"));
+}
