@@ -46,7 +46,7 @@ public sealed class MasterTables : IIncrementalGenerator
             """);
 
     private static string Row(TypeDeclarationSyntax row) => $$"""
-        partial record {{row.Identifier}}
+        partial record {{((RecordDeclarationSyntax)row).ClassOrStructKeyword}} {{row.Identifier}}
         {
             internal static {{row.Identifier}} Read(MasterReader from) => new({{string.Join(", ", row.ParameterList!.Parameters.Select(p => Value(p.Type!)))}});
         }

@@ -75,7 +75,7 @@ partial class CardModel
     {
         var master = MasterModelManager.Instance;
         var board = master.GetStepup(CardMaster.StepId)!;
-        var sum = board.StepList.Aggregate(CardMaster.FinalParameter with { }, static (sum, step) => sum + step.Parameter);
+        var sum = board.StepList.Aggregate(CardMaster.FinalParameter, static (sum, step) => sum + step.Parameter);
         foreach (var panel in master.StepupPanelMasterList)
             if (panel.StepupId == board.Id && master.GetStepPanelEffect(panel.EffectId) is { } effect)
                 sum.AddAttr(effect.AttributeType, effect.AttributeParam);

@@ -14,9 +14,8 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
 {
     private const int Socks = 6, Evening = 2, MinutesOnAir = 8;
 
-    private Account Player => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
-    private Purse Purse => Player.Get<Purse>();
-    private BroadcastBook.Season Season => Assert.Single(Player.Get<BroadcastBook>().seasons);
+    private Purse Purse => Account.Get<Purse>();
+    private BroadcastBook.Season Season => Assert.Single(Account.Get<BroadcastBook>().seasons);
     private static BroadcastSaveData Record => BroadcastSaveData.Load(0);
 
     private void Visit()

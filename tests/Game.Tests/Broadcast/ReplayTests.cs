@@ -18,7 +18,7 @@ public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything)
         BRIO.Menu.Story.Story.Open();
         Playing.Await(Run, SceneType.Story);
         Tap("放送", "くつ下ラジオ、生でどうぞ", missed);
-        var book = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<StoryBook>();
+        var book = Account.Get<StoryBook>();
         var (opened, read) = (book.opened.Count, book.read.Count);
         Tap("okButton", "OK", missed);
         Assert.Equal(opened + 1, book.opened.Count);
@@ -31,13 +31,4 @@ public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything)
         Hand.See("音が、ひとつずれる夜");
     }
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Run.Frames(2);
-            Run.Until(static () => UI.IsTouchEnabled);
-        }
-    }
 }

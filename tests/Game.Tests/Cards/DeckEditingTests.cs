@@ -28,16 +28,6 @@ public sealed class DeckEditingTests : ScreenTest
         Run.Frames(20);
     }
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Run.Until(static () => UIManager.Instance.IsTouchEnabled);
-            Hand.Tap(button);
-            Run.Frames(25);
-        }
-    }
-
     private string Text(string name) => Scene.GetAllBelow<Label>().Find(label => label.Object.Name == name)!.Text;
     private static T Top<T>() where T : Component => Popups.Object.GetBelow<T>()!;
 
@@ -185,7 +175,7 @@ public sealed class DeckEditingTests : ScreenTest
         Tap("cardList");
         TapIcon(5);
         // Somebody who is not there any more
-        World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<CardBox>().lesson_decks.Clear();
+        Account.Get<CardBox>().lesson_decks.Clear();
         Tap("okButton");
         Run.Until(static () => Popups.Object.GetBelow<ErrorPopup>().Exists());
         Tap("OK");

@@ -12,21 +12,6 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks)
 {
     private static CardModel Card => CardEnhanceModel.Instance.Target!;
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Settle();
-        }
-    }
-
-    private void Settle()
-    {
-        Run.Frames(3);
-        Run.Until(static () => UI.IsTouchEnabled && !LoadingManager.Instance.IsLoading, seconds: 60);
-    }
-
     private void Open(int master)
     {
         Playing.Enter(Run);

@@ -27,17 +27,6 @@ public sealed class RecordingDeckEditingTests : ScreenTest
 
     private static RecordingDeckModel[] Decks => UserModelManager.Instance.RecordingDeckList;
     private CardBox Box => Account.Get<CardBox>();
-    private Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
-
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Run.Until(static () => UI.IsTouchEnabled);
-            Hand.Tap(button);
-            Run.Frames(25);
-        }
-    }
 
     /// <summary>Taps cards of a picker's list; chosen ones lead it.</summary>
     private void Choose(params ReadOnlySpan<int> places)

@@ -22,9 +22,11 @@ public class ParameterModelTests
     public void A_changed_attribute_is_cut(AttributeType attribute, float factor, string expected)
     {
         var value = new ParameterModel(3, 5, 7, 9);
+        var other = value;
 
-        value.MultiAttr(attribute, factor);
+        other.MultiAttr(attribute, factor);
 
-        Assert.Equal(expected, string.Join(' ', value.ToArray()));
+        Assert.Equal(expected, string.Join(' ', other.ToArray()));
+        Assert.Equal(new ParameterModel(3, 5, 7, 9), value);
     }
 }

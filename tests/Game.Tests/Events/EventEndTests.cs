@@ -25,7 +25,7 @@ public sealed class EventEndTests : ScreenTest
     public void Who_is_in_it_hears_so_once_and_is_led_out(int days, SceneType way, params string[] buttons)
     {
         Playing.Enter(Run);
-        World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<EventBook>().parts[0].is_recording_open = true;
+        Account.Get<EventBook>().parts[0].is_recording_open = true;
         foreach (var button in (string[])["メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", .. buttons[..^1]])
             Tap(button);
         World.TimeOffset += days * Day;
@@ -47,11 +47,4 @@ public sealed class EventEndTests : ScreenTest
         Assert.Equal((1, true), (sentences, SequenceManager.Instance.IsScene(way)));
     }
 
-    private void Tap(string button)
-    {
-        Hand.Tap(button);
-        Run.Frames(2);
-        Run.Until(() => UI.IsTouchEnabled, seconds: 20);
-        Run.Frames(15);
-    }
 }

@@ -62,16 +62,6 @@ public sealed class EventRecordingTests : ScreenTest
         Tap("メニュー", "イベント", "scrollRect/button", "closeButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Run.Until(static () => UI.IsTouchEnabled);
-            Hand.Tap(button);
-            Run.Frames(20);
-        }
-    }
-
     /// <summary>Closes all that a recording has to tell.</summary>
     private void GoOnTo(SceneType scene)
     {

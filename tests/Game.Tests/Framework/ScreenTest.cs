@@ -31,6 +31,27 @@ public abstract class ScreenTest : IDisposable
     protected static PopupManager Popups => PopupManager.Instance;
     protected static UIManager UI => UIManager.Instance;
 
+    /// <summary>Who plays, as the server knows them.</summary>
+    protected Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
+
+    /// <summary>Taps one after the other; each time the screen comes to rest first.</summary>
+    protected void Tap(params ReadOnlySpan<Aim> targets)
+    {
+        foreach (var target in targets)
+        {
+            Hand.Tap(target);
+            Settle();
+        }
+    }
+
+    /// <summary>Waits until nothing loads or keeps touches away, and for what moves in then.</summary>
+    protected void Settle()
+    {
+        Run.Frames(3);
+        Run.Until(static () => UI.IsTouchEnabled && !LoadingManager.Instance.IsLoading, seconds: 120);
+        Run.Frames(20);
+    }
+
     protected void Await(Task task)
     {
         Run.Until(() => task.IsCompleted);

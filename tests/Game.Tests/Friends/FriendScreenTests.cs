@@ -21,12 +21,6 @@ public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks)
         Run.Frames(20);
     }
 
-    private void Tap(Aim target)
-    {
-        Hand.Tap(target);
-        Run.Frames(20);
-    }
-
     [Fact]
     public void The_numbers_follow_whatever_is_done_in_a_row_or_on_its_page()
     {

@@ -19,12 +19,6 @@ public sealed class ProfileTests : ScreenTest
         Run.Frames(20);
     }
 
-    private void Tap(Aim target)
-    {
-        Hand.Tap(target);
-        Run.Frames(20);
-    }
-
     private void Write(string text)
     {
         var field = Popups.Object.GetAllBelow<TextInput>()[0];

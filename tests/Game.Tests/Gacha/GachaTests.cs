@@ -13,7 +13,6 @@ public sealed class GachaTests : ScreenTest
 {
     private const int Winter = 2, Platinum = 3, Panels = 6;
 
-    private Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
     private static int Gems => UserModelManager.Instance.GetItem(ItemTypeId.GemTotal).Quantity;
     private static T[] On<T>(string scene = "Gacha") where T : Component => [.. Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<T>()];
 
@@ -29,17 +28,6 @@ public sealed class GachaTests : ScreenTest
         Playing.Enter(Run);
         LinkModel.DoLink(LinkType.Gacha, $"{gacha}", null);
         Playing.Await(Run, SceneType.Gacha);
-    }
-
-    private void Tap(params ReadOnlySpan<Aim> targets)
-    {
-        foreach (var target in targets)
-        {
-            Run.Frames(20);
-            Run.Until(static () => UI.IsTouchEnabled);
-            Hand.Tap(target);
-        }
-        Run.Frames(20);
     }
 
     private void Skip()

@@ -22,16 +22,6 @@ public sealed class FestivalTests : ScreenTest
 
     private static string TextOf(string label) => Run.Scenes.Find("GradeFesTop")!.Roots[0].GetAllBelow<Label>().Find(text => text.Object.Name == label)!.Text;
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Run.Until(static () => UI.IsTouchEnabled);
-            Hand.Tap(button);
-            Run.Frames(20);
-        }
-    }
-
     private void Await(SceneType scene)
     {
         Playing.Await(Run, scene);

@@ -32,16 +32,6 @@ public sealed class HomeScreenTests : ScreenTest
         Run.Frames(30);
     }
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Run.Frames(2);
-            Run.Until(static () => UI.IsTouchEnabled);
-        }
-    }
-
     private void AwaitLine()
     {
         Run.Until(static () => Said.Length == 0, seconds: 30);

@@ -43,14 +43,6 @@ public sealed class InventoryTests : ScreenTest
         Tap(keepsCoins ? "あとで" : "まとめて使用");
     }
 
-    private void Tap(Aim target)
-    {
-        Run.Frames(20);
-        Run.Until(static () => UI.IsTouchEnabled);
-        Hand.Tap(target);
-        Run.Frames(20);
-    }
-
     private void Use(ItemType type)
     {
         var name = new ItemModel(type, 1, 1).Name;

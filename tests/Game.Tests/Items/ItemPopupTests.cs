@@ -30,14 +30,6 @@ public sealed class ItemPopupTests : ScreenTest
     private static List<string> Texts<T>() where T : Component =>
         [.. Popups.Object.GetAllBelow<T>()[^1].Object.GetAllBelow<Label>().Select(static label => label.Text)];
 
-    private void Tap(string target)
-    {
-        Run.Until(() => UI.IsTouchEnabled);
-        Run.Frames(20);
-        Hand.Tap(target);
-        Run.Frames(2);
-    }
-
     [Fact]
     public void One_thing_is_told_by_itself_more_as_a_list_and_none_not_at_all()
     {

@@ -97,7 +97,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Leave();
         Return(86400);
         Assert.Equal((0, false), (LessonAutoModel.Instance.NowLessonTurn, LessonSaveData.IsExist(0)));
-        var missions = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<MissionBook>();
+        var missions = Account.Get<MissionBook>();
         Assert.Equal(LessonAutoModel.Instance.ResultCount, missions.pages[^1].Done(Deed.Learn));
         var (count, total) = (LessonModel.Instance.RepeatCount, LessonModel.Instance.ResultModel!.TurnTotal);
         CloseAll("もう一回！");

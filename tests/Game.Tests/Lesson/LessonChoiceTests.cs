@@ -22,21 +22,9 @@ public sealed class LessonChoiceTests : ScreenTest
     private static List<LessonSelectProductButton> Works => SelectScene.GetAllBelow<LessonSelectProductButton>();
     private static int ChosenWork => Works.FindIndex(static work => work.Object.Child("onObject")!.Active);
 
-    private Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
     private int OwnedLP => Account.Get<Purse>().staminas[0].current;
 
     private static string NameOf(int heroine) => MasterModelManager.Instance.GetHeroine(heroine)!.FullName;
-
-    private void Tap(params ReadOnlySpan<Aim> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Run.Frames(5);
-            Run.Until(static () => UI.IsTouchEnabled, seconds: 120);
-            Run.Frames(20);
-        }
-    }
 
     private void GoTo(Aim button, SceneType scene)
     {

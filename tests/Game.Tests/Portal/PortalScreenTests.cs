@@ -13,25 +13,10 @@ public sealed class PortalScreenTests() : ScreenTest(SampleAccount.Weeks)
     private static readonly ItemTypeId Daifuku = ItemModel.CreateTypeId(ItemType.PortalGift, 1);
 
     private static int Level => UserModelManager.Instance.GetHeroine(1)!.BondsLevel;
-    private int Worn => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<Wardrobe>().WornBy(1);
+    private int Worn => Account.Get<Wardrobe>().WornBy(1);
     private static int Count => UserModelManager.Instance.GetItem(Daifuku).Quantity;
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Settle();
-        }
-    }
-
-    private void Settle()
-    {
-        Run.Frames(3);
-        Run.Until(static () => UI.IsTouchEnabled && !LoadingManager.Instance.IsLoading, seconds: 60);
-    }
-
-    private void Visit(params ReadOnlySpan<string> buttons)
+    private void Visit(params ReadOnlySpan<Aim> buttons)
     {
         Playing.Enter(Run);
         Tap("絆ルーム", "灯坂ひより");

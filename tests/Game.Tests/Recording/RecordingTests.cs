@@ -206,14 +206,4 @@ public sealed class RecordingTests : ScreenTest
 
     private static Button Button(string scene, string name) => Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<Button>().First(button => button.Object.Name == name);
 
-    private void Tap(params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            Hand.Tap(button);
-            Run.Frames(5);
-            Run.Until(static () => UI.IsTouchEnabled, seconds: 60);
-            Run.Frames(20);
-        }
-    }
 }

@@ -18,7 +18,6 @@ public sealed class StoryMenuTests : ScreenTest
 
     public StoryMenuTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
 
-    private Account Player => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
 
     private void Go(params ReadOnlySpan<string> buttons)
     {
@@ -66,11 +65,11 @@ public sealed class StoryMenuTests : ScreenTest
     [Fact]
     public void A_key_opens_a_story_of_an_event_and_without_one_the_player_hears_what_does()
     {
-        Player.Get<Purse>().items.Find(static item => item is { type: (int)ItemType.Usable, id: 1 })!.quantity = 1;
+        Account.Get<Purse>().items.Find(static item => item is { type: (int)ItemType.Usable, id: 1 })!.quantity = 1;
         Go("storyButton", "イベント", "早口ことば選手権", "ScrollItem0", "okButton");
         Hand.See("解放しました");
-        Assert.Equal(0, Player.Get<Purse>().Find(ItemType.Usable, 1).quantity);
-        Assert.Single(Player.Get<StoryBook>().opened);
+        Assert.Equal(0, Account.Get<Purse>().Find(ItemType.Usable, 1).quantity);
+        Assert.Single(Account.Get<StoryBook>().opened);
         Go("okButton", "ScrollItem0");
         Hand.See("声もダウンロードしますか？");
         Go("声なしで読む");

@@ -27,7 +27,7 @@ public abstract class StoryTest : ScreenTest
 
     protected static ScenarioManager Stage => ScenarioManager.Instance;
     protected static string[] Said => [.. Stage.Model.LogList.Select(static line => line.Message)];
-    protected StoryBook Book => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<StoryBook>();
+    protected StoryBook Book => Account.Get<StoryBook>();
 
     protected static ScenarioHeroine.Heroine Find(string name) => Stage.Heroine.Find(Cast.Find(name)!.Id)!;
 

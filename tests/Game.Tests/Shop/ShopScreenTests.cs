@@ -23,13 +23,6 @@ public sealed class ShopScreenTests : ScreenTest
         Run.Frames(20);
     }
 
-    private void Tap(Aim target)
-    {
-        Run.Until(static () => UI.IsTouchEnabled);
-        Hand.Tap(target);
-        Run.Frames(20);
-    }
-
     private static Button Price(int row) => Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<ExchangeGoods>()[row].Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!;
 
     [Fact]
@@ -37,7 +30,7 @@ public sealed class ShopScreenTests : ScreenTest
     {
         Open(LinkType.Exchange, "1");
         Hand.See("フレンド交換所");
-        var candies = World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<Purse>().Find(ItemType.StaminaRecovery, 1).quantity;
+        var candies = Account.Get<Purse>().Find(ItemType.StaminaRecovery, 1).quantity;
         Tap(Price(0));
         Tap("plusButton");
         var isLost = false;

@@ -38,13 +38,6 @@ public sealed class MenuTourTests : ScreenTest
         Settle();
     }
 
-    /// <summary>Lets what was touched come to its end.</summary>
-    private void Settle()
-    {
-        Run.Frames(30);
-        Run.Until(static () => UI.IsTouchEnabled && !LoadingManager.Instance.IsLoading, seconds: 60);
-    }
-
     private void TapTwice(string name)
     {
         Hand.Tap(name);

@@ -41,7 +41,7 @@ public sealed class CardEnhanceStatus : Component
         Follow(() => card.IsChangeImage, static _ => true, _ => (picture ??= new CardPicture(cardImage)).Show(card.CardAResourceCmd, isFadeIn: true));
         Follow(() => card.ProperList, static _ => true, proper.Init);
         Follow(static () => Model.TrainingAfterParam, static after => after is not null && Model.Target is not null,
-            after => parameter.InitBright(after!, after! - Model.Target!.Parameter));
+            after => parameter.InitBright(after!.Value, after.Value - Model.Target!.Parameter));
         watches.Add(detailButton.OnLongPressAsObservable(LongPressTime).Subscribe(_ =>
             PopupManager.Instance.Open(cardDetailPopup).Init(card, CardDetailType.Normal)));
     }

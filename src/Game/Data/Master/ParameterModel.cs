@@ -9,22 +9,20 @@ public enum AttributeType
 }
 
 /// <summary>
-/// What a card can do: its four parameters. A value: the operators give new ones. Each operation rounds in its own way, in
-/// single precision.
+/// What a card can do: its four parameters. A value: whoever changes one changes only their own. Each operation rounds in its
+/// own way, in single precision.
 /// </summary>
-public sealed partial record ParameterModel(int voice, int technic, int mental, int charisma)
+public partial record struct ParameterModel(int voice, int technic, int mental, int charisma)
 {
     private int voice = voice, technic = technic, mental = mental, charisma = charisma;
 
-    public ParameterModel() : this(0, 0, 0, 0) { }
-
     public ParameterModel(Api.Common.ParametersData data) : this(data.vital, data.unique, data.mental, data.talent) { }
 
-    public int Voice => voice;
-    public int Technic => technic;
-    public int Mental => mental;
-    public int Charisma => charisma;
-    public int Total => voice + technic + mental + charisma;
+    public readonly int Voice => voice;
+    public readonly int Technic => technic;
+    public readonly int Mental => mental;
+    public readonly int Charisma => charisma;
+    public readonly int Total => voice + technic + mental + charisma;
 
     public static ParameterModel operator +(ParameterModel a, ParameterModel b) =>
         new(a.voice + b.voice, a.technic + b.technic, a.mental + b.mental, a.charisma + b.charisma);
@@ -42,10 +40,10 @@ public sealed partial record ParameterModel(int voice, int technic, int mental, 
         (int)MathF.Ceiling(a.voice / div), (int)MathF.Ceiling(a.technic / div),
         (int)MathF.Ceiling(a.mental / div), (int)MathF.Ceiling(a.charisma / div));
 
-    public int[] ToArray() => [voice, technic, mental, charisma];
+    public readonly int[] ToArray() => [voice, technic, mental, charisma];
 
     /// <summary>The voice for whatever is not one of the other three.</summary>
-    public int GetAttributeParam(AttributeType type) => type switch
+    public readonly int GetAttributeParam(AttributeType type) => type switch
     {
         AttributeType.Technic => technic,
         AttributeType.Mental => mental,
