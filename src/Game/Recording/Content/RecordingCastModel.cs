@@ -9,8 +9,11 @@ public sealed record RecordingCastModel(RecordingCastMasterModel Master)
     /// <summary>The aptitudes that it asks for.</summary>
     public CardProperMasterModel[] ProperMasterList => [.. Master.ProperIds.Select(MasterModelManager.Instance.GetProper).OfType<CardProperMasterModel>()];
 
-    public ResourceCommand<Sprite> AnimCharaResourceCmd => new(ResourceType.AnimCharaImage, CastMaster?.ShowingId ?? 0, Master.MovieCastId);
-    public ResourceCommand<Sprite> AnimCharaIconResourceCmd => new(ResourceType.AnimCharaIcon, CastMaster?.ShowingId ?? 0, Master.MovieCastId);
+    /// <summary>Whose folder has its pictures. Characters of a work without an anime still have its number before their own.</summary>
+    private int Work => CastMaster?.ShowingId is > 0 and var showing ? showing : Master.MovieCastId / 10;
+
+    public ResourceCommand<Sprite> AnimCharaResourceCmd => new(ResourceType.AnimCharaImage, Work, Master.MovieCastId);
+    public ResourceCommand<Sprite> AnimCharaIconResourceCmd => new(ResourceType.AnimCharaIcon, Work, Master.MovieCastId);
 
     public bool HasProper(int properId) => Master.ProperIds.Contains(properId);
 
