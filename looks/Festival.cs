@@ -34,6 +34,71 @@ public static class Festival
         run.Frames(40);
     }
 
+    [Look("EventGradeFesTop")] public static void Event(Run run) => OpenEvent(run);
+    [Look("EventGradeFesTop/Borders")] public static void Borders(Run run) => OpenEvent(run).Tap(run, "ボーダー報酬");
+    [Look("EventGradeFesTop/Requests")] public static void Requests(Run run) => OpenEvent(run).Tap(run, "リクエスト");
+    [Look("EventGradeFesTop/Levels")] public static void Levels(Run run) => OpenEvent(run).Tap(run, "報酬");
+    [Look("GradeFesPreparation/Event")] public static void PrepareEvent(Run run) => OpenEvent(run).Tap(run, "演技祭へ", "収録へ");
+    [Look("GradeFesPreparation/Requests")] public static void Applied(Run run) => OpenEvent(run).Tap(run, "演技祭へ", "収録へ", "requestButton");
+    [Look("RecordingAction/FestivalLevel")] public static void Level(Run run) => FinishInEvent(run, 70);
+
+    [Look("RecordingAction/FestivalBorder")]
+    public static void Border(Run run)
+    {
+        var hand = FinishInEvent(run, 150);
+        while (PopupManager.Instance.IsOpenPopup)
+            hand.Tap(run, "closeButtonList");
+        hand.Tap("nextButton");
+        run.Frames(40);
+    }
+
+    [Look("RecordingAction/FestivalPassed")]
+    public static void Passed(Run run)
+    {
+        Border(run);
+        new Hand(run).Tap("nextButton");
+        run.Frames(60);
+    }
+
+    private static Hand FinishInEvent(Run run, int frames)
+    {
+        var hand = OpenEvent(run);
+        hand.Tap(run, "演技祭へ", "収録へ", "収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        run.Frames(60);
+        hand.Tap("結果へ");
+        run.Frames(400);
+        hand.Tap("proceedButton");
+        run.Frames(40);
+        hand.Tap("nextButton");
+        run.Frames(frames);
+        return hand;
+    }
+
+    /// <summary>On the fifth day of the festival's event.</summary>
+    private static Hand OpenEvent(Run run)
+    {
+        const int spring = 4, day = 24 * 3600, days = 14;
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        world.GoTo(spring);
+        var end = world.Time + days * day;
+        world.TimeOffset += 4 * day;
+        Playing.Enter(run);
+        Playing.Change(account =>
+        {
+            var book = account.Get<FestivalEventBook>();
+            (book.end, book.points, book.best, book.requests, book.achieved) = (end, 1100, 15_000, [1, 2, 4, 5, 21, 24], [1, 2]);
+        });
+        Go.To(new BRIO.Menu.Event.EventGradeFesTop.To(spring));
+        Playing.Await(run, SceneType.EventGradeFesTop);
+        run.Frames(60);
+        var hand = new Hand(run);
+        while (PopupManager.Instance.IsOpenPopup)
+            hand.Tap(run, "nextButton", "closeButton");
+        run.Frames(150);
+        return hand;
+    }
+
     private static void Score(Account account, int season, int score) =>
         account.Get<FestivalBook>().now = new() { season = season, grade = account.Get<Career>().grade, score = score, rank = 2 };
 

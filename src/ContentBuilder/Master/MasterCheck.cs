@@ -369,6 +369,16 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Have(master.GradeFesGradeMasterAsset.ModelList, static row => row.Id, Enumerable.Range(1, Grades));
         blame.Each(master.GradeFesGradeMasterAsset.ModelList, row => row.Rewards.Concat(row.FirstRewards).Select(Item).FirstOrDefault(static wrong => wrong is not null)
             ?? (row.Id == 1 && row.DemotionRate > 0 ? "demotionRate: nothing lies below" : row.Id == Grades && row.PromotionRate > 0 ? "promotionRate: nothing lies above" : null));
+        blame.Unique(master.EventFesRequestMasterAsset.ModelList, static row => row.Id);
+        blame.Unique(master.EventFesBorderMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.EventFesRequestMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Refer(master.EventFesBorderMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Refer(master.EventFesLevelMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Refer(master.EventFesMissionRewardMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Each(master.EventFesRequestMasterAsset.ModelList, row => row.Effect == EventFesRequestModel.EffectType.None ? "effect: what does it ask for?" : Item(row.Reward));
+        blame.Each(master.EventFesBorderMasterAsset.ModelList, row => row.Value < 1 ? "value: nothing to reach" : row.Rewards.Select(Item).FirstOrDefault(static wrong => wrong is not null));
+        blame.Each(master.EventFesLevelMasterAsset.ModelList, row => row.Border < 1 ? "border: nothing to reach" : Item(row.Reward));
+        blame.Each(master.EventFesMissionRewardMasterAsset.ModelList, row => Item(row.Reward));
     }
 
     private void Campaigns()

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>A wish of a festival. What it says is seen once the player has it.</summary>
+/// <summary>A request of a festival. What is asked for on one day is a secret to who did not get it then.</summary>
 public sealed class EventFesRequestListItem : Component
 {
     [Authored] private Image frameImage;
@@ -11,10 +11,26 @@ public sealed class EventFesRequestListItem : Component
     /// <summary>Colours of the frame, by the rarity that the tables give to an effect.</summary>
     [Authored] private SpriteList frames;
 
-    public void Init(EventFesRequestModel model)
+    // Where there is room for it
+    [Authored] private ItemIcon? rewardItemIcon;
+    [Authored] private SceneObject? rewardGetImage;
+    [Authored] private SceneObject? appliedObj;
+
+    /// <param name="model">The request.</param>
+    /// <param name="isApplied">Whether the deck that is looked at fulfils it.</param>
+    public void Init(EventFesRequestModel model, bool isApplied = false)
     {
+        var isKnown = model.IsFreeRequest || model.IsObtained;
         frameImage.Color = frames.GetColor(MasterModelManager.Instance.GetEventFesRequestRarity(model.EffectValue)?.AssetBg ?? 0);
-        (nameText.Text, effectValueText.Text) = model.IsObtained ? (model.Name, $"+{model.EffectValue}%") : ("？？？", "");
+        (nameText.Text, effectValueText.Text) = isKnown ? (model.Name, $"+{model.EffectValue}%") : ("？？？", "");
         invalidImage.Active = !model.IsObtained;
+        if (appliedObj.Exists())
+            appliedObj.Active = isApplied;
+        if (!rewardItemIcon.Exists() || !rewardGetImage.Exists())
+            return;
+        var reward = isKnown ? model.Reward : null;
+        (rewardItemIcon.Object.Active, rewardGetImage.Active) = (reward is not null, reward is not null && model.IsAchieved);
+        if (reward is not null)
+            rewardItemIcon.Init(reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
     }
 }

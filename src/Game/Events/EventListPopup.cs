@@ -47,6 +47,8 @@ public sealed class EventListPopup : BasePopup
         else if (model.Type is EventType.Cycling)
             leave(() => Go.To(new Cycling.CyclingTop.To(model.Id)));
         else if (model.Type is EventType.GradeFes)
+            leave(() => Go.To(new EventGradeFesTop.To(model.Id)));
+        else
             ComingSoon.Show();
     }
 

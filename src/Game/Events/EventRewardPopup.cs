@@ -40,13 +40,12 @@ public sealed class EventAchieveRewardListItem : Component
 
     /// <param name="model">The reward.</param>
     /// <param name="condition">How it is earned, if not once for so many points.</param>
-    public void Init(EventAchieveRewardModel model, string? condition = null)
+    public void Init(EventAchieveRewardModel model, string? condition = null) => Init(model.Item, condition ?? $"累計Pt{model.AchievePoint:#,0}以上で獲得", model.IsCompleted);
+
+    public void Init(ItemModel item, string condition, bool isCompleted)
     {
-        itemIcon.Init(model.Item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
-        achievePointText.Text = condition ?? $"累計Pt{model.AchievePoint:#,0}以上で獲得";
-        itemNameText.Text = model.Item.Name;
-        itemQuantityText.Text = $"×{model.Item.Quantity:#,0}";
-        completeObj.Active = model.IsCompleted;
+        itemIcon.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
+        (achievePointText.Text, itemNameText.Text, itemQuantityText.Text, completeObj.Active) = (condition, item.Name, $"×{item.Quantity:#,0}", isCompleted);
     }
 }
 

@@ -15,12 +15,13 @@ public sealed class GradeFesModel
     {
         Season = GradeFesSeasonModel.Create(data.season) ?? throw new Api.NetworkException();
         (OpenStatus, ExchangeId, Player) = ((OpenStatusType)data.open_status, data.exchange_id, new(data.player));
-        Stage = new(data.gradefes_stage, Season.Id, Player);
         Result = data.result is { after_grade: not 0 } result ? new(result) : null;
         SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
         SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
         (Border, Campaign) = (new(data.border), new(data.campaign));
         (PrevSeason, NextSeason) = (GradeFesSeasonModel.Create(data.prev_season), GradeFesSeasonModel.Create(data.next_season));
+        EventFesInfo = new(data.eventfes_info);
+        Stage = new(data.gradefes_stage, this);
         UserModelManager.Instance.SetPresentCount(data.present_count);
     }
 
@@ -42,6 +43,9 @@ public sealed class GradeFesModel
     public CampaignModel Campaign { get; }
     public GradeFesSeasonModel? PrevSeason { get; }
     public GradeFesSeasonModel? NextSeason { get; }
+
+    /// <summary>What the audience asks for while the festival has an event.</summary>
+    public EventFesInfoModel EventFesInfo { get; }
 
     /// <summary>Asks how it stands now.</summary>
     public static async Task<GradeFesModel> RequestIndex() => new(await new Api.Gradefes().Send());

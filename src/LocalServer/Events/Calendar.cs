@@ -17,7 +17,7 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     public bool IsLiveShow => Row.EventType == EventType.Broadcast;
 
     /// <summary>The usual lessons drop its things.</summary>
-    public bool IsInLessons => Row.EventType is EventType.Scenarioless or EventType.Broadcast;
+    public bool IsInLessons => Row.EventType is EventType.Scenarioless or EventType.Broadcast or EventType.GradeFes;
 
     /// <summary>Players find it in their list; of the others they see only what is easier.</summary>
     public bool IsListed => Row.EventType is not (EventType.DropCampaign or EventType.WeekLessonCampaign);

@@ -17,7 +17,8 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         if (!call.Account.Get<Standing>().unlocked.is_unlock_gradefes)
             throw new Refusal(NetworkResultCode.RecordingNotReleased, "演技祭はまだ解放されていません");
         var stage = festival.Season.Stage(call.World.Master);
-        var start = RecordingStart.Play(call, stage, Assemble(call, stage, GradeFesDecks.Find(call, asked.deck_id)), times: 1);
+        var company = Assemble(call, stage, GradeFesDecks.Find(call, asked.deck_id));
+        var start = RecordingStart.Play(call, stage, company, times: 1);
 
         var (points, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
         var medals = Studio.New(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
@@ -25,10 +26,11 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         start.result_info.reward_list = [medals, .. start.result_info.reward_list];
         if (festival.Enter(points, rank))
             start.result_info.srank_reward = RecordingStart.RewardBest(call, stage);
+        var applause = FestivalEvent.ToPlay(call)?.Record(company, points, rank) ?? new();
         start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
         return new()
         {
-            start = start, grade_fes_result = new()
+            start = start, grade_fes_event_result = applause, grade_fes_result = new()
             {
                 before_score = before, before_ranking = festival.PlaceOf(before).Place, after_score = festival.Entry.score, after_ranking = festival.PlaceOf(festival.Entry.score).Place,
             },

@@ -24,6 +24,7 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
                               select Info(call, stages.Key, type, [.. stages])],
             heroine_bonds_list = BondsOf(call),
         };
+        FestivalEvent.ToPlay(call)?.Tell(answer);
         book.announced.AddRange(answer.lesson_list.Where(static lesson => lesson.is_new).Select(static lesson => lesson.id));
         return answer;
     }

@@ -69,7 +69,7 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
             lesson_stage_type = LessonPlay.IsOfEvent(stage) ? OfEvent : Normal, lesson_id = stage.LessonId % LessonPlay.OfEvents,
             character_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = running.deck_id,
             result_count = finished, now_lesson_turn = isLast ? 0 : turns % stage.Length + 1, auto_result_list = finished == 0 ? [] : [past],
-            now_lesson_data = LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World),
+            now_lesson_data = FestivalEvent.AddTo(call, LessonPlay.Fill(new Api.LessonAutoResume.Answer.NowLessonDataData(), stage, call.World)),
         };
     }
 
@@ -100,6 +100,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
             {
                 id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
             }),
+            drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new Common.ItemData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,

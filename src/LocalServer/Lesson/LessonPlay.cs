@@ -67,7 +67,7 @@ internal static class LessonPlay
         purse.staminas[lp] = Stamina.Spend(stamina, cost, now);
         StaminaCampaign.Count(call, StaminaKind.Lesson, cost);
         book.auto = new();
-        var given = isAgain ? book.running.given : Fill(new CommonLesson.StartData { lesson_start_at = now }, stage, call.World);
+        var given = isAgain ? book.running.given : FestivalEvent.AddTo(call, Fill(new CommonLesson.StartData { lesson_start_at = now }, stage, call.World));
         given.lp = purse.staminas[lp];
         book.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck.id, given = given };
         return given;

@@ -17,6 +17,9 @@ internal sealed record LessonGains(
     /// <summary>For points that fell in the lesson.</summary>
     public Common.ItemData[] Gifts { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
+
+    /// <summary>How many requests for the festival fell.</summary>
+    public int Requests { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
@@ -71,6 +74,7 @@ internal sealed record LessonGains(
         call.Account.Get<StoryBook>().Announce(stories.Main);
         return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, outcomes), Link(call, outcomes), opens ? stage.ChapterId + 1 : 0)
         {
+            Requests = FestivalEvent.Take(call, outcomes.SelectMany(static outcome => outcome.DropRequestList).Select(static request => request.Id)),
             StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories, Gifts = [.. fairs.SelectMany(static fair => fair.Reach())],
             UnlockedRecording = LessonPlay.IsOfEvent(stage) ? Fair.OpenRecording(call, stage.LessonId - LessonPlay.OfEvents)
                 : wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
@@ -183,6 +187,7 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
             before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
                 { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
+            drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             stage_reward = gains.StageReward, gift_item_list = gains.Gifts, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording, is_retry = staminas[0].current >= Campaigns.StaminaFor(call.World, stage),

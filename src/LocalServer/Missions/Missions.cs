@@ -80,7 +80,10 @@ internal sealed class Missions
         var (before, open) = (DailyCleared, Open.Where(row => !IsClear(row)).ToArray());
         foreach (var page in book.pages.Where(page => held == 0 || page.held == held))
             page.Add(deed, times);
-        book.news.AddRange(open.Where(IsClear).Select(static row => row.Id));
+        var cleared = Array.FindAll(open, IsClear);
+        book.news.AddRange(cleared.Select(static row => row.Id));
+        foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.Event == round.Id)))
+            FestivalEvent.CountMissions(account, world, all.Count(row => row.Event == round.Id && IsClear(row)));
         // That may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
         Climb();

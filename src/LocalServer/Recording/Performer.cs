@@ -93,10 +93,21 @@ internal sealed class Company
         return Array.Find(ServerMaster.Values.recording_proper_effect_list, effect => effect.match_count == count) is { } effect ? 1 + effect.effect_value / 1000f : 1;
     }
 
-    private IEnumerable<int> Fitting(Common.CardData card, RecordingCastMasterModel role)
+    private IEnumerable<int> Fitting(Common.CardData card, RecordingCastMasterModel role) => PropersOf(card).Where(role.ProperIds.Contains);
+
+    private IEnumerable<int> PropersOf(Common.CardData card)
     {
         var row = RowOf(card);
-        return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i))).Where(role.ProperIds.Contains);
+        return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i)));
+    }
+
+    /// <summary>What requests of a festival's audience are judged by.</summary>
+    public EventFesCast AsAudienceSees()
+    {
+        return new(Array.ConvertAll(Main, See), Array.ConvertAll(Sub, See), Array.ConvertAll(Roles, static role => role.ProperIds), Array.ConvertAll(Links, static link => link.id));
+
+        EventFesCard See(Performer member) => new(member.Row.Id, member.HeroineId, Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == member.HeroineId)!.UnitId, member.Row.Attribute,
+            [.. PropersOf(member.Card)], standing?.heroines.Find(heroine => heroine.id == member.HeroineId)?.bonds_level ?? 0, member.Card.tree_step - 1, member.Card.overlimit);
     }
 
     private Common.LinkBonusData[] ActiveLinks(IEnumerable<Common.LinkBonusData> links, int[] heroines) =>

@@ -103,6 +103,10 @@ public sealed partial class MasterAssets : DataAsset
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
     public CheckinMasterAsset CheckinMasterAsset { get; } = new();
     public GradeFesGradeMasterAsset GradeFesGradeMasterAsset { get; } = new();
+    public EventFesRequestMasterAsset EventFesRequestMasterAsset { get; } = new();
+    public EventFesBorderMasterAsset EventFesBorderMasterAsset { get; } = new();
+    public EventFesLevelMasterAsset EventFesLevelMasterAsset { get; } = new();
+    public EventFesMissionRewardMasterAsset EventFesMissionRewardMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

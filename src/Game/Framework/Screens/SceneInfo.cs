@@ -61,7 +61,7 @@ public sealed class SceneInfo
 
         new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage),
         new(SceneType.GradeFesPreparation, ManualId.Recording),
-        new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], isComing: true),
+        new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], to: static held => new Menu.Event.EventGradeFesTop.To(held)),
 
         new(SceneType.BroadcastTop, links: [LinkType.Broadcast], to: static held => new Menu.Broadcast.BroadcastTop.To(held)),
         new(SceneType.BroadcastSelect),

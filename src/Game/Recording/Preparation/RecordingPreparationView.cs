@@ -86,6 +86,7 @@ public sealed class RecordingPreparationView : Component
     {
         var deck = model.CurrentDeckModel;
         (deckName.Text, mainObject.Active) = (deck.Name, deck.IsMain);
+        festival.SetDeck(model);
         (mainButton.Text, mainButton.Interactable) = (deck.IsMain ? "メインから外す" : "メインにする", deck.IsPossible);
         linkSkillBadge.SetBadgeNum(Math.Min(model.LinkBonusList.Length, RecordingDeckModel.MaxLinkBonus));
         linkBonusText.Text = $"+{deck.GetLinkBonusRate(model.GuestCardModel, model.Stage.Master.AttributeType) * 100 - 100:0.#}%";

@@ -42,6 +42,10 @@ public sealed partial class RecordingActionSceneModel
 
     /// <summary>What it did for the player at the festival.</summary>
     public RecordingGradeFesResultModel? GradeFesResult { get; init; }
+
+    // And in the festival's event, if there is one
+    public RecordingGradeFesEventResultModel? GradeFesEventResult { get; init; }
+    public RecordingEventFesBorderResultModel? EventFesBorderResult { get; init; }
     public StateModel State { get; } = new();
 
     public CastModel LeaderCast => CastList[0];

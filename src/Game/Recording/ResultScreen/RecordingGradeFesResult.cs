@@ -29,29 +29,20 @@ public sealed class RecordingGradeFesResult : Component
     [Authored] private Button nextButton;
 
     /// <summary>The first tap shows all at once, the next one leads on.</summary>
-    public async void Play(RecordingGradeFesResultModel model, Action onCompleted)
+    public async Task Play(RecordingGradeFesResultModel model)
     {
         (scoreRoot.Active, rankingRoot.Active) = (model.IsScoreUp, model.IsRankingUp);
         (beforeSocre.Text, afterSocre.Text) = ($"<size=50>{model.BeforeScore:#,0}</size> Pt", $"<size=75>{model.AfterScore:#,0}</size> Pt");
         (beforeRanking.Text, afterRanking.Text) = ($"<size=50>{(model.BeforeRanking == 0 ? "--" : $"{model.BeforeRanking:#,0}")}</size> 位", $"<size=75>{model.AfterRanking:#,0}</size> 位");
         Object.Active = true;
-        try
+        anime.Play("Play");
+        await nextButton.Clicks;
+        if (anime.State() is { Name: "Play", Time: < 1 })
         {
-            anime.Play("Play");
+            anime.Play("Play", at: 1);
             await nextButton.Clicks;
-            if (anime.State() is { Name: "Play", Time: < 1 })
-            {
-                anime.Play("Play", at: 1);
-                await nextButton.Clicks;
-            }
-        }
-        catch (OperationCanceledException)
-        {
-            // The scene has gone.
-            return;
         }
         Object.Active = false;
-        onCompleted();
     }
 
     public void PlaySE() => RecordingActionSceneSoundManager.Instance.PlaySe(GradeFesSe.gradefes_004);

@@ -36,6 +36,8 @@ public sealed class RecordingResult : Component
     [Authored] private RecordingFriendRequestPopup friendPopup;
     [Authored] private RecordingEventResultPopup eventResultPopup;
     [Authored] private RecordingGradeFesResult gradeFesResult;
+    [Authored] private RecordingGradeFesEventResult gradeFesEventResult;
+    [Authored] private RecordingEventFesBorderResult eventFesBorderResult;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
     /// <summary>Says that an event has one more recording.</summary>
@@ -49,6 +51,7 @@ public sealed class RecordingResult : Component
     [Authored] private float addRecordingTime = 3;
 
     private RecordingActionSceneModel model = null!;
+    private RecordingActionResource resource = null!;
     private CardPicture? logo;
     private bool isEffectPlaying;
 
@@ -59,9 +62,9 @@ public sealed class RecordingResult : Component
     /// <param name="completedEvent">The player has seen all.</param>
     public void Play(RecordingActionSceneModel model, RecordingActionResource resource, Action completedEvent)
     {
-        this.model = model;
+        (this.model, this.resource) = (model, resource);
         Object.Active = true;
-        Fill(resource);
+        Fill();
         this.OnTap(linkBonusButton, () => PopupManager.Instance.Open(linkBonusPopup).Init(Log.LinkBonusList, model.Stage.Master.AttributeType));
         proceedButton.OnClickAsObservableWithTime(1).Subscribe(_ =>
         {
@@ -76,7 +79,7 @@ public sealed class RecordingResult : Component
         PlayEffects();
     }
 
-    private void Fill(RecordingActionResource resource)
+    private void Fill()
     {
         var stage = model.Stage.Master;
         bgImage.Sprite = resource.ChapterBackgrounds[^1];
@@ -155,7 +158,7 @@ public sealed class RecordingResult : Component
     {
         var (result, guest) = (model.Result, model.Guest);
         Steps(
-            next => Ask(model.GradeFesResult is { IsNeedResult: true }, () => gradeFesResult.Play(model.GradeFesResult!, next), next),
+            next => Ask(model.GradeFesResult is not null, () => PlayFestival(next), next),
             next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
             next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
@@ -172,6 +175,25 @@ public sealed class RecordingResult : Component
         static void Steps(params Action<Action>[] steps) => steps[0](() => Steps(steps[1..]));
 
         static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
+    }
+
+    private async void PlayFestival(Action next)
+    {
+        try
+        {
+            if (model.GradeFesResult is { IsNeedResult: true } score)
+                await gradeFesResult.Play(score);
+            if (model.GradeFesEventResult is { } level)
+                await gradeFesEventResult.Play(level);
+            if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
+                await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
+        }
+        catch (OperationCanceledException)
+        {
+            // The scene has gone.
+            return;
+        }
+        next();
     }
 
     private void ShowAddRecording(Action next)

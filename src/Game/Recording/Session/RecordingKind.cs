@@ -109,5 +109,5 @@ internal sealed class FestivalRecordings : RecordingKind
         chosen, chosen.SelectStage!.Cost, chosen.Campaign.FindStaminaReduce(CampaignContentsType.GradefesRecording)));
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
-        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).SeasonId, deck.Id).Send(), chosen, deck);
+        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(), chosen, deck);
 }

@@ -121,7 +121,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     public void RequestSkillInfo(RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
     {
         var stage = SelectStage!.Master;
-        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.SeasonId ?? 0, stage.ChapterId, (int)stage.Level,
+        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.Festival.Season.Id ?? 0, stage.ChapterId, (int)stage.Level,
             deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send(), info => onCompleted(new RecordingSkillInfoModel(info)), onError);
     }
 

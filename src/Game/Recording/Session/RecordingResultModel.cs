@@ -30,7 +30,11 @@ public sealed class RecordingResultModel
 
     /// <summary>One for the festival.</summary>
     public RecordingResultModel(Api.GradefesStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
-        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { GradeFesResult = new(data.grade_fes_result) };
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck)
+        {
+            GradeFesResult = new(data.grade_fes_result), GradeFesEventResult = RecordingGradeFesEventResultModel.Create(data.grade_fes_event_result),
+            EventFesBorderResult = RecordingEventFesBorderResultModel.Create(data.grade_fes_event_result),
+        };
 
     /// <summary>The tutorial's, which costs and opens nothing.</summary>
     public RecordingResultModel(Api.TutorialRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
