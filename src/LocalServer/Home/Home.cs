@@ -15,6 +15,7 @@ internal sealed class Home() : Handler("home")
         var missions = new Missions(call);
         // What they bring waits already.
         var bonuses = welcomed.LoginBonus(world, presents);
+        welcomed.Meal(world, presents);
         var greetings = welcomed.Greetings(world, presents, decks.Get(static deck => deck.is_main).heroine_list[0].id);
         return new()
         {

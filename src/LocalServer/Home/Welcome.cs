@@ -22,6 +22,19 @@ public sealed partial class Welcomed
     public List<int> cutins = [];
     public List<int> greetings = []; // with their years
     public long last_cutin_day;
+    public long last_meal; // two a day
+
+    /// <summary>A little something at lunch, from eleven, and at dinner, from six. Players are reminded of both.</summary>
+    public void Meal(World world, PresentBox presents)
+    {
+        const int lunch = 11, dinner = 18;
+        var hour = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Hour;
+        var (isDinner, meal) = (hour >= dinner, 2 * world.Day + (hour >= dinner ? 1 : 0));
+        if (hour < lunch || last_meal == meal || !world.Welcome.HasFlag(Welcome.LoginBonus))
+            return;
+        last_meal = meal;
+        presents.Put(New(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス", world.Time);
+    }
 
     /// <summary>One a day.</summary>
     public Api.Home.Answer.CutinData[] Cutins(World world)

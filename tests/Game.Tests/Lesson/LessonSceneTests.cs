@@ -129,10 +129,14 @@ public sealed class LessonSceneTests : LessonScreenTest
         Session.IsHighSpeedLesson = true;
         AwaitTurn(10);
         Run.Until(static () => !LessonSaveData.Load(0).IsLesson, seconds: 60);
+        // The program that begins anew knows of no choice.
+        var (work, heroine) = (Session.ProductId, Session.HeroineId);
+        LessonSelectSceneModel.Choose(LessonType.Main, 4, 2);
         ComeBack();
         End();
         Assert.Equal(0, Stage.TurnIndex);
         Playing.Await(Run, SceneType.LessonSelect);
+        Assert.Equal((work, heroine), new LessonSelectSceneModel() is var choice ? (choice.ProductId, choice.HeroineId) : default);
         Assert.False(LessonSaveData.IsExist(0));
 
         static string[] Turns() => [.. Stage.Logic.LessonPlayModelList.SelectMany(static turn => turn.StartLessonLogStrList.Concat(turn.EndLessonLogStrList))];

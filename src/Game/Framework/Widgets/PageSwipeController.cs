@@ -213,7 +213,8 @@ public sealed class PageSwipeController : Component
     {
         var target = view.Object.GetOrAdd<PointerTarget>();
         dragEvents.Add(target.DragBegins.Subscribe(e => OnBeginDragEvent?.Invoke(e)));
-        dragEvents.Add(target.Leaves.Merge(target.DragEnds).Subscribe(e => OnEndDragEvent?.Invoke(e)));
+        // A finger may go on over the arrows that lie on the pages.
+        dragEvents.Add(target.DragEnds.Subscribe(e => OnEndDragEvent?.Invoke(e)));
         // The tutorial says itself which page comes next.
         if (GameModel.IsTutorialEnd)
             dragEvents.Add(target.Drags.Where(_ => !IsChanging && IsDragging).Subscribe(e => OnDragEvent?.Invoke(e)));

@@ -79,6 +79,7 @@ public sealed partial class LessonAction : SceneBase
     private static void TakeUp(LessonSaveData record)
     {
         Session.SetLessonSaveData(record);
+        LessonSelectSceneModel.Choose(record.LessonType, record.ProductId, record.HeroineId);
         Session.FindLinkBonuses();
     }
 

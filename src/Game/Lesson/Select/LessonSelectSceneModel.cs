@@ -40,6 +40,17 @@ public sealed class LessonSelectSceneModel
     /// <summary>The kind that the next visit begins with.</summary>
     public static void SetLessonType(LessonType type) => Chosen.Value.Type = type;
 
+    /// <summary>Stands where the player has been, also after a lesson that outlasted the program.</summary>
+    public static void Choose(LessonType type, int productId, int heroineId)
+    {
+        if (type == LessonType.Event)
+            return;
+        SetLessonType(type);
+        var model = new LessonSelectSceneModel();
+        model.SetProduct(productId);
+        model.SetHeroine(heroineId);
+    }
+
     public void SetProduct(int productId)
     {
         if (LessonType == LessonType.Main)

@@ -54,6 +54,22 @@ public sealed class PageSwipeTests : WidgetTest
     }
 
     [Fact]
+    public void A_drag_goes_on_over_an_arrow()
+    {
+        swipe = Open<PageSwipeController>("""
+            <object size="800 400">
+              <object name="pages" component="BRIO.PageSwipeController" size="800 400"><label name="page" size="300 400" touchable="true"/></object>
+              <button offset="-100 0" size="140 400"/>
+            </object>
+            """);
+        template = Find("page").Get<Label>()!;
+        Init(2, 5);
+        Hand.Drag(swipe.GetMainPage<Label>()!, new Vector2(-80, 0));
+        Run.Frames(20);
+        Assert.Equal("2 3 4", Shown);
+    }
+
+    [Fact]
     public void While_a_page_comes_others_must_wait()
     {
         Show(0, 5);
