@@ -30,8 +30,8 @@ public sealed class HomeAnswerTests
         Assert.Equal((0, 0), (next.cutin_list.Length, next.surprise_list.Length));
         var stamp = Daily(next).get_info;
         Assert.Equal(2, stamp.bonus_index);
-        // The reward of yesterday's mission waits there too.
-        Assert.Equal(second.present_count + next.login_bonus_list.Length + 1, next.present_count);
+        // The reward of yesterday's mission waits there too, and something for lunch or dinner.
+        Assert.Equal(second.present_count + next.login_bonus_list.Length + 2, next.present_count);
         Assert.Contains(run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list, present => present.description == "ログインボーナス 2日目" && present.item.quantity == stamp.bonus_item.quantity);
 
         static Home.Answer.LoginBonusData Daily(Home.Answer home) => Assert.Single(home.login_bonus_list, static bonus => bonus.type == 1);
