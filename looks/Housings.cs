@@ -13,6 +13,27 @@ public static class Housings
     [Look("Housing/Evening")] public static void Evening(Run run) => Open(run, 0, 17 * 60 + 30);
     [Look("Housing/Night")] public static void Night(Run run) => Open(run, 1, 21 * 60);
 
+    [Look("Housing/Levelup")] public static void Levelup(Run run) => Touch(run, Button("coin", "levelupButton"));
+    [Look("Housing/Posters")] public static void Posters(Run run) => Touch(run, Button("poster1", "button"));
+
+    [Look("Housing/Collected")]
+    public static void Collected(Run run)
+    {
+        Open(run, 2, 14 * 60);
+        new Hand(run).Tap("まとめて受け取る");
+        run.Frames(30);
+    }
+
+    private static Func<Button> Button(string thing, string name) => () => Run.Scenes.Find("Housing")!.Roots[0].GetAllBelow<Button>().First(button =>
+        button.Object.Name == name && button.Object.Parent!.Name == thing);
+
+    private static void Touch(Run run, Func<Button> button)
+    {
+        Open(run, 2, 14 * 60);
+        new Hand(run).Tap(button());
+        run.Frames(30);
+    }
+
     /// <summary>As near as one gets.</summary>
     [Look("Housing/Near")]
     public static void Near(Run run)
@@ -27,6 +48,8 @@ public static class Housings
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
+        // The day's first message has gone.
+        run.Frames(240);
         HousingScheduler.CreateInstance();
         var clock = HousingScheduler.Instance;
         while ((clock.GetDay(), clock.GetTotalMinutes()) != (day, minute))

@@ -17,7 +17,7 @@ public sealed class Housing : Screen<Destination>
         var building = template.Copy(buildingRoot);
         building.Object.SetLayer(buildingRoot.Layer);
         await ScreenStep.Await(this, ready => building.Init(model.HeroineList, ready));
-        presenter.Init();
+        presenter.Init(model, building.Get<HousingBuildingView>()!);
     }
 
     private async Task<HousingBuildingPresenter> LoadBuilding(string path)
@@ -40,21 +40,5 @@ public sealed class Housing : Screen<Destination>
     {
         buildingResourceCmd?.Release(false);
         base.Destroyed();
-    }
-}
-
-/// <summary>What lies over the building.</summary>
-public sealed class HousingTopPresenter : Component
-{
-    /// <summary>For developers.</summary>
-    [Authored] private Label? debugText;
-
-    public void Init()
-    {
-        if (!debugText.Exists())
-            return;
-        debugText.Text = "";
-        if (Quill.BasicConfig.Instance.IsDebugMode)
-            this.Watch(static () => HousingScheduler.Instance.GetTimeString(), time => debugText.Text = time);
     }
 }

@@ -93,6 +93,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HasFreeGacha);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
+        if (Array.Exists(Machines.All, id => Machines.IsFull(call.Account.Get<Workshop>().Find(id), call.World.Time)))
+            notices.Add(NoticeId.HousingEquipment);
         if (Counter.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
         return [.. notices.Select(static id => (int)id)];

@@ -1,11 +1,15 @@
+using BRIO;
+
 namespace LocalServer;
 
-/// <summary>Who is in the agency building, and in which clothes.</summary>
+/// <summary>Who is in the agency building, in which clothes, and how it stands there.</summary>
 internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
 {
+    public override bool OnlyLooks => true;
+
     protected override Api.Housing.Answer Answer(Call call, Api.Housing.RequestBody asked)
     {
-        var wardrobe = call.Account.Get<Wardrobe>();
+        var (wardrobe, workshop) = (call.Account.Get<Wardrobe>(), call.Account.Get<Workshop>());
         return new()
         {
             coin = call.Account.Get<Purse>().currency,
@@ -13,6 +17,61 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
             {
                 id = heroine.id, costume_id = wardrobe.WornBy(heroine.id), total_bonds_point = call.Account.Get<Bonds>().PointsFor(heroine.id, 0),
             })],
+            equipment_list = Array.ConvertAll(Machines.All, id => Machines.Describe(workshop.Find(id), call.World.Time)),
+            poster_list = Array.ConvertAll(Walls.Frames, frame => new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
+            interior_list = Array.ConvertAll(Walls.Rooms, room => new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),
         };
+    }
+}
+
+internal sealed class HousingEquipmentGet() : Handler<Api.HousingEquipmentGet.RequestBody>("housing/equipment_get")
+{
+    protected override Api.HousingEquipmentGet.Answer Answer(Call call, Api.HousingEquipmentGet.RequestBody asked)
+    {
+        var (machine, collection) = (Known(call, asked.equipment_id), new Collection(call));
+        collection.Take(machine);
+        return new()
+        {
+            stamina = collection.Staminas.FirstOrDefault() ?? new(), item_list = collection.Items, is_overflow = collection.IsOverflow,
+            present_count = collection.PresentCount, production_complete_at = Machines.Describe(machine, call.World.Time).production_complete_at,
+        };
+    }
+
+    public static Workshop.Machine Known(Call call, int id) => Machines.All.Contains(id) ? call.Account.Get<Workshop>().Open(id)
+        : throw new Refusal(NetworkResultCode.HousingEquipmentNotRelease, "この設備は、まだありません。");
+}
+
+internal sealed class HousingEquipmentGetAll() : Handler<Api.HousingEquipmentGetAll.RequestBody>("housing/equipment_get_all")
+{
+    protected override Api.HousingEquipmentGetAll.Answer Answer(Call call, Api.HousingEquipmentGetAll.RequestBody asked)
+    {
+        var (machines, collection, now) = (Array.ConvertAll(Machines.All, call.Account.Get<Workshop>().Open), new Collection(call), call.World.Time);
+        var filled = Array.FindAll(machines, machine => Machines.CountIn(machine, now) > 0);
+        if (filled.Length == 0)
+            throw new Refusal(NetworkResultCode.HousingNotProduction, "受け取ることが出来る\n生産アイテムがありませんでした。");
+        Array.ForEach(filled, collection.Take);
+        return new()
+        {
+            stamina_list = collection.Staminas, item_list = collection.Items, is_overflow = collection.IsOverflow, present_count = collection.PresentCount,
+            equipment_list = Array.ConvertAll(filled, machine => new Api.HousingEquipmentGetAll.Answer.EquipmentData
+            {
+                id = machine.id, production_complete_at = Machines.Describe(machine, now).production_complete_at,
+            }),
+        };
+    }
+}
+
+internal sealed class HousingEquipmentLevelup() : Handler<Api.HousingEquipmentLevelup.RequestBody>("housing/equipment_levelup")
+{
+    protected override Api.HousingEquipmentLevelup.Answer Answer(Call call, Api.HousingEquipmentLevelup.RequestBody asked)
+    {
+        var (machine, purse) = (HousingEquipmentGet.Known(call, asked.equipment_id), call.Account.Get<Purse>());
+        if (machine.level >= Machines.LastLevel)
+            throw new Refusal(Refusal.BadInput, "これ以上強化できません。");
+        if (call.Account.Get<Standing>().rank < Machines.RankFor(machine.level + 1))
+            throw new Refusal(Refusal.BadInput, $"マネージャーランク{Machines.RankFor(machine.level + 1)}から施設LVアップ出来ます。");
+        purse.Pay(Machines.CostOf(machine.level));
+        Machines.Raise(machine, call.World.Time);
+        return new() { equipment = Machines.Describe(machine, call.World.Time), coin = purse.currency };
     }
 }

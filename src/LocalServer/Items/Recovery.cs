@@ -45,12 +45,7 @@ internal sealed class PlayerStaminaRecovery() : Handler<Api.PlayerStaminaRecover
         var points = used is null ? PayGems(purse, stamina, rules, call.World) : used.Value.Points;
         if (stamina.current + (long)points > rules.recovery_limit)
             throw new Refusal(NetworkResultCode.ItemStaminaLimited, $"{rules.recovery_limit}を超える場合は回復できません");
-        purse.staminas[place] = new()
-        {
-            type = stamina.type, current = stamina.current + points, max = stamina.max,
-            recovery_at = stamina.current + points >= stamina.max ? 0 : stamina.recovery_at - (long)points * rules.recovery_seconds,
-            recovery_count = stamina.recovery_count, recovery_reset_at = stamina.recovery_reset_at,
-        };
+        purse.staminas[place] = Stamina.Add(stamina, points);
         return new() { stamina = purse.staminas[place], charge_gem = purse.charge_gem, free_gem = purse.free_gem, update_item = used?.Item ?? new() };
     }
 

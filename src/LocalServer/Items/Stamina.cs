@@ -26,6 +26,14 @@ internal static class Stamina
         };
     }
 
+    /// <summary>What comes back by itself comes so much sooner.</summary>
+    public static Common.StaminaData Add(Common.StaminaData stamina, int points) => new()
+    {
+        type = stamina.type, current = stamina.current + points, max = stamina.max,
+        recovery_at = stamina.current + points >= stamina.max ? 0 : stamina.recovery_at - (long)points * SecondsOf(stamina),
+        recovery_count = stamina.recovery_count, recovery_reset_at = stamina.recovery_reset_at,
+    };
+
     private static int SecondsOf(Common.StaminaData stamina) => ServerMaster.Values.stamina_list[stamina.type - 1].recovery_seconds;
 
     /// <summary>The record as it stands at a time. A clock that was put back takes nothing away, and no prices of a day to come stay.</summary>

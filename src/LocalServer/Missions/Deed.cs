@@ -24,6 +24,8 @@ internal static class Deeds
         ["portal/gift"] = (Deed.Give, static (call, _) => call.Read<Api.PortalGift.RequestBody>().item_quantity),
         ["portal/background_unlock"] = (Deed.UnlockPlace, Once),
         ["player/manual_completed"] = (Deed.ReadManual, Once),
+        ["housing/equipment_get"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGet.Answer)answer!).item_list.Length),
+        ["housing/equipment_get_all"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGetAll.Answer)answer!).item_list.Length),
     };
 
     private static int Once(Call call, CommandBase.ResponseDataBase? answer) => 1;

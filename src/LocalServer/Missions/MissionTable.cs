@@ -26,7 +26,7 @@ internal static class MissionTable
 {
     private static readonly (LinkType, string)
         UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, ""),
-        Lessons = (LinkType.Working, "0"), Studios = (LinkType.Working, "1");
+        Lessons = (LinkType.Working, "0"), Studios = (LinkType.Working, "1"), Building = (LinkType.Housing, "");
 
     /// <summary>The work of an agency, each thing once.</summary>
     public static readonly LadderPart[] Ladder =
@@ -99,6 +99,8 @@ internal static class MissionTable
             (10, Some(ItemType.CardExp, 2, 5)), (50, Some(ItemType.Gem, 1, 100)), (200, Some(ItemType.GachaTicket, 2, 1)), (500, Some(ItemType.Gem, 1, 300))),
         .. Steps(41_300, Deed.Record, "テープ、{0}本目", "ぜんぶで{0}回、\n収録する。", Studios,
             (5, Some(ItemType.Skill, 1, 5)), (30, Some(ItemType.Gem, 1, 100)), (100, Some(ItemType.Overlimit, 1, 1))),
+        .. Steps(41_400, Deed.Collect, "ゲコッと、{0}回", "「事務所」の設備から、\nぜんぶで{0}回受け取る。", Building,
+            (5, Some(ItemType.Currency, 1, 3000)), (30, Some(ItemType.StaminaRecovery, 2, 3)), (100, Some(ItemType.Gem, 1, 200))),
     ];
 
     /// <summary>The same, and those of events.</summary>

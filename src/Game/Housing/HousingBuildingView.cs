@@ -1,0 +1,30 @@
+namespace BRIO.Menu.Housing;
+
+/// <summary>What can be touched in the building.</summary>
+public sealed class HousingBuildingView : Component
+{
+    public sealed class Poster
+    {
+        public PosterPlaceId PlaceId { get; set; }
+        public HousingInteriorButton? InteriorButton { get; set; }
+    }
+
+    public sealed class Equipment
+    {
+        public EquipmentId Id { get; set; }
+        public HousingEquipmentButton? EquipmenButton { get; set; }
+    }
+
+    [Authored] private Poster[] posterList = [];
+    [Authored] private Equipment[] equipmentList = [];
+
+    public HousingEquipmentButton? GetEquipment(int id) => Array.Find(equipmentList, equipment => (int)equipment.Id == id)?.EquipmenButton;
+    public HousingInteriorButton? GetPoster(PosterPlaceId placeId) => Array.Find(posterList, poster => poster.PlaceId == placeId)?.InteriorButton;
+
+    /// <summary>What hangs over the machines is as large on the screen from far as from near.</summary>
+    public void SetProductionScale(float scale)
+    {
+        foreach (var equipment in equipmentList)
+            equipment.EquipmenButton!.SetProductionScale(scale);
+    }
+}

@@ -1,0 +1,49 @@
+namespace BRIO.Menu.Housing;
+
+/// <summary>What the player does in the building: take what was made, make machines better, hang posters.</summary>
+public sealed class HousingTopPresenter : Component
+{
+    [Authored] private Button productionGetAllButton;
+    [Authored] private HousingInteriorListPopup interiorListPopupPrefab;
+    [Authored] private HousingEquipmentLevelupPopup equipmentLevelupPopupPrefab;
+    [Authored] private ItemListGetPopup itemListGetPopupPrefab;
+    [Authored] private ScrollRectScaler scaler;
+
+    /// <summary>For developers.</summary>
+    [Authored] private Label? debugText;
+
+    public void Init(HousingSceneModel model, HousingBuildingView buildingView)
+    {
+        foreach (var equipment in model.EquipmentList)
+            if (buildingView.GetEquipment(equipment.Id) is var button && button.Exists())
+            {
+                button.Init(equipment);
+                button.LevelupAsObservable.Subscribe(_ => PopupManager.Instance.Open(equipmentLevelupPopupPrefab).Init(equipment)).AddTo(this);
+            }
+        foreach (var poster in model.PosterList)
+            if (buildingView.GetPoster(poster.PosterPlaceId) is var frame && frame.Exists())
+            {
+                frame.Init(poster);
+                frame.ClickAsObservable.Subscribe(_ => HousingSceneModel.RequestPosterList(list => PopupManager.Instance.Open(interiorListPopupPrefab).Init(poster, list))).AddTo(this);
+            }
+
+        this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable), isGettable => productionGetAllButton.Interactable = isGettable);
+        this.OnTap(productionGetAllButton, () => model.RequestEquipmentGetAll(Collected));
+        this.Once(() => !Array.Exists(model.EquipmentList, static equipment => equipment.IsProductionMax), static () => NoticeModel.Instance.Remove(NoticeId.HousingEquipment));
+        this.Watch(() => scaler.Scale, scale => buildingView.SetProductionScale(1 / scale));
+        if (!debugText.Exists())
+            return;
+        debugText.Text = "";
+        if (Quill.BasicConfig.Instance.IsDebugMode)
+            this.Watch(static () => HousingScheduler.Instance.GetTimeString(), time => debugText.Text = time);
+    }
+
+    private void Collected(HousingEquipmentProductionResultModel result)
+    {
+        if (result.IsEmpty)
+            PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
+        else
+            PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
+                result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
+    }
+}

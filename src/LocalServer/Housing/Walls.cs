@@ -1,0 +1,88 @@
+using BRIO;
+
+namespace LocalServer;
+
+/// <summary>What can be put up in the building, and where.</summary>
+internal static class Walls
+{
+    public static readonly int[] Frames = [1, 2];
+    private static readonly int[] FirstPosters = [4, 1]; // in the order of the frames: they have always hung there
+
+    public static int PosterAt(Workshop workshop, int frame) =>
+        workshop.posters.Find(place => place.id == frame)?.item ?? FirstPosters[Array.IndexOf(Frames, frame)];
+
+    /// <summary>Those that always hung there, those of the works that the player has recorded, and gifts.</summary>
+    public static int[] PostersOf(Call call)
+    {
+        var recorded = call.Account.Get<RecordingBook>().stages.Where(static stage => stage.rank > 0).Select(static stage => stage.recording_id);
+        return Owned(call, ItemType.HousingPoster, FirstPosters.Concat(recorded));
+    }
+
+    private static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
+        [.. call.World.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && (ids.Contains(row.Id) || call.Account.Get<Purse>().Find(type, row.Id).quantity > 0)).Select(static row => row.Id)];
+
+    /// <summary>What each room is furnished with, if the player has it.</summary>
+    public static readonly int[] Rooms = [1, 2];
+
+    /// <summary>They take turns.</summary>
+    public static int RoomOf(int interior) => Rooms[(interior - 1) % Rooms.Length];
+
+    public static int InteriorAt(Workshop workshop, int room) => workshop.interiors.Find(place => place.id == room)?.item ?? room;
+
+    public static int[] InteriorsOf(Call call) => Owned(call, ItemType.HousingInterior, Rooms);
+
+    public static void Put(List<Workshop.Place> places, int place, int item)
+    {
+        places.RemoveAll(known => known.id == place);
+        places.Add(new() { id = place, item = item });
+    }
+}
+
+/// <summary>Who has looked at the posters has seen the new ones among them.</summary>
+internal sealed class HousingPosterList() : Handler<Api.HousingPosterList.RequestBody>("housing/poster_list")
+{
+    protected override Api.HousingPosterList.Answer Answer(Call call, Api.HousingPosterList.RequestBody asked)
+    {
+        var (seen, owned) = (call.Account.Get<Workshop>().posters_seen, Walls.PostersOf(call));
+        var answer = new Api.HousingPosterList.Answer { poster_list = Array.ConvertAll(owned, id => new Api.HousingPosterList.Answer.PosterData { id = id, is_new = !seen.Contains(id) }) };
+        seen.AddRange(owned.Except(seen).ToArray());
+        return answer;
+    }
+}
+
+internal sealed class HousingPosterUpdate() : Handler<Api.HousingPosterUpdate.RequestBody>("housing/poster_update")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.HousingPosterUpdate.RequestBody asked)
+    {
+        if (!Walls.Frames.Contains(asked.place_id))
+            throw new Refusal(Refusal.BadInput, "ここには、はれません。");
+        if (!Walls.PostersOf(call).Contains(asked.poster_id))
+            throw new Refusal(NetworkResultCode.HousingNotHavePoster, "このポスターは、持っていません。");
+        Walls.Put(call.Account.Get<Workshop>().posters, asked.place_id, asked.poster_id);
+        return null;
+    }
+}
+
+/// <summary>What can stand in a room: each interior belongs to one.</summary>
+internal sealed class HousingInteriorList() : Handler<Api.HousingInteriorList.RequestBody>("housing/interior_list")
+{
+    protected override Api.HousingInteriorList.Answer Answer(Call call, Api.HousingInteriorList.RequestBody asked)
+    {
+        var (seen, owned) = (call.Account.Get<Workshop>().interiors_seen, Walls.InteriorsOf(call));
+        var listed = Array.FindAll(owned, id => Walls.RoomOf(id) == asked.place_id);
+        var list = Array.ConvertAll(listed, id => new Api.HousingInteriorList.Answer.InteriorData { id = id, is_new = !seen.Contains(id) });
+        seen.AddRange(listed.Except(seen).ToArray());
+        return new() { interior_list = list, is_new_completed = !owned.Except(seen).Any() };
+    }
+}
+
+internal sealed class HousingInteriorUpdate() : Handler<Api.HousingInteriorUpdate.RequestBody>("housing/interior_update")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.HousingInteriorUpdate.RequestBody asked)
+    {
+        if (!Walls.Rooms.Contains(asked.place_id) || Walls.RoomOf(asked.interior_id) != asked.place_id || !Walls.InteriorsOf(call).Contains(asked.interior_id))
+            throw new Refusal(Refusal.BadInput, "ここには、置けません。");
+        Walls.Put(call.Account.Get<Workshop>().interiors, asked.place_id, asked.interior_id);
+        return null;
+    }
+}

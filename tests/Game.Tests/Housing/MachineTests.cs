@@ -1,0 +1,82 @@
+using BRIO;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Housing;
+
+/// <summary>What the building makes, as the server counts it.</summary>
+public sealed class MachineTests : ScreenTest
+{
+    private const int Coins = 4;
+    private const int Hour = 3600;
+
+    public MachineTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+
+    private CommonHousing.EquipmentData Machine(int id = Coins) => Array.Find(Await(new Quill.Network.Housing().Send()).equipment_list, machine => machine.id == id)!;
+
+    private string Refused(Task task)
+    {
+        Run.Until(() => task.IsCompleted);
+        return Assert.IsType<NetworkException>(task.Exception!.InnerException).Message;
+    }
+
+    [Fact]
+    public void A_machine_fills_by_the_servers_time_alone()
+    {
+        var full = Machine();
+        Assert.Equal(full.production_max, full.production_count);
+        var taken = Await(new HousingEquipmentGet(Coins).Send());
+        Assert.Equal((full.production_max, (int)ItemType.Currency), (taken.item_list[0].quantity, taken.item_list[0].type));
+        Assert.Empty(Await(new HousingEquipmentGet(Coins).Send()).item_list);
+
+        World.TimeOffset += Hour / 2;
+        Assert.InRange(Machine().production_count, full.production_max / 2, full.production_max / 2 + 1);
+        // A clock that was put back takes nothing longer than from the start, and one that is put right again brings nothing twice.
+        World.TimeOffset -= 30 * 24 * Hour;
+        Assert.InRange(Machine().production_complete_at, World.Time, World.Time + full.production_cycle * full.production_max);
+        Assert.Equal(0, Machine().production_count);
+        World.TimeOffset += 30 * 24 * Hour + Hour;
+        Assert.Equal(full.production_max, Machine().production_count);
+    }
+
+    [Fact]
+    public void All_are_emptied_at_once_and_stamina_comes_at_once()
+    {
+        var (lp, presents) = (UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current, UserModelManager.Instance.PresentCount);
+        var taken = Await(new HousingEquipmentGetAll().Send());
+        Assert.Equal([(5, 1), (5, 2), (8, 1), (1, 1)], taken.item_list.Select(static item => (item.type, item.id)));
+        Assert.InRange(taken.stamina_list[0].current, lp + taken.item_list[0].quantity, lp + taken.item_list[0].quantity + 1);
+        Assert.Equal(presents + 2, taken.present_count);
+        Assert.Contains("ありませんでした", Refused(new HousingEquipmentGetAll().Send()));
+    }
+
+    [Fact]
+    public void A_better_machine_costs_coins_and_keeps_what_it_holds()
+    {
+        var before = Machine();
+        var coins = Await(new Quill.Network.Housing().Send()).coin;
+        var after = Await(new HousingEquipmentLevelup(Coins).Send());
+        Assert.Equal(coins - before.next_level_info.need_coin, after.coin);
+        Assert.Equal((2, before.production_count, before.next_level_info.production_max), (after.equipment.level, after.equipment.production_count, after.equipment.production_max));
+        while (Machine().next_level_info is { level: not 0 } next && next.need_rank <= UserModelManager.Instance.Rank)
+            Await(new HousingEquipmentLevelup(Coins).Send());
+        Refused(new HousingEquipmentLevelup(Coins).Send());
+        Refused(new HousingEquipmentLevelup(99).Send());
+    }
+
+    [Fact]
+    public void Posters_hang_where_they_were_put()
+    {
+        var owned = Await(new HousingPosterList().Send()).poster_list;
+        Assert.All(owned, static poster => Assert.True(poster.is_new));
+        Assert.All(Await(new HousingPosterList().Send()).poster_list, static poster => Assert.False(poster.is_new));
+        Await(new HousingPosterUpdate(2, owned[^1].id).Send());
+        Assert.Equal(owned[^1].id, Await(new Quill.Network.Housing().Send()).poster_list[1].poster_id);
+        Refused(new HousingPosterUpdate(2, 99).Send());
+        Refused(new HousingPosterUpdate(3, owned[0].id).Send());
+    }
+}
