@@ -29,7 +29,7 @@ internal sealed class SoundCheck
         var check = new SoundCheck(output);
         check.CheckEffects(new Mistake("content/Sound/Effects", 1, ""));
         foreach (var source in Source.All(root).Where(static source => source.Kind == ".xml"))
-            if (File.ReadAllText(source.File) is var text && (text.Contains("<heroine ") || text.Contains("bgmId=")))
+            if (File.ReadAllText(source.File) is var text && (text.Contains("<heroine ") || text.Contains("bgmId=", StringComparison.OrdinalIgnoreCase)))
                 check.CheckMarkup(Markup.Read(text, $"content/{source.Path}.xml"));
         check.CheckStories(root);
         return check.mistakes;
@@ -85,7 +85,7 @@ internal sealed class SoundCheck
         if (element.Tag == "heroine" && element["unit"] is not null && int.TryParse(element["id"], out var heroine))
             Check(place, LinesOf(heroine));
         foreach (var (name, value) in element.Attributes)
-            if (name.EndsWith("bgmId", StringComparison.Ordinal) && int.TryParse(value, out var song) && song > 0 && !sheets.ContainsKey(new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName))
+            if (name.EndsWith("bgmId", StringComparison.OrdinalIgnoreCase) && int.TryParse(value, out var song) && song > 0 && !sheets.ContainsKey(new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName))
                 mistakes.Add(place with { Text = $"there is no music {song}" });
         foreach (var child in element.Children)
             CheckMarkup(child);
