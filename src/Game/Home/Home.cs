@@ -28,7 +28,7 @@ public sealed partial class Home : SceneBase
     /// <summary>The office in the morning, the season at midday, the light of the evening, one lamp at night.</summary>
     protected override int MusicId => MusicAt(TimeManager.Instance.GetCurrentDateTime());
 
-    internal int MusicAt(DateTime now) => now.Hour switch
+    public int MusicAt(DateTime now) => now.Hour switch
     {
         < 5 or >= 19 => nightBgmId,
         < 11 => base.MusicId,

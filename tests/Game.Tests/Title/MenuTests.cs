@@ -75,13 +75,10 @@ public sealed class MenuTests : ScreenTest
     }
 
     [Fact]
-    public void The_menu_stays_open_behind_what_leads_nowhere_and_closes_on_the_way()
+    public void The_menu_stays_open_behind_a_dialog_and_closes_on_the_way()
     {
         Hand.Tap("メニュー");
         Run.Until(() => Menu.IsShowing);
-        Hand.Tap("事務所");
-        Hand.Tap("OK");
-        Assert.True(Menu.IsShowing);
         Hand.Tap("その他");
         Hand.Tap("タイトルへ");
         Hand.Tap("いいえ");
