@@ -25,7 +25,14 @@ public static class Festival
     public static void Result(Run run)
     {
         var hand = Open(run);
-        hand.Tap(run, "収録へ", "収録スタート");
+        hand.Tap(run, "収録へ");
+        Record(run, hand);
+    }
+
+    /// <summary>From the preparation to the first panel behind the points.</summary>
+    private static void Record(Run run, Hand hand)
+    {
+        hand.Tap(run, "収録スタート");
         Playing.Await(run, SceneType.RecordingAction);
         run.Frames(60);
         hand.Tap("結果へ");
@@ -63,13 +70,8 @@ public static class Festival
     private static Hand FinishInEvent(Run run, int frames)
     {
         var hand = OpenEvent(run);
-        hand.Tap(run, "演技祭へ", "収録へ", "収録スタート");
-        Playing.Await(run, SceneType.RecordingAction);
-        run.Frames(60);
-        hand.Tap("結果へ");
-        run.Frames(400);
-        hand.Tap("proceedButton");
-        run.Frames(40);
+        hand.Tap(run, "演技祭へ", "収録へ");
+        Record(run, hand);
         hand.Tap("nextButton");
         run.Frames(frames);
         return hand;

@@ -95,7 +95,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
         {
             (periodTitleList[0].Active, periodTitleList[1].Active) = (isHeld, !isHeld);
-            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
+            eventPeriodText.Text = model.EventInfo.EndText;
             foreach (var button in (Button[])[exchangeButton, broadcastItemButton, eventMissionButton, lessonButton])
                 button.Interactable = isHeld;
             lessonEventDropObj.Active = isHeld;

@@ -41,7 +41,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
         this.Watch(static () => Model.EventInfo is { IsEventHeld: true }, isHeld =>
         {
             (eventHeldPeriodObj.Active, eventDisplayPeriodObj.Active, eventEndObj.Active, gameStartButton.Interactable) = (isHeld, !isHeld, !isHeld, isHeld);
-            eventPeriodText.Text = Model.EventInfo is { } held ? TimeManager.Instance.GetLongEndTimeString(isHeld ? held.EndAt : held.CloseAt) : "";
+            eventPeriodText.Text = Model.EventInfo?.EndText ?? "";
         });
         this.Watch(static () => TwitterManager.Instance.IsLogined, isIn => disconnectTwitterButton.Object.Active = isIn);
         this.OnTap(rankingButton, () => RankingPopup.Show(rankingPopup, new CyclingRankingModel(Model.EventId), null, null, static error => EventEnd.TellAtDoor(error)));

@@ -68,7 +68,7 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
         this.Watch(() => model.Campaign.FindStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost, cost => recordingCostText.Text = $"消費RP {cost}");
         this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
         {
-            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
+            eventPeriodText.Text = model.EventInfo.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active, recordingButton.Interactable) = (isHeld, !isHeld, !isHeld, isHeld);
         });
         this.OnTap(recordingButton, GoToPreparation);

@@ -119,7 +119,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         gradefesLockObject.Active = !SceneInfo.Of(SceneType.GradeFesTop).IsOpen;
         this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
         {
-            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? model.EventInfo.EndAt : model.EventInfo.CloseAt);
+            eventPeriodText.Text = model.EventInfo.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active, gradeFesButton.Interactable) = (isHeld, !isHeld, !isHeld, isHeld);
         });
         this.Watch(() => model.EventInfo.IsAccept, isAccept => exchangeButton.Interactable = isAccept);

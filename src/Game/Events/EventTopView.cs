@@ -140,7 +140,7 @@ public sealed class EventTopView : Component
         this.Watch(static () => Model.Mission, missionPanel.Init);
         this.Watch(() => info.IsEventHeld, isHeld =>
         {
-            eventPeriodText.Text = TimeManager.Instance.GetLongEndTimeString(isHeld ? info.EndAt : info.CloseAt);
+            eventPeriodText.Text = info.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active) = (isHeld, !isHeld, !isHeld);
             lessonButton.Interactable = isHeld;
             eventMissionButton.Object.Active = isHeld && !Model.IsScenariolessEvent;

@@ -45,8 +45,6 @@ internal sealed class LiveShow
     public static LiveShow Of(Call call, int held) =>
         Array.Find(call.World.Events, round => round.Id == held && round.IsLiveShow) is { } round ? new LiveShow(call, round) : throw Fair.IsOver;
 
-    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
     /// <summary>Answers what the first visit brings.</summary>
     public Common.ItemData Welcome()
     {

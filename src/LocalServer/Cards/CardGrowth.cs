@@ -44,7 +44,7 @@ internal static class CardGrowth
         var rarity = master.Rarity(row.Rarity);
         var board = master.Board(row.StepId);
         var steps = card.tree_step - 1;
-        var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f) with { };
+        var parameters = row.GetParameter(card.level, rarity.MaxLevel, ServerMaster.Values.training_coefficient / 1000f);
         foreach (var step in board.StepList.Take(steps))
             parameters += step.Parameter;
         var skillLimit = CardBox.SkillLimit;

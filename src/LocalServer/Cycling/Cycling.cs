@@ -21,11 +21,11 @@ internal static class Slope
     /// <summary>What a score brings, once.</summary>
     public static readonly (int Score, Common.ItemData Item)[] Rewards =
     [
-        (100, LiveShow.Some(ItemType.Degree, FirstMark, 1)), (500, LiveShow.Some(ItemType.StaminaRecovery, 1, 1)), (1500, LiveShow.Some(ItemType.Gem, 1, 50)),
-        (3000, LiveShow.Some(ItemType.Degree, Champion, 1)), (6000, LiveShow.Some(ItemType.GachaTicket, 1, 1)), (12_000, LiveShow.Some(ItemType.Degree, NearTheMoon, 1)),
+        (100, Some(ItemType.Degree, FirstMark, 1)), (500, Some(ItemType.StaminaRecovery, 1, 1)), (1500, Some(ItemType.Gem, 1, 50)),
+        (3000, Some(ItemType.Degree, Champion, 1)), (6000, Some(ItemType.GachaTicket, 1, 1)), (12_000, Some(ItemType.Degree, NearTheMoon, 1)),
     ];
 
-    public static Round Of(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.Row.EventType == EventType.Cycling) ?? throw Fair.IsOver;
+    public static Round Of(Call call, int held) => Calendar.Find(call, held, EventType.Cycling);
 
     /// <summary>The same, as long as it can be played.</summary>
     public static Round ToPlay(Call call, int held) => Of(call, held) is var round && round.IsHeld(call.World) ? round : throw Fair.IsOver;

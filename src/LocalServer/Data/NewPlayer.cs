@@ -26,15 +26,15 @@ internal static class NewPlayer
 
         var purse = account.Get<Purse>();
         (purse.currency, purse.free_gem) = (10_000, 500);
-        purse.Add(New(ItemType.CardExp, 1, 10));
+        purse.Add(Some(ItemType.CardExp, 1, 10));
         // Nobody makes a first visit with empty hands.
-        purse.Add(New(ItemType.PortalGift, 1, 2));
-        purse.Add(New(ItemType.PortalGift, 21, 3));
+        purse.Add(Some(ItemType.PortalGift, 1, 2));
+        purse.Add(Some(ItemType.PortalGift, 21, 3));
 
         var presents = account.Get<PresentBox>();
-        presents.Put(New(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
-        presents.Put(New(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
-        presents.Put(New(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
+        presents.Put(Some(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
+        presents.Put(Some(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
+        presents.Put(Some(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
 
         var box = account.Get<CardBox>();
         var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
@@ -52,6 +52,4 @@ internal static class NewPlayer
         }
         Upkeep.Fit(account, world);
     }
-
-    private static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }

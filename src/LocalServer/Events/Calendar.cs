@@ -41,6 +41,9 @@ internal static class Calendar
     /// <summary>The event that a request names, of points or not, as long as it can be played.</summary>
     public static Round ToPlay(Call call) => Array.Find(call.World.Events, round => round.Id == call["event_id"].GetInt32() && round.IsHeld(call.World)) ?? throw Fair.IsOver;
 
+    /// <summary>The event of a kind that a request names, also when only its rewards are left.</summary>
+    public static Round Find(Call call, int id, EventType type) => Array.Find(call.World.Events, round => round.Id == id && round.Row.EventType == type) ?? throw Fair.IsOver;
+
     /// <summary>The present or the next time of an event.</summary>
     public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
 

@@ -8,7 +8,7 @@ internal sealed class EventExtraTop() : Handler<Api.EventExtraTop.RequestBody>("
 {
     protected override Api.EventExtraTop.Answer Answer(Call call, Api.EventExtraTop.RequestBody asked)
     {
-        var round = Array.Find(call.World.Events, round => round.Id == asked.event_id && round.Row.EventType == EventType.ExtraRecording) ?? throw Fair.IsOver;
+        var round = Calendar.Find(call, asked.event_id, EventType.ExtraRecording);
         Fair.PartOf(call, round).is_recording_open = true;
         return new()
         {

@@ -59,7 +59,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
             fair.Part.added_until = 0;
         // Of coins for boxes the client hears with the points. What can be exchanged is found like anything else.
         if (fair.IsRanking)
-            recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Studio.New(fair.Coin, 1, coins)];
+            recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Some(fair.Coin, 1, coins)];
         return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair.Row.Id, EventRecordingType.Add) : new() };
     }
 

@@ -42,7 +42,7 @@ internal sealed class EventCampaignTop() : Handler<Api.EventCampaignTop.RequestB
 {
     protected override Api.EventCampaignTop.Answer Answer(Call call, Api.EventCampaignTop.RequestBody asked)
     {
-        var round = Array.Find(call.World.Events, round => round.Id == asked.event_id && round.Row.EventType == EventType.StaminaCampaign) ?? throw Fair.IsOver;
+        var round = Calendar.Find(call, asked.event_id, EventType.StaminaCampaign);
         return new()
         {
             banner = Pictures.Banner(call.World, $"event_{round.Id}"), stamina_type = (int)round.Row.Stamina, total_point = Fair.PartOf(call, round).spent, end_at = round.EndAt,

@@ -98,12 +98,12 @@ internal sealed class Draw
     }
 
     /// <summary>For the first card of its kind in the album.</summary>
-    private Common.ItemData GiftFor(int card) => GachaTable.Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
+    private Common.ItemData GiftFor(int card) => Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
 
     private void WelcomeThem(Common.ItemData[] gifts)
     {
         if (gifts.Length > 0)
-            presents.Put(GachaTable.Some(ItemType.Gem, 1, gifts.Sum(static gift => gift.quantity)), "声優アルバムに登録しました", world.Time);
+            presents.Put(Some(ItemType.Gem, 1, gifts.Sum(static gift => gift.quantity)), "声優アルバムに登録しました", world.Time);
     }
 
     private CardMasterModel Master(int card) => world.Master.Card(card);

@@ -111,6 +111,4 @@ internal static class GachaTable
         Some(ItemType.Currency, 1, 1000 * number), Some(ItemType.CardExp, 1, 3), Some(ItemType.StaminaRecovery, 1, 1), Some(ItemType.Currency, 1, 2000 * number), Some(ItemType.Gem, 1, 30),
         Some(ItemType.CardExp, 2, 3), Some(ItemType.Currency, 1, 3000 * number), Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.Skill, 1, 1), Some(ItemType.GachaTicket, number == 1 ? 2 : 99999, 1),
     ];
-
-    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }

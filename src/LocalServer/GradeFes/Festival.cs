@@ -42,7 +42,7 @@ internal sealed class Festival
     }
 
     /// <summary>Where medals buy things.</summary>
-    public static int ExchangeId => Array.Find(Counter.All, static counter => counter.PayType == ItemType.GradeFesPoint)!.Id;
+    public static int ExchangeId => Counter.All.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
 
     public Season Season { get; }
     public int Grade => career.grade;

@@ -21,7 +21,7 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         var start = RecordingStart.Play(call, stage, company, times: 1);
 
         var (points, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
-        var medals = Studio.New(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
+        var medals = Some(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
         call.Account.Get<Purse>().Add(medals);
         start.result_info.reward_list = [medals, .. start.result_info.reward_list];
         if (festival.Enter(points, rank))

@@ -15,31 +15,31 @@ public sealed partial class Welcomed
 
     private static readonly Common.ItemData[] Week =
     [
-        Coins(3000), New(ItemType.StaminaRecovery, 1, 1), New(ItemType.Gem, 1, 50), New(ItemType.CardExp, 2, 3),
-        Coins(5000), New(ItemType.StaminaRecovery, 3, 1), New(ItemType.GachaTicket, 2, 1),
+        Coins(3000), Some(ItemType.StaminaRecovery, 1, 1), Some(ItemType.Gem, 1, 50), Some(ItemType.CardExp, 2, 3),
+        Coins(5000), Some(ItemType.StaminaRecovery, 3, 1), Some(ItemType.GachaTicket, 2, 1),
     ];
 
     private static readonly Common.ItemData[] Return =
     [
-        New(ItemType.StaminaRecovery, 2, 3), Coins(20_000), New(ItemType.CardExp, 3, 5), New(ItemType.Gem, 1, 200), New(ItemType.GachaTicket, 1, 10),
+        Some(ItemType.StaminaRecovery, 2, 3), Coins(20_000), Some(ItemType.CardExp, 3, 5), Some(ItemType.Gem, 1, 200), Some(ItemType.GachaTicket, 1, 10),
     ];
 
     private static readonly Common.ItemData[] Festival =
     [
-        New(ItemType.EventGachaCoin, 1, 10), New(ItemType.StaminaRecovery, 1, 2), New(ItemType.EventExchangePoint, 1, 50), Coins(5000), New(ItemType.Gem, 1, 50),
-        New(ItemType.EventGachaCoin, 1, 20), New(ItemType.StaminaRecovery, 4, 1), New(ItemType.EventExchangePoint, 1, 100), Coins(10_000), New(ItemType.GachaTicket, 1, 3),
+        Some(ItemType.EventGachaCoin, 1, 10), Some(ItemType.StaminaRecovery, 1, 2), Some(ItemType.EventExchangePoint, 1, 50), Coins(5000), Some(ItemType.Gem, 1, 50),
+        Some(ItemType.EventGachaCoin, 1, 20), Some(ItemType.StaminaRecovery, 4, 1), Some(ItemType.EventExchangePoint, 1, 100), Coins(10_000), Some(ItemType.GachaTicket, 1, 3),
     ];
 
     /// <summary>For the second week. It opens with a story.</summary>
     private static readonly Common.ItemData[] Thanks =
     [
-        New(ItemType.Gem, 1, 30), Coins(5000), New(ItemType.CardExp, 2, 3), New(ItemType.Gem, 1, 30), New(ItemType.StaminaRecovery, 2, 1), New(ItemType.Skill, 1, 3), New(ItemType.GachaTicket, 2, 1),
+        Some(ItemType.Gem, 1, 30), Coins(5000), Some(ItemType.CardExp, 2, 3), Some(ItemType.Gem, 1, 30), Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.Skill, 1, 3), Some(ItemType.GachaTicket, 2, 1),
     ];
 
     /// <summary>Days of the month that somebody in the agency never forgets.</summary>
     private static readonly (int Day, string Name, string Picture, int Layout, Common.ItemData Item)[] Treats =
     [
-        (25, "お給料日", "payday", 1, New(ItemType.CoinGet, 2, 1)), (29, "肉の日", "meat", 2, New(ItemType.PortalGift, 6, 2)),
+        (25, "お給料日", "payday", 1, Some(ItemType.CoinGet, 2, 1)), (29, "肉の日", "meat", 2, Some(ItemType.PortalGift, 6, 2)),
     ];
 
     public int login_days, comeback_days, event_days;
@@ -59,7 +59,7 @@ public sealed partial class Welcomed
             .. Comeback(isBack),
             Sheet(LoginBonusType.Normal, "ログインボーナス", Week, (login_days - 1) % Week.Length + 1),
             .. SecondWeek(world),
-            .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", New(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
+            .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
             .. Birthdays(world, today, isAll),
             .. Event(world),
             .. Treats.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
@@ -100,7 +100,7 @@ public sealed partial class Welcomed
         var heroines = world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).ToArray();
         return heroines.Where((heroine, place) => isAll ? place == 0 : (heroine.BirthMonth, heroine.BirthDay) == (today.Month, today.Day)).Select(static heroine =>
         {
-            var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", New(ItemType.PortalGift, heroine.Id, 3));
+            var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", Some(ItemType.PortalGift, heroine.Id, 3));
             bonus.id = Birthday + heroine.Id;
             return bonus;
         });
@@ -133,6 +133,5 @@ public sealed partial class Welcomed
         id = (int)type, type = (int)type, name = name, bonus_list = sheet, get_info = new() { bonus_index = day, bonus_item = sheet[day - 1] },
     };
 
-    private static Common.ItemData Coins(int quantity) => New(ItemType.Currency, 1, quantity);
-    private static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
+    private static Common.ItemData Coins(int quantity) => Some(ItemType.Currency, 1, quantity);
 }

@@ -33,7 +33,7 @@ public sealed partial class Welcomed
         if (hour < lunch || last_meal == meal || !world.Welcome.HasFlag(Welcome.LoginBonus))
             return;
         last_meal = meal;
-        presents.Put(New(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス", world.Time);
+        presents.Put(Some(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス", world.Time);
     }
 
     /// <summary>One a day.</summary>

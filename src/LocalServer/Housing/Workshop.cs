@@ -112,8 +112,6 @@ internal static class Machines
             },
         };
     }
-
-    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }
 
 /// <summary>Empties machines for a player: stamina comes at once, all else by mail.</summary>

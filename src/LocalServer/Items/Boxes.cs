@@ -21,8 +21,6 @@ internal static class Boxes
         ],
     };
 
-    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
     public static Common.ItemData[] Of(ItemType type, int id) =>
         Contents.GetValueOrDefault((type, id)) ?? throw new Refusal(NetworkResultCode.ItemInvalidUse, "この箱は開けられません");
 

@@ -50,8 +50,6 @@ public sealed class Purse
         charge_gem -= (int)(quantity - free);
     }
 
-    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
     public void Add(Common.ItemData some)
     {
         switch ((ItemType)some.type, some.id)

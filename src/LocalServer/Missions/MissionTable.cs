@@ -110,8 +110,6 @@ internal static class MissionTable
     /// <summary>Also those of the ladder.</summary>
     public static IEnumerable<MissionRow> Everything(MasterAssets master) => Ladder.SelectMany(static part => part.Missions).Concat(With(master));
 
-    private static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
     /// <summary>The same again and again, each time more often.</summary>
     private static IEnumerable<MissionRow> Steps(int id, Deed deed, string name, string description, (LinkType, string) link, params (int Times, Common.ItemData Reward)[] steps) =>
         steps.Select((step, i) => new MissionRow(id + i + 1, deed, step.Times, string.Format(name, step.Times), string.Format(description, step.Times), step.Reward)

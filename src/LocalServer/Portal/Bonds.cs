@@ -113,6 +113,4 @@ internal static class BondsRules
         (_, 0) => Some(ItemType.Currency, 1, 500 * level),
         _ => Some(ItemType.CardExp, 2, 1 + level / 5),
     };
-
-    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }

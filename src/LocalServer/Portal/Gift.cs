@@ -35,8 +35,8 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
             level = heroine.bonds_level, get_exp = exp, total_exp = heroine.bonds_exp, get_bonds_point = exp, total_bonds_point = heart.Points,
             get_skill_point = BondsRules.PointsOfLevel * (heroine.bonds_level - before), skill_point = BondsRules.SkillPoints(heroine, world.Master),
             gift_item_list = [left], bonds_reward_list = rewards,
-            get_item = coins > 0 ? Give(BondsRules.Some(ItemType.Currency, 1, coins), "差し入れのおつり") : new(),
-            return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(BondsRules.Some(ItemType.StaminaRecovery, 1, returned), "差し入れのお礼")] } : new(),
+            get_item = coins > 0 ? Give(Some(ItemType.Currency, 1, coins), "差し入れのおつり") : new(),
+            return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(Some(ItemType.StaminaRecovery, 1, returned), "差し入れのお礼")] } : new(),
             present_count = presents.CountAt(world.Time),
         };
 

@@ -106,7 +106,7 @@ internal sealed class Company
     {
         return new(Array.ConvertAll(Main, See), Array.ConvertAll(Sub, See), Array.ConvertAll(Roles, static role => role.ProperIds), Array.ConvertAll(Links, static link => link.id));
 
-        EventFesCard See(Performer member) => new(member.Row.Id, member.HeroineId, Array.Find(master.HeroineMasterAsset.ModelList, heroine => heroine.Id == member.HeroineId)!.UnitId, member.Row.Attribute,
+        EventFesCard See(Performer member) => new(member.Row.Id, member.HeroineId, master.Heroine(member.HeroineId).UnitId, member.Row.Attribute,
             [.. PropersOf(member.Card)], standing?.heroines.Find(heroine => heroine.id == member.HeroineId)?.bonds_level ?? 0, member.Card.tree_step - 1, member.Card.overlimit);
     }
 

@@ -109,7 +109,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             done.orders[i] = now;
             news.Add(Studio.Tell(order, now));
             if (now == Studio.Goal(order))
-                call.Account.Get<PresentBox>().Put(Studio.New(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」の報酬", call.World.Time);
+                call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」の報酬", call.World.Time);
         }
         return [.. news];
     }
@@ -118,14 +118,14 @@ internal sealed class RecordingStart() : Handler("recording/start")
     private static Common.ItemData[] Reward(Call call, RecordingStageMasterModel stage, int rank, int times)
     {
         var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(stage), call.Account.Get<Purse>());
-        List<Common.ItemData> rewards = [Studio.New(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
+        List<Common.ItemData> rewards = [Some(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
         for (var i = 0; i < rank; i++)
         {
             var find = finds[call.World.Random.Range(0, finds.Length)];
             if (rewards.Find(reward => (reward.type, reward.id) == (find.type, find.id)) is { } same)
                 same.quantity += times * find.quantity;
             else
-                rewards.Add(Studio.New((ItemType)find.type, find.id, times * find.quantity));
+                rewards.Add(Some((ItemType)find.type, find.id, times * find.quantity));
         }
         rewards.ForEach(purse.Add);
         return [.. rewards];

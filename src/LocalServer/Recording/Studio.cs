@@ -75,12 +75,10 @@ internal static class Studio
     /// <summary>Every chapter is full of them, and the harder the level, the better they are.</summary>
     public static Common.ItemData[] Finds(RecordingStageMasterModel stage) => stage.Level switch
     {
-        LevelType.Beginner => [New(ItemType.CardExp, 1, 3), New(ItemType.Skill, 1, 2), New(ItemType.CoinGet, 1, 1)],
-        LevelType.Standard => [New(ItemType.CardExp, 2, 2), New(ItemType.Skill, 1, 4), New(ItemType.CoinGet, 1, 2), New(ItemType.Scenario, 1, 1)],
-        _ => [New(ItemType.CardExp, 2, 5), New(ItemType.Skill, 2, 2), New(ItemType.Scenario, 1, 2), New(ItemType.StaminaRecovery, 3, 1)],
+        LevelType.Beginner => [Some(ItemType.CardExp, 1, 3), Some(ItemType.Skill, 1, 2), Some(ItemType.CoinGet, 1, 1)],
+        LevelType.Standard => [Some(ItemType.CardExp, 2, 2), Some(ItemType.Skill, 1, 4), Some(ItemType.CoinGet, 1, 2), Some(ItemType.Scenario, 1, 1)],
+        _ => [Some(ItemType.CardExp, 2, 5), Some(ItemType.Skill, 2, 2), Some(ItemType.Scenario, 1, 2), Some(ItemType.StaminaRecovery, 3, 1)],
     };
-
-    public static Common.ItemData New(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 
     /// <summary>Coins for the worst and for the best recording.</summary>
     public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)
@@ -94,7 +92,7 @@ internal static class Studio
 
     private static int CoinRate(World world, RecordingStageMasterModel stage) => Campaigns.RateOf(world, CampaignKind.Coin, Campaigns.TargetOf(stage));
 
-    public static Common.ItemData BestReward(RecordingStageMasterModel stage) => New(ItemType.Gem, 1, 10 * (int)stage.Level);
+    public static Common.ItemData BestReward(RecordingStageMasterModel stage) => Some(ItemType.Gem, 1, 10 * (int)stage.Level);
 
     public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
         Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));

@@ -76,6 +76,4 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
         wardrobe.owned.Add(costume);
         wardrobe.unseen.Add(costume);
     }
-
-    protected static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
 }

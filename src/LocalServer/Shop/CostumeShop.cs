@@ -14,7 +14,7 @@ internal static class CostumeShop
         new(1, "仕立て券のアトリエ", Tickets, 1, 1, 8), new(2, "ジェムのブティック", AnyGems, 800, 9, 16),
     ];
 
-    private static Common.ItemData SellPrice => Counter.Some(ItemType.Currency, 1, 5000);
+    private static Common.ItemData SellPrice => Some(ItemType.Currency, 1, 5000);
 
     /// <param name="Price">For each costume, in what it is paid with.</param>
     private sealed record Rack(int Id, string Name, int PaidWith, int Price, int FirstHeroine, int LastHeroine)
@@ -49,7 +49,7 @@ internal static class CostumeShop
         return Array.ConvertAll(rack.CostumesIn(world), costume => new CommonShop.CostumeProductData
         {
             id = costume.Id, name = costume.Name, description = DescriptionOf(costume, world), display_order = -costume.Id, is_soldout = owned.Contains(costume.Id),
-            price = rack.PaidWith == Tickets ? 0 : rack.Price, cost_ticket = rack.PaidWith == Tickets ? Counter.Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
+            price = rack.PaidWith == Tickets ? 0 : rack.Price, cost_ticket = rack.PaidWith == Tickets ? Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
             heroine_costume_id = costume.Id, icon_banner = Pictures.Banner(world, $"costume_{costume.Id}"), detail_item_list = [],
             voice_list = [.. world.HomeLines.Of(costume.HeroineId, world).Take(LinesToTry)],
         });
@@ -75,7 +75,7 @@ internal static class CostumeShop
         wardrobe.unseen.Add(id);
         return new()
         {
-            get_item_list = [Counter.Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+            get_item_list = [Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
         };
     }
 
@@ -88,7 +88,7 @@ internal static class CostumeShop
         if (Array.Exists(rack.CostumesIn(world), costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
             throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
-        var got = Counter.Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
+        var got = Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
         purse.Add(got);
         return new() { get_item_list = [got], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time) };
     }

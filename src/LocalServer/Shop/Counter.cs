@@ -45,8 +45,6 @@ internal sealed record Counter(int Id, string Name, ItemType PayType, int PayId,
         ]),
     ];
 
-    public static Common.ItemData Some(ItemType type, int id, int quantity) => new() { type = (int)type, id = id, quantity = quantity };
-
     /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
     public bool IsOpen(World world, Purse purse) => Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.IsFair)
         : PayType != ItemType.SpecialExchange || purse.Find(PayType, PayId).quantity > 0;
@@ -90,7 +88,7 @@ internal sealed class Exchange() : Handler("exchange")
             is_event = isEvent, is_new = !book.known.Contains(counter.Id), main_item = Till.Find(purse, counter.PayType, counter.PayId),
             goods_list = [.. counter.Wares.Select((ware, place) => new Api.Exchange.Answer.ExchangeData.GoodsData
             {
-                id = ware.Id, cost_item = Counter.Some(counter.PayType, counter.PayId, ware.Price), get_item = ware.Item, display_order = place,
+                id = ware.Id, cost_item = Some(counter.PayType, counter.PayId, ware.Price), get_item = ware.Item, display_order = place,
                 limit_count = ware.LeftFor(book, period),
             })],
         };
@@ -116,7 +114,7 @@ internal sealed class ExchangeGet() : Handler<Api.ExchangeGet.RequestBody>("exch
 
         var left = Till.Take(purse, counter.PayType, counter.PayId, ware.Price * count, NetworkResultCode.ExchangeShortPoint);
         book.Note(id, period, count);
-        var got = Counter.Some((ItemType)ware.Item.type, ware.Item.id, ware.Item.quantity * count);
+        var got = Some((ItemType)ware.Item.type, ware.Item.id, ware.Item.quantity * count);
         var handout = new Handout(call.Account, world);
         var hasRoom = handout.Give(got);
         if (!hasRoom)

@@ -23,8 +23,6 @@ internal static class SpecialShop
     /// <summary>Takes the place of a shop that wants real money. It costs nothing, and there is one a day.</summary>
     private static readonly Bundle Practice = new(BRIO.Menu.Shop.ShopSceneModel.PracticeGemId, "練習用ジェム", "", false, false, 0, 1, Renewal.Daily, [Some(ItemType.Gem, 2, 100)]);
 
-    private static Common.ItemData Some(ItemType type, int id, int quantity) => Counter.Some(type, id, quantity);
-
     private sealed record Bundle(int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, Common.ItemData[] Items)
     {
         /// <summary>What the player's book has it under: exchanges have numbers of their own.</summary>

@@ -6,7 +6,7 @@ namespace LocalServer;
 internal static class Till
 {
     /// <summary>Coins and points are not in the bag.</summary>
-    public static Common.ItemData Find(Purse purse, ItemType type, int id) => Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Counter.Some(type, id, 0);
+    public static Common.ItemData Find(Purse purse, ItemType type, int id) => Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Some(type, id, 0);
 
     /// <summary>Answers with what is left.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int quantity, NetworkResultCode refusal)
@@ -14,7 +14,7 @@ internal static class Till
         var item = Find(purse, type, id);
         if (item.quantity < quantity)
             throw new Refusal(refusal, "アイテムが足りません");
-        purse.Add(Counter.Some(type, id, -quantity));
+        purse.Add(Some(type, id, -quantity));
         return Find(purse, type, id);
     }
 }

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Notes for the newcomer. All of them are used up in the tutorial.</summary>
 internal sealed class TutorialEnhanceInfo() : TutorialStep("tutorial/enhance_info")
 {
-    public static readonly Common.ItemData[] Notes = [GachaTable.Some(ItemType.CardExp, 1, 5), GachaTable.Some(ItemType.CardExp, 2, 4)];
+    public static readonly Common.ItemData[] Notes = [Some(ItemType.CardExp, 1, 5), Some(ItemType.CardExp, 2, 4)];
 
     protected override Api.TutorialEnhanceInfo.Answer Answer(Call call, TutorialBook book) => new() { item_list = Notes };
 }

@@ -12,7 +12,7 @@ namespace Game.Tests.Cycling;
 /// <summary>From the home screen into the air, and once more.</summary>
 public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks)
 {
-    private CyclingBook Book => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<CyclingBook>();
+    private CyclingBook Book => Account.Get<CyclingBook>();
 
     [Fact]
     public void A_fall_leads_to_a_result_and_the_next_run_is_one_press_away()

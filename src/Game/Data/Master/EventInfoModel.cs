@@ -60,6 +60,10 @@ public sealed class EventInfoModel
     public void SetBroadcastData(Api.CommonEvent.InfoData.BroadcastInfoData info) => Broadcast = new BroadcastInfo(info);
 
     public bool IsEventHeld => EndAt > TimeManager.Instance.GetCurrentDateTime();
+
+    /// <summary>Until when it is held, and after that until when its rewards wait, for players to read.</summary>
+    public string EndText => TimeManager.Instance.GetLongEndTimeString(IsEventHeld ? EndAt : CloseAt);
+
     public bool IsAccept => CloseAt > TimeManager.Instance.GetCurrentDateTime();
     public bool IsEnd => !IsAccept;
     public EventState State => IsEventHeld ? EventState.Held : IsAccept ? EventState.Accept : EventState.End;

@@ -43,7 +43,7 @@ public sealed class RecordingActionResource
         Keep(new(ResourceType.AnimLogoB, place));
         foreach (var cast in model.CastList)
             Keep(cast.CardModel.CardCResourceCmd);
-        foreach (var cast in model.Stage.CastList)
+        foreach (var cast in model.Stage.CastList.Where(static cast => cast.HasAnime))
             Keep(cast.AnimCharaResourceCmd);
         foreach (var icon in model.CreateSkillIconIdList())
             Keep(new(ResourceType.RecordingSkill, icon));

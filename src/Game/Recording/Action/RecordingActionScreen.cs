@@ -28,7 +28,7 @@ public sealed class RecordingActionScreen : Component
     /// <summary>A guest has no character; the place is seen then.</summary>
     public void Speak(CastModel cast)
     {
-        if (cast.Role is not { CastMaster: { ShowingId: not 0 } master } role)
+        if (cast.Role is not { HasAnime: true, CastMaster: { } master } role)
             return;
         (picture ??= new(character)).Show(role.AnimCharaResourceCmd, isFadeIn: false);
         (character.Object.Active, nameObject.Active, castName.Text) = (true, true, master.CastName);

@@ -3,17 +3,17 @@ namespace BRIO.Menu.Recording;
 /// <summary>A role of a stage, which one card of the main cast plays.</summary>
 public sealed record RecordingCastModel(RecordingCastMasterModel Master)
 {
-    /// <summary>The character of the anime; none where there is no anime to it.</summary>
+    /// <summary>The character, if the role has one.</summary>
     public ShowingCastMasterModel? CastMaster => MasterModelManager.Instance.GetShowingCast(Master.MovieCastId);
 
     /// <summary>The aptitudes that it asks for.</summary>
     public CardProperMasterModel[] ProperMasterList => [.. Master.ProperIds.Select(MasterModelManager.Instance.GetProper).OfType<CardProperMasterModel>()];
 
-    /// <summary>Whose folder has its pictures. Characters of a work without an anime still have its number before their own.</summary>
-    private int Work => CastMaster?.ShowingId is > 0 and var showing ? showing : Master.MovieCastId / 10;
+    /// <summary>Whether the character is seen in an anime. One of a radio play has no pictures.</summary>
+    public bool HasAnime => CastMaster is { ShowingId: not 0 };
 
-    public ResourceCommand<Sprite> AnimCharaResourceCmd => new(ResourceType.AnimCharaImage, Work, Master.MovieCastId);
-    public ResourceCommand<Sprite> AnimCharaIconResourceCmd => new(ResourceType.AnimCharaIcon, Work, Master.MovieCastId);
+    public ResourceCommand<Sprite> AnimCharaResourceCmd => new(ResourceType.AnimCharaImage, CastMaster?.ShowingId ?? 0, Master.MovieCastId);
+    public ResourceCommand<Sprite> AnimCharaIconResourceCmd => new(ResourceType.AnimCharaIcon, CastMaster?.ShowingId ?? 0, Master.MovieCastId);
 
     public bool HasProper(int properId) => Master.ProperIds.Contains(properId);
 

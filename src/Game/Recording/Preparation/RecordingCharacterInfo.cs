@@ -34,9 +34,9 @@ public sealed class RecordingCharacterInfo : Component
     {
         var cast = parameter.CastList[castIndex];
         castName.Text = cast.CastMaster?.CastShortName ?? "";
-        if (cast.CastMaster is { ShowingId: not 0 })
+        if (cast.HasAnime)
             (picture ??= new(animeCharaImage)).Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
-        animeCharaImage.Object.Active = cast.CastMaster is { ShowingId: not 0 };
+        animeCharaImage.Object.Active = cast.HasAnime;
         for (var i = 0; i < properList.Length; i++)
             properList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i), i < cast.ProperMasterList.Length && cast.CheckProper(card, i), eventModel);
 

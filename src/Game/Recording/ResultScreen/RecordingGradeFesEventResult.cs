@@ -127,13 +127,7 @@ public sealed class RecordingEventFesBorderResult : Component
         foreach (var request in model.AppliedRequestList.OrderByDescending(static request => request.EffectValue).Take(3))
             requestItem.Copy(requestHolder).Init(request);
         Object.Active = true;
-        animator.Play("Play");
-        await nextButton.Clicks;
-        if (animator.State() is { Name: "Play", Time: < 1 })
-        {
-            animator.Play("Play", at: 1);
-            await nextButton.Clicks;
-        }
+        await RecordingGradeFesResult.PlayUntilTap(animator, nextButton);
         if (model.AchievedBorderList.Length > 0)
         {
             borderClearObj.Active = true;

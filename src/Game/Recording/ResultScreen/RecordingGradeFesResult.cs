@@ -28,21 +28,25 @@ public sealed class RecordingGradeFesResult : Component
     [Authored] private Label afterRanking;
     [Authored] private Button nextButton;
 
-    /// <summary>The first tap shows all at once, the next one leads on.</summary>
     public async Task Play(RecordingGradeFesResultModel model)
     {
         (scoreRoot.Active, rankingRoot.Active) = (model.IsScoreUp, model.IsRankingUp);
         (beforeSocre.Text, afterSocre.Text) = ($"<size=50>{model.BeforeScore:#,0}</size> Pt", $"<size=75>{model.AfterScore:#,0}</size> Pt");
         (beforeRanking.Text, afterRanking.Text) = ($"<size=50>{(model.BeforeRanking == 0 ? "--" : $"{model.BeforeRanking:#,0}")}</size> 位", $"<size=75>{model.AfterRanking:#,0}</size> 位");
         Object.Active = true;
-        anime.Play("Play");
-        await nextButton.Clicks;
-        if (anime.State() is { Name: "Play", Time: < 1 })
-        {
-            anime.Play("Play", at: 1);
-            await nextButton.Clicks;
-        }
+        await PlayUntilTap(anime, nextButton);
         Object.Active = false;
+    }
+
+    /// <summary>The first tap shows all at once, the next one leads on.</summary>
+    internal static async Task PlayUntilTap(Animator animator, Button next)
+    {
+        animator.Play("Play");
+        await next.Clicks;
+        if (animator.State() is not { Name: "Play", Time: < 1 })
+            return;
+        animator.Play("Play", at: 1);
+        await next.Clicks;
     }
 
     public void PlaySE() => RecordingActionSceneSoundManager.Instance.PlaySe(GradeFesSe.gradefes_004);

@@ -98,7 +98,7 @@ public sealed class EditRecordingRole : Component
             return;
         icon.Enabled = false;
         roleName.Text = cast.CastMaster?.CastShortName ?? "";
-        if (cast.CastMaster is not null)
+        if (cast.HasAnime)
         {
             picture = cast.AnimCharaIconResourceCmd;
             picture.Load(Object, sprite => (icon.Sprite, icon.Enabled) = (sprite, true));
