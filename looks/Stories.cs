@@ -35,12 +35,22 @@ public static class Stories
     [Look("CardAlbum")] public static void Album(Run run) => OpenAlbum(run, SampleAccount.Weeks);
     [Look("CardAlbum/New")] public static void NewAlbum(Run run) => OpenAlbum(run, SampleAccount.New);
 
-    private static void OpenAlbum(Run run, SampleAccount account)
+    [Look("StillAlbum")] public static void Stills(Run run) => OpenAlbum(run, SampleAccount.Weeks, "スチル", SceneType.StillAlbum);
+
+    [Look("StillAlbum/Still")]
+    public static void Still(Run run)
+    {
+        Stills(run);
+        HomeScreens.Go(run, "名刺を一枚ずつ");
+        run.Frames(40);
+    }
+
+    private static void OpenAlbum(Run run, SampleAccount account, string button = "カード", SceneType scene = SceneType.CardAlbum)
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "アルバム", "カード");
-        Playing.Await(run, SceneType.CardAlbum);
+        HomeScreens.Go(run, "メニュー", "アルバム", button);
+        Playing.Await(run, scene);
         run.Frames(30);
     }
 

@@ -70,7 +70,7 @@ public sealed class ServerRun : IDisposable
         command.Play(() => hasSucceeded = true, exception => error = exception);
         Run.Until(() => hasSucceeded || error is not null || Dialogs.Count > shown);
         if (!hasSucceeded)
-            throw new InvalidOperationException($"{command.ApiName}: {error?.Message ?? Dialogs[^1].Text}");
+            throw new InvalidOperationException($"{command.ApiName}: {error?.Message ?? Dialogs[^1].Text}\n{string.Join('\n', Log)}");
         return command;
     }
 

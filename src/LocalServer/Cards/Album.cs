@@ -18,6 +18,24 @@ internal sealed class AlbumCardList() : Handler("album/card_list")
     }
 }
 
+/// <summary>The pictures of the stories that the player has read.</summary>
+internal sealed class AlbumStillList() : Handler<Api.AlbumStillList.RequestBody>("album/still_list")
+{
+    public override bool OnlyLooks => true;
+
+    protected override Api.AlbumStillList.Answer Answer(Call call, Api.AlbumStillList.RequestBody asked)
+    {
+        var read = call.Account.Get<StoryBook>().read.Select(static entry => System.IO.Path.GetFileName(entry.story)).ToHashSet();
+        return new()
+        {
+            still_list = Array.ConvertAll(call.World.Master.StoryStillMasterAsset.ModelList, still => new Api.AlbumStillList.Answer.StillData
+            {
+                still_master_id = still.Id, is_acquisition = read.Contains(still.Story),
+            }),
+        };
+    }
+}
+
 /// <summary>A card of the player's, or one that another manager shows.</summary>
 internal sealed class CardDetail() : Handler<Api.CardDetail.RequestBody>("card/detail")
 {

@@ -37,6 +37,28 @@ public sealed class StoryServerTests
         Assert.True(run.Play(new Quill.Network.Home()).ResponseData.contents_unlock.is_unlock_credit);
     }
 
+    [Fact]
+    public void A_picture_joins_the_album_when_its_story_has_been_read()
+    {
+        using var run = new ServerRun(account: SampleAccount.Weeks);
+        var player = long.Parse(run.LogIn().ResponseData.user_code);
+        Assert.False(HasCurtainCall());
+        run.World.Accounts.Find(player)!.Get<Standing>().rank = 99;
+        run.Play(new StoryMainClear(1, 3, 5, 0, 1, 0, 95, 0, 0));
+        Assert.True(HasCurtainCall());
+
+        bool HasCurtainCall() => run.Play(new AlbumStillList()).ResponseData.still_list.Single(static still => still.still_master_id == 12).is_acquisition;
+    }
+
+    [Fact]
+    public void Each_picture_of_the_album_is_shown_by_the_story_that_brings_it()
+    {
+        using var run = new ServerRun();
+        var stories = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Scenario/Stories");
+        Assert.All(run.World.Master.StoryStillMasterAsset.ModelList, still =>
+            Assert.Contains($"scene picture {still.Id} ", File.ReadAllText(Path.Combine(stories, $"{still.Story}.scenario"))));
+    }
+
     private static int ErrorOf(ServerRun run, CommandBase command)
     {
         var error = 0;

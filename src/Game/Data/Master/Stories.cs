@@ -87,7 +87,9 @@ public sealed partial record StoryEventMasterModel(
 public sealed partial record StoryEventManagerMasterModel(int Id, int EventId);
 
 /// <summary>A picture of the album.</summary>
-public sealed partial record StoryStillMasterModel(int Id, string Title);
+public sealed partial record StoryStillMasterModel(
+    int Id, string Title,
+    string Story); // whose script shows it
 
 /// <summary>An anime in the theatre.</summary>
 public sealed partial record ShowingMasterModel(int Id, string Name, string Description, string Outline);

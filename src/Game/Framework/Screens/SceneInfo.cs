@@ -27,7 +27,7 @@ public sealed class SceneInfo
         new(SceneType.Edit, ManualId.Edit, links: [LinkType.Edit]),
         new(SceneType.Portal, ManualId.Portal, links: [LinkType.Portal]),
         new(SceneType.CardAlbum),
-        new(SceneType.StillAlbum, isComing: true),
+        new(SceneType.StillAlbum),
         new(SceneType.Item, menu: MenuButton.Item, links: [LinkType.Item], to: static tab => new(SceneType.Item, Known<Menu.Item.ItemTabType>(tab))),
 
         new(SceneType.LessonSelect, ManualId.Lesson),

@@ -1,10 +1,11 @@
 using Quill.AssetBundle;
 namespace BRIO.Menu;
 
-/// <summary>The cards that the player has seen, or the opening once more.</summary>
+/// <summary>The cards and the pictures of stories that the player has seen, or the opening once more.</summary>
 public sealed class AlbumPopup : BasePopup
 {
     [Authored] private Button cardAlbumButton;
+    [Authored] private Button stillAlbumButton;
     [Authored] private Button moviePlayButton;
 
     public static void Show(AlbumPopup template, Action onNext) => PopupManager.Instance.Open(template).Init(onNext);
@@ -12,6 +13,7 @@ public sealed class AlbumPopup : BasePopup
     public void Init(Action onNext)
     {
         Bind(cardAlbumButton, SceneType.CardAlbum);
+        Bind(stillAlbumButton, SceneType.StillAlbum);
         Bind(moviePlayButton, SceneType.MoviePlayer);
 
         void Bind(Button button, SceneType scene) => this.OnTap(button, () =>
