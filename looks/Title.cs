@@ -85,6 +85,18 @@ public static class Title
         AppUpdatePopup.Show();
     }
 
+    /// <summary>What a debug game lays over it.</summary>
+    [Look("Title/Debug")] public static void Debug(Run run) => OpenDebug(run);
+    [Look("Title/DebugCopy")] public static void DebugCopy(Run run) => OpenDebug(run).Tap("アカウント複製");
+
+    private static Hand OpenDebug(Run run)
+    {
+        Quill.BasicConfig.Instance.ForceDebugOn();
+        Playing.Start(run, SceneType.Title);
+        run.Frames(20);
+        return new Hand(run);
+    }
+
     private static void At(Run run, int hour)
     {
         Screen(run);

@@ -7,7 +7,8 @@ namespace BRIO.AprilFool;
 /// <summary>Runs of the mini-game, one after another: ride in, ride, fall, and see what it was worth.</summary>
 public sealed class CyclingGame : Screen<CyclingGame.To>
 {
-    public sealed record To() : Destination(SceneType.CyclingGame);
+    /// <param name="IsDebug">For developers, from the title: the server hears nothing of it.</param>
+    public sealed record To(bool IsDebug = false) : Destination(SceneType.CyclingGame);
 
     private const int SmoothFrameRate = 60, MostLateFrames = 15;
 
@@ -25,6 +26,8 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
 
     /// <summary>The present one.</summary>
     public CyclingRun Ride { get; private set; } = null!;
+
+    private bool IsDebug => Arrival is To { IsDebug: true };
 
     private static CyclingGameSceneSoundManager Sound => CyclingGameSceneSoundManager.Instance;
 
@@ -76,7 +79,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         try
         {
             await this.Seconds(config.GameOverResultDelayTime);
-            await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight);
+            await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight, IsDebug);
             result = resultTemplate.Copy(resultHolder);
             result.Init(screenShot, Leave, Replay);
         }
@@ -91,14 +94,14 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     }
 
     /// <summary>To the entrance, or home if that has closed meanwhile.</summary>
-    private void Leave() => ScreenStep.Leave(this, new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
+    private void Leave() => ScreenStep.Leave(this, IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
 
     private async void Replay()
     {
         try
         {
             using var touches = UIManager.Instance.Block(this);
-            await Task.WhenAll(CyclingModel.Instance.RequestStart(), ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done)));
+            await Task.WhenAll(IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart(), ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done)));
             if (result.Exists())
                 result.Object.Destroy();
             Renew();

@@ -45,9 +45,12 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
         (BestScore, BestHeight, Result) = (data.best_score, data.best_height, null);
     }
 
-    public async Task RequestResult(int score, int height)
+    /// <param name="score">Of the run that is over.</param>
+    /// <param name="height">Its highest flight.</param>
+    /// <param name="isDebug">The run does not count, and nobody is asked.</param>
+    public async Task RequestResult(int score, int height, bool isDebug = false)
     {
-        var data = await new Api.CyclingResult(EventId, score, height).Send(isForceRetry: true);
+        var data = isDebug ? new() { get_item_list = [] } : await new Api.CyclingResult(EventId, score, height).Send(isForceRetry: true);
         Result = new(score, height, GetHeightDescription(height), data);
     }
 

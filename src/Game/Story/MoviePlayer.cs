@@ -30,12 +30,10 @@ public sealed class MoviePlayer : SceneBase
 
     protected override void OnStart() => PlayMovie(static () =>
     {
-        switch (Order.Value.Return)
-        {
-            case SceneType.Title: SequenceManager.Instance.ReturnTitle(); break;
-            case SceneType.None: SequenceManager.Instance.Back(); break;
-            case var scene: SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null); break;
-        }
+        if (Order.Value.Return is not SceneType.None and var scene)
+            SequenceManager.Instance.ChangeScene(SceneInfo.Of(scene).At());
+        else
+            SequenceManager.Instance.Back();
     });
 
     /// <summary>Calls back once the movie has ended or the player has seen enough.</summary>

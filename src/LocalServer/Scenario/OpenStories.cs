@@ -19,13 +19,15 @@ internal sealed record OpenStories(
         var held = master.StoryEventManagerMasterAsset.ModelList.IntersectBy(call.World.Events.Select(static round => round.Id), static stories => stories.EventId)
             .Select(static stories => stories.Id).ToHashSet();
         return new(
-            Array.FindAll(master.StoryMainMasterAsset.ModelList, story => story.UnlockRank <= rank),
-            Array.FindAll(master.StoryCardMasterAsset.ModelList, story => friendships.GetValueOrDefault(story.CardMasterId, -1) >= story.Friendship),
-            Array.FindAll(master.StoryLessonMasterAsset.ModelList, story => learned.Contains(story.Id) || opened.Contains(story.Address.AssetPath)),
-            Array.FindAll(master.StoryLinkMasterAsset.ModelList, story => links.Contains(story.LinkBonusId)),
+            Array.FindAll(master.StoryMainMasterAsset.ModelList, story => story.UnlockRank <= rank || IsOpened(story)),
+            Array.FindAll(master.StoryCardMasterAsset.ModelList, story => friendships.GetValueOrDefault(story.CardMasterId, -1) >= story.Friendship || IsOpened(story)),
+            Array.FindAll(master.StoryLessonMasterAsset.ModelList, story => learned.Contains(story.Id) || IsOpened(story)),
+            Array.FindAll(master.StoryLinkMasterAsset.ModelList, story => links.Contains(story.LinkBonusId) || IsOpened(story)),
             // Whoever is here while an event is on takes part in it.
-            Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || opened.Contains(story.Address.AssetPath)),
-            Array.FindAll(master.BroadcastScheduleMasterAsset.ModelList, evening => opened.Contains(evening.Address.AssetPath)));
+            Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || IsOpened(story)),
+            Array.FindAll(master.BroadcastScheduleMasterAsset.ModelList, IsOpened));
+
+        bool IsOpened(IStoryMaster story) => opened.Contains(story.Address.AssetPath);
     }
 
     /// <summary>Those that the player could not read before, as far as they are written.</summary>

@@ -84,4 +84,16 @@ public sealed class DebugCommandTests : IDisposable
         Assert.Equal(before.Select(static stamina => stamina.current), after.Select(static stamina => stamina.current));
         Assert.All(after, stamina => Assert.InRange(stamina.recovery_at - run.World.Time, 1, 86400));
     }
+
+    [Fact]
+    public void All_stories_and_works_open()
+    {
+        run.Play(new DebugProductFullopen());
+        run.Play(new DebugStoryFullopen(0));
+        var stories = run.Play(new Story()).ResponseData!;
+        Assert.All(stories.main_part_list.SelectMany(static part => part.chapter_list).Concat(stories.card_list).Concat(stories.lesson_list).Concat(stories.event_list), static chapter => Assert.True(chapter.is_unlock));
+        Assert.All(run.Play(new Quill.Network.Recording()).ResponseData!.product_list, static work => Assert.All(work.chapter_list, static chapter => Assert.True(chapter.level_list[0].is_unlock)));
+        Assert.All(run.Play(new Quill.Network.Lesson(1)).ResponseData!.lesson_list, static lesson => Assert.True(lesson.is_unlock));
+        Assert.Throws<InvalidOperationException>(() => run.Play(new DebugProductOpen([1], [], [99])));
+    }
 }

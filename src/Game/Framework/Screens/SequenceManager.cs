@@ -66,10 +66,12 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         await Change(SceneInfo.Of(sceneType).At(presenterIndex), loadMode, loadType, loadCompletedEvent);
     }
 
-    /// <summary>Opens a screen under the main scene. If the player came to the present one for the same, nothing happens.</summary>
+    /// <summary>Opens a screen under the main scene; the title takes the place of all. If the player came to the present one for the same, nothing happens.</summary>
     public async void ChangeScene(Destination to, LoadCompletedDelegate? loadCompletedEvent = null)
     {
-        if (!currentScene.Exists() || currentScene.Arrival != to)
+        if (to.Scene == SceneType.Title)
+            ReturnTitle(loadCompletedEvent);
+        else if (!currentScene.Exists() || currentScene.Arrival != to)
             await Change(to, SceneLoadMode.Additive, LoadType.Auto, loadCompletedEvent);
     }
 

@@ -98,6 +98,14 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         ForgetInterrupted();
     }
 
+    /// <summary>Makes this device that of a new player.</summary>
+    public void ResetUser()
+    {
+        DeleteSaveData();
+        Api.NetworkManager.Instance.Reset();
+        Restart();
+    }
+
     /// <summary>Nobody can go back to the lesson or the broadcast that was under way.</summary>
     private static void ForgetInterrupted()
     {

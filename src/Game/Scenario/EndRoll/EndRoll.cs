@@ -56,7 +56,7 @@ public sealed class EndRoll : SceneBase
         if (next == SceneType.None)
             SequenceManager.Instance.Back();
         else
-            SequenceManager.Instance.ChangeScene(next, SceneLoadMode.Additive, LoadType.Auto, null);
+            SequenceManager.Instance.ChangeScene(SceneInfo.Of(next).At());
     }
 
     protected override void Destroyed()

@@ -40,13 +40,10 @@ public sealed class TitleMenuPopup : BasePopup
         Close();
     }
 
-    /// <summary>Makes this device that of a new player.</summary>
     private void ResetUser()
     {
         Close();
-        GameManager.Instance.DeleteSaveData();
-        Api.NetworkManager.Instance.Reset();
-        GameManager.Instance.Restart();
+        GameManager.Instance.ResetUser();
     }
 
     private void DeleteLessonData()

@@ -1,0 +1,154 @@
+using System.Security.Cryptography;
+using BRIO.Menu;
+using BRIO.Menu.Scenario;
+using Quill;
+using Quill.AssetBundle;
+
+namespace BRIO.Title;
+
+/// <summary>What developers want before the game begins, over the title of a debug game.</summary>
+public sealed partial class TitleDebug : Component
+{
+    private const string Path = "Debug/TitleDebug";
+    private const float FadeTime = 0.3f;
+    private const int PasswordEnd = 1_000_000;
+
+    [Authored] private Label versionText;
+    [Authored] private Label userIdText;
+    [Authored] private Label loadTypeText;
+    [Authored] private Button userResetButton;
+    [Authored] private Button storyFullOpenButton;
+    [Authored] private Button productFullOpenButton;
+    [Authored] private Button tutorialEndButton;
+    [Authored] private Button navigationEndButton;
+    [Authored] private Button endRollButton;
+    [Authored] private Button copyUserButton;
+    [Authored] private Button debugOffButton;
+    [Authored] private Button sameScenarioPlayButton;
+    [Authored] private Button aprilFoolGameButton;
+    [Authored] private Button applicationQuitButton;
+    [Authored] private CopyUser copyUser = new();
+
+    private static readonly RunLocal<bool> Voice = new(static () => true);
+
+    /// <summary>Whether stories that are started from here are spoken.</summary>
+    public static bool IsVoice { get => Voice.Value; set => Voice.Value = value; }
+
+    /// <summary>Lays it over the title's view. Where it can't be had, the title is as always.</summary>
+    public static void Open(SceneObject titleView)
+    {
+        var panel = new PrefabRequestCommand<TitleDebug>(Path);
+        panel.RequestAsObservable().Subscribe(template => template.Copy(titleView).Init(), static _ => { }).AddTo(titleView);
+        Disposable.Create(() => panel.Release(false)).AddTo(titleView);
+    }
+
+    private void Init()
+    {
+        var (version, build) = (PluginManager.GetBundleVersion(), BasicConfig.Instance);
+        versionText.Text = build.BuildVersion.Length == 0 ? $"Ver.{version}" : $"Ver.{version} (#{build.BuildNumber})";
+        if (Api.NetworkManager.IsEntry)
+            userIdText.Text = $"UserID::{Api.NetworkManager.SaveData.UserId}";
+        loadTypeText.Text = $"LoadType::{AssetBundleConfig.LoadType}";
+
+        this.OnTap(userResetButton, static () => PopupManager.Instance.OpenYesNo("", "本当にユーザデータを削除しますか？", GameManager.Instance.ResetUser, null, false));
+        OnTap(storyFullOpenButton, async () =>
+        {
+            await LogIn();
+            await new Api.DebugStoryFullopen(0).Send();
+        });
+        OnTap(productFullOpenButton, async () =>
+        {
+            await LogIn();
+            await new Api.DebugProductFullopen().Send();
+        });
+        OnTap(tutorialEndButton, SkipTutorial);
+        OnTap(navigationEndButton, CompleteGuides);
+        OnTap(copyUserButton, () => copyUser.Show(this));
+
+        OnTap(endRollButton, async () =>
+        {
+            await BeginPlayer();
+            await Ask(LoginManager.Instance.GetPlayerInfo);
+            Menu.EndRoll.EndRoll.ReturnScene = SceneType.Title;
+            SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
+        });
+        this.OnTap(aprilFoolGameButton, () => HandOver(new AprilFool.CyclingGame.To(IsDebug: true)));
+        sameScenarioPlayButton.Interactable = ScenarioModel.Instance.IsDebug;
+        this.OnTap(sameScenarioPlayButton, PlayAgain);
+
+        this.OnTap(debugOffButton, static () =>
+        {
+            BasicConfig.Instance.ForceDebugOff();
+            SequenceManager.Instance.ReturnTitle();
+        });
+        this.OnTap(applicationQuitButton, static () => NativeCommonManager.Instance.SuspendApplication());
+    }
+
+    // The player
+
+    /// <summary>Does it for each tap, and says what went wrong.</summary>
+    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, static error =>
+    {
+        if (error is not OperationCanceledException)
+            PopupManager.Instance.Error(error);
+    }));
+
+    private Task Ask(Action<Action, Api.ErrorDelegate> request) => ScreenStep.Await(this, (done, failed) => request(done, error => failed(new SequenceException(error))));
+
+    private Task LogIn() => Ask(LoginManager.Instance.Login);
+
+    /// <summary>Logs in somebody who has been through the tutorial.</summary>
+    private async Task BeginPlayer()
+    {
+        await LogIn();
+        await Ask(LoginManager.Instance.TutorialEnd);
+    }
+
+    /// <summary>Ends it under a name that tells testers apart, and lets the account be taken to another device.</summary>
+    private async Task SkipTutorial()
+    {
+        const string done = "チュートリアルを完了しました。";
+        await LogIn();
+        if (GameModel.IsTutorialEnd)
+        {
+            PopupManager.Instance.OpenOKSS(done, null);
+            return;
+        }
+        await Ask(static (done, failed) => TutorialModel.Instance.RequestTutorialEnd("新任マネ" + Api.NetworkManager.SaveData.UserId, done, failed));
+        var transfer = new UserTransferModel();
+        transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}",
+            () => PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null));
+    }
+
+    private async Task CompleteGuides()
+    {
+        await LogIn();
+        if (!GameModel.IsTutorialEnd)
+        {
+            PopupManager.Instance.OpenOKSS("チュートリアルが完了していません。", null);
+            return;
+        }
+        await Ask(LoginManager.Instance.GetPlayerInfo);
+        var (user, open) = (UserModelManager.Instance, UserModelManager.Instance.NavigationList.Count);
+        foreach (var guide in user.NavigationList.ToArray())
+            user.RequestNavigationCompleted(guide.Id, () => open--);
+        this.Once(() => open == 0, static () => PopupManager.Instance.OpenOKSS("誘導完了しました。", null));
+    }
+
+    // Away from the title
+
+    /// <summary>Opens a screen in the place of the title, to which it leads back.</summary>
+    private void HandOver(Destination to) => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
+    {
+        Object.Parent!.Active = false;
+        SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
+    });
+
+    /// <summary>Starts the story that was started last from here.</summary>
+    private void PlayAgain()
+    {
+        var story = ScenarioModel.Instance;
+        story.SetReturnSceneParam(SceneType.Title, 0, SceneLoadMode.Single);
+        story.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, IsVoice, isDebug: true, () => HandOver(new(SceneType.Scenario)));
+    }
+}

@@ -1,0 +1,59 @@
+namespace BRIO.Title;
+
+partial class TitleDebug
+{
+    /// <summary>Makes this device that of a new player who has all that a prepared one has.</summary>
+    private sealed class CopyUser
+    {
+        public SceneObject root = null!;
+        public Label date = null!;
+        public SceneObject buttonRoot = null!;
+        public Button button = null!; // copied for each player
+        public Button closeButton = null!;
+        private bool isInitialized;
+
+        public async Task Show(TitleDebug panel)
+        {
+            if (!isInitialized)
+                await Init(panel);
+            root.Active = true;
+        }
+
+        private async Task Init(TitleDebug panel)
+        {
+            await panel.LogIn();
+            var players = await new Api.DebugCopyUserList().Send();
+            isInitialized = true;
+            panel.OnTap(closeButton, () => root.Active = false);
+            date.Text = $"更新日 {TimeManager.GetDateTimeFromUnixTime(players.timestamp):yyyy/MM/dd HH:mm}";
+            foreach (var player in players.user_list)
+            {
+                var entry = button.Copy(buttonRoot);
+                entry.Object.Active = true;
+                entry.Object.GetBelow<Label>()!.Text = player.name;
+                panel.OnTap(entry, () => Copy(panel, player.copy_id));
+            }
+        }
+
+        /// <summary>If it fails, the device goes back to the account that it had.</summary>
+        private static async Task Copy(TitleDebug panel, int id)
+        {
+            var old = Api.NetworkSaveData.Load(0);
+            try
+            {
+                Api.NetworkManager.Instance.Reset();
+                LoginManager.Instance.Logout();
+                await panel.Ask(LoginManager.Instance.Initialize);
+                await panel.LogIn();
+                await new Api.DebugCopyUser(id).Send();
+            }
+            catch (Exception error)
+            {
+                old.Save(0);
+                PopupManager.Instance.ErrorCritical(error);
+                return;
+            }
+            GameManager.Instance.Restart();
+        }
+    }
+}
