@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// One living copy of a character: parameters go in, outlines come out. Evaluate it once a frame, then draw it as often
-/// as needed.
+/// as needed; outlines that nobody looks at are not worked out.
 /// </summary>
 public sealed class CharacterFigure : IDisposable
 {
@@ -23,6 +23,7 @@ public sealed class CharacterFigure : IDisposable
     private readonly SKPoint[] points;
     private readonly SKPoint[][] outlines;
     private float clock;
+    private bool isOutlined;
 
     public CharacterFigure(CharacterModel model)
     {
@@ -52,13 +53,21 @@ public sealed class CharacterFigure : IDisposable
     /// <summary>All parameters, in the order of <see cref="CharacterParameter"/>.</summary>
     public Span<float> Parameters => parameters;
 
-    /// <summary>Works out every outline for the parameters as they stand; a time of 0 lets hair hang still.</summary>
+    /// <summary>Stands as the parameters say; a time of 0 lets hair hang still.</summary>
     public void Evaluate(float time)
     {
         clock += time;
         SetChannels();
         rig.Update();
         Swing(time);
+        isOutlined = false;
+    }
+
+    private void Outline()
+    {
+        if (isOutlined)
+            return;
+        isOutlined = true;
         for (var i = 0; i < paths.Length; i++)
         {
             var shape = model.Shapes[i];
@@ -74,7 +83,11 @@ public sealed class CharacterFigure : IDisposable
     }
 
     /// <summary>How a shape was last evaluated, in the space of its bone; nothing while it is not shown.</summary>
-    internal SKPoint[]? OutlineOf(int shape) => paths[shape] is null ? null : outlines[shape];
+    internal SKPoint[]? OutlineOf(int shape)
+    {
+        Outline();
+        return paths[shape] is null ? null : outlines[shape];
+    }
 
     /// <summary>Shows or hides a part by name: a garment, the hair, an accessory.</summary>
     public void Show(string part, bool isShown)
@@ -91,6 +104,7 @@ public sealed class CharacterFigure : IDisposable
     /// </summary>
     internal void Draw(SKCanvas canvas)
     {
+        Outline();
         canvas.Save();
         canvas.Scale(CharacterModel.Scale);
         canvas.Translate(0, CharacterModel.Thighs - CharacterModel.Ground * model.Build.Height);

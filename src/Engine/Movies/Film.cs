@@ -93,7 +93,7 @@ internal sealed class Film : IDisposable
             Name = Path.GetFileNameWithoutExtension(file), Number = 0, Sheet = "movie", File = file, Offset = offset, Size = size,
             Frames = frames, Turn = (int)Math.Round(Length * Mixer.Rate),
         };
-        Sound = (cue, new Waveform(cue));
+        Sound = (cue, cue.Open());
         Sound.Value.Waveform.Decode(Buffered);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>One sound of a cue sheet.</summary>
@@ -6,7 +8,9 @@ public sealed class Cue
     /// <summary>Longer sounds are decoded again when they are played again, unless they still lie in memory.</summary>
     private const int KeptFrames = 3 * Mixer.Rate;
 
-    private readonly WeakReference<Waveform?> last = new(null);
+    /// <summary>What lies in memory already, whichever run or sheet has played it.</summary>
+    private static readonly ConcurrentDictionary<(string File, DateTime Written, long Offset), WeakReference<Waveform>> Known = new();
+
     private Waveform? kept;
 
     internal Cue() { }
@@ -32,12 +36,14 @@ public sealed class Cue
 
     internal Waveform Open()
     {
-        if (last.TryGetTarget(out var waveform) && waveform.Problem is null)
+        var last = Known.GetOrAdd((File, System.IO.File.GetLastWriteTimeUtc(File), Offset), static _ => new(null!));
+        lock (last)
+        {
+            if (!last.TryGetTarget(out var waveform) || waveform.Problem is not null)
+                last.SetTarget(waveform = new Waveform(this));
+            kept = Frames <= KeptFrames ? waveform : null;
             return waveform;
-        waveform = new Waveform(this);
-        last.SetTarget(waveform);
-        kept = Frames <= KeptFrames ? waveform : null;
-        return waveform;
+        }
     }
 
     public override string ToString() => $"{Sheet}/{Name}";

@@ -3,13 +3,14 @@ using NVorbis;
 namespace Engine;
 
 /// <summary>
-/// The samples of one cue, decoded from the front as far as somebody asked. One thread decodes; others may read what
-/// <see cref="Has"/> promises them.
+/// The samples of one cue, decoded from the front as far as somebody asked. One thread decodes at a time; others may read
+/// what <see cref="Has"/> promises them.
 /// </summary>
 internal sealed class Waveform(Cue cue)
 {
     private const float Scale = 1f / short.MaxValue;
 
+    private readonly Lock decodingNow = new();
     private short[] samples = [];
     private int channels;
     private VorbisReader? reader;
@@ -36,18 +37,22 @@ internal sealed class Waveform(Cue cue)
     /// <summary>Decodes at least what lies before this frame.</summary>
     public void Decode(int frame)
     {
-        frame = Math.Min(frame, Frames);
-        try
+        if (Has(frame) || problem is not null)
+            return;
+        lock (decodingNow)
         {
-            while (decoded < frame && problem is null)
-                DecodeMore();
+            try
+            {
+                while (!Has(frame) && problem is null)
+                    DecodeMore();
+            }
+            catch (Exception e)
+            {
+                problem = $"{cue} in {cue.File}: {e.Message}";
+            }
+            if (decoded == Frames || problem is not null)
+                (reader, decoding) = (null, null);
         }
-        catch (Exception e)
-        {
-            problem = $"{cue} in {cue.File}: {e.Message}";
-        }
-        if (decoded == Frames || problem is not null)
-            (reader, decoding) = (null, null);
     }
 
     private void DecodeMore()
