@@ -50,13 +50,13 @@ internal sealed class EventGacha() : Handler("event/gacha")
     }
 }
 
-internal sealed class EventGachaPlay() : Handler("event/gacha_play")
+internal sealed class EventGachaPlay() : Handler<Api.EventGachaPlay.RequestBody>("event/gacha_play")
 {
     private const int Most = 100;
 
-    public override Api.EventGachaPlay.Answer Answer(Call call)
+    protected override Api.EventGachaPlay.Answer Answer(Call call, Api.EventGachaPlay.RequestBody asked)
     {
-        var (fair, count, purse, presents) = (Fair.Of(call), call["gacha_count"].GetInt32(), call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (fair, count, purse, presents) = (Fair.Of(call), asked.gacha_count, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
         var box = new FairBox(fair, call.World.Master);
         if (count < 1 || count > Math.Min(Most, box.Left))
             throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nもういちど、ひらきなおしてください。");

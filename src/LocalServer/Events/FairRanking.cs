@@ -2,15 +2,12 @@ using BRIO;
 
 namespace LocalServer;
 
-internal sealed class EventRanking() : Handler("event/ranking")
+internal sealed class EventRanking() : Handler<Api.EventRanking.RequestBody>("event/ranking")
 {
     private const int AroundPlayer = 2;
 
-    public override Api.EventRanking.Answer Answer(Call call)
-    {
-        var round = Fair.Of(call).Round;
-        return new() { ranking = FairRanking.Of(call, round, isAroundPlayer: call["rank_type"].GetInt32() == AroundPlayer) };
-    }
+    protected override Api.EventRanking.Answer Answer(Call call, Api.EventRanking.RequestBody asked) =>
+        new() { ranking = FairRanking.Of(call, Fair.Of(call).Round, isAroundPlayer: asked.rank_type == AroundPlayer) };
 }
 
 /// <summary>Who is how far in an event. The others go on day by day.</summary>

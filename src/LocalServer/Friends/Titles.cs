@@ -30,6 +30,7 @@ public sealed class Titles
         [18] = static call => Done(call, Work.Scout, 1),
         [31] = static call => Shone(call, 1),
         [32] = static call => Shone(call, 2),
+        [33] = static call => Heard(call, 3),
         [35] = static call => Shone(call, 5),
     };
 
@@ -44,6 +45,10 @@ public sealed class Titles
 
     /// <summary>Whether the player has made a recording of the best rank in an event.</summary>
     private static bool Shone(Call call, int held) => call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank == Studio.BestRank && Studio.IsOfEvent(stage, held));
+
+    /// <summary>Whether the player has heard every evening of a live event.</summary>
+    private static bool Heard(Call call, int held) => Array.TrueForAll(call.World.Master.BroadcastScheduleMasterAsset.ModelList,
+        evening => evening.Id != held || call.Account.Get<StoryBook>().opened.Contains(evening.Address.AssetPath));
 
     private static bool Befriended(Call call, int heroines)
     {

@@ -4,29 +4,27 @@ using BRIO.Menu.Recording;
 namespace LocalServer;
 
 /// <summary>Tells which skills of a deck can't help in a stage, and why.</summary>
-internal sealed class RecordingSkillInfo() : Handler("recording/skill_info")
+internal sealed class RecordingSkillInfo() : Handler<Api.RecordingSkillInfo.RequestBody>("recording/skill_info")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.RecordingSkillInfo.Answer Answer(Call call)
+    protected override Api.RecordingSkillInfo.Answer Answer(Call call, Api.RecordingSkillInfo.RequestBody asked)
     {
-        var isFestival = call["recording_type"].GetInt32() == (int)RecordingType.GradeFes;
-        var stage = isFestival ? Season.Now(call.World).Stage(call.World.Master) : Studio.Stage(call, call["recording_id"].GetInt32(), call["event_id"].GetInt32(), call["chapter_id"].GetInt32(), call["level"].GetInt32());
-        var (cast, supporters) = isFestival && GradeFesDecks.Of(call, GradeFesDecks.Find(call, call["deck_id"].GetInt64())) is var festival
+        var isFestival = asked.recording_type == (int)RecordingType.GradeFes;
+        var stage = isFestival ? Season.Now(call.World).Stage(call.World.Master) : Studio.Stage(call, asked.recording_id, asked.event_id, asked.chapter_id, asked.level);
+        var (cast, supporters) = isFestival && GradeFesDecks.Of(call, GradeFesDecks.Find(call, asked.deck_id)) is var festival
             ? (festival.main_card_ids, festival.sub_card_ids)
-            : RecordingDecks.Of(call, RecordingDecks.Find(call)) is var deck ? (deck.main_card_ids, deck.sub_card_ids) : default;
+            : RecordingDecks.Of(call, RecordingDecks.Find(call, asked.deck_id)) is var deck ? (deck.main_card_ids, deck.sub_card_ids) : default;
         var box = call.Account.Get<CardBox>();
-        var main = Rows(cast);
-        if (call["guest_user_code"].GetString() is { Length: > 0 } && Colleagues.Guest(call, stage).Lend(call, stage) is { } lent)
-            main = main.Append(lent.master_id);
-        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. Rows(supporters).Select(Tell)] };
+        IEnumerable<Common.CardData> main = box.In(cast);
+        if (asked.guest_user_code is { Length: > 0 } && Colleagues.Guest(call, stage).Lend(call, stage) is { } lent)
+            main = main.Append(lent);
+        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. box.In(supporters).Select(Tell)] };
 
-        IEnumerable<int> Rows(long[] ids) => ids.Where(static id => id != 0).Select(id => box.cards.Find(card => card.id == id)!.master_id);
-
-        CommonRecording.DeckSkillInfoData Tell(int card) => new()
+        CommonRecording.DeckSkillInfoData Tell(Common.CardData card) => new()
         {
-            card_id = card,
-            recording_skill_list = Array.ConvertAll(call.World.Master.Card(card).RecordingSkillidList,
+            card_id = card.master_id,
+            recording_skill_list = Array.ConvertAll(call.World.Master.Card(card.master_id).RecordingSkillidList,
                 id => new CommonRecording.DeckSkillInfoData.RecordingSkillData { skill_id = id, error_message = Reason(call.World.Master.RecordingSkill(id)) }),
         };
 
