@@ -24,6 +24,25 @@ public static class Housings
         run.Frames(30);
     }
 
+    [Look("Housing/Music")]
+    public static void Music(Run run)
+    {
+        Open(run, 2, 14 * 60);
+        foreach (var (slot, song) in new[] { (0, 301), (1, 2) })
+            UserModelManager.Instance.MusicList[slot].RequestUpdate(song, static () => { });
+        Go.To(SceneType.HousingMusicPlayer);
+        Playing.Await(run, SceneType.HousingMusicPlayer);
+        run.Frames(60);
+    }
+
+    [Look("Housing/Records")]
+    public static void Records(Run run)
+    {
+        Music(run);
+        new Hand(run).Tap("かえる");
+        run.Frames(120);
+    }
+
     private static Func<Button> Button(string thing, string name) => () => Run.Scenes.Find("Housing")!.Roots[0].GetAllBelow<Button>().First(button =>
         button.Object.Name == name && button.Object.Parent!.Name == thing);
 

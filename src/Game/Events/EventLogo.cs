@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>Holds the logo of an event while something shows it.</summary>
+/// <summary>Holds a picture, as the logo of an event or the sleeve of a record, while something shows it.</summary>
 internal sealed class EventLogo
 {
     private ResourceCommand<Sprite>? command;

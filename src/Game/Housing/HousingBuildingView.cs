@@ -17,9 +17,15 @@ public sealed class HousingBuildingView : Component
 
     [Authored] private Poster[] posterList = [];
     [Authored] private Equipment[] equipmentList = [];
+    [Authored] private Button musicPlayerButton;
+    [Authored] private BadgeIcon musicPlayerBadgeIcon;
+
+    public Observable<Unit> MusicPlayerAsObservable => musicPlayerButton.OnClickAsObservableWithTime(0.5f);
 
     public HousingEquipmentButton? GetEquipment(int id) => Array.Find(equipmentList, equipment => (int)equipment.Id == id)?.EquipmenButton;
     public HousingInteriorButton? GetPoster(PosterPlaceId placeId) => Array.Find(posterList, poster => poster.PlaceId == placeId)?.InteriorButton;
+
+    public void SetMusicPlayerBadge(bool isNew) => musicPlayerBadgeIcon.SetBadge(isNew);
 
     /// <summary>What hangs over the machines is as large on the screen from far as from near.</summary>
     public void SetProductionScale(float scale)

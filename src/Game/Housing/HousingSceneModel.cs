@@ -9,6 +9,9 @@ public sealed class HousingSceneModel
     /// <summary>What hangs in the frames.</summary>
     public HousingInteriorModel[] PosterList { get; private set; } = [];
 
+    /// <summary>There are records that the player has not looked at.</summary>
+    public bool IsMusicNew { get; private set; }
+
     public async Task RequestIndex()
     {
         var data = await new Api.Housing().Send();
@@ -16,6 +19,7 @@ public sealed class HousingSceneModel
         HeroineList = Array.ConvertAll(data.heroine_list, static heroine => new HousingHeroineModel(heroine));
         EquipmentList = Array.ConvertAll(data.equipment_list, static equipment => new HousingEquipmentModel(equipment));
         PosterList = Array.ConvertAll(data.poster_list, static poster => new HousingInteriorModel(poster));
+        IsMusicNew = data.is_music_new;
     }
 
     /// <summary>The posters that the player has.</summary>

@@ -27,6 +27,10 @@ public sealed class HousingTopPresenter : Component
                 frame.ClickAsObservable.Subscribe(_ => HousingSceneModel.RequestPosterList(list => PopupManager.Instance.Open(interiorListPopupPrefab).Init(poster, list))).AddTo(this);
             }
 
+        buildingView.SetMusicPlayerBadge(model.IsMusicNew);
+        buildingView.MusicPlayerAsObservable.Subscribe(static _ =>
+            ScreenStep.Follow(HousingMusicSceneModel.Instance.RequestMusicList, OpenMusicPlayer, PopupManager.Instance.ErrorCritical)).AddTo(this);
+
         this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable), isGettable => productionGetAllButton.Interactable = isGettable);
         this.OnTap(productionGetAllButton, () => model.RequestEquipmentGetAll(Collected));
         this.Once(() => !Array.Exists(model.EquipmentList, static equipment => equipment.IsProductionMax), static () => NoticeModel.Instance.Remove(NoticeId.HousingEquipment));
@@ -36,6 +40,14 @@ public sealed class HousingTopPresenter : Component
         debugText.Text = "";
         if (Quill.BasicConfig.Instance.IsDebugMode)
             this.Watch(static () => HousingScheduler.Instance.GetTimeString(), time => debugText.Text = time);
+    }
+
+    private static void OpenMusicPlayer()
+    {
+        if (HousingMusicSceneModel.Instance.HasNoMusic)
+            PopupManager.Instance.OpenOKSS("所持している楽曲がありません。", null);
+        else
+            Go.To(SceneType.HousingMusicPlayer);
     }
 
     private void Collected(HousingEquipmentProductionResultModel result)

@@ -41,6 +41,7 @@ internal sealed class Player() : Handler("player")
             guest_deck_card_ids = box.guest_deck,
             grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => GradeFesDecks.Of(call, deck))],
             link_bonus_list = [.. box.link_bonuses],
+            music_list = Array.ConvertAll(Jukebox.Slots, slot => new Api.Player.Answer.MusicData { slot_id = slot, music_id = Jukebox.SongIn(call, slot) }),
             master = ServerMaster.Values,
             manual_list = Manuals.For(call),
             // Who has read about a place has been there.

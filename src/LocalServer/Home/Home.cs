@@ -95,6 +95,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HasGachaTicket);
         if (Array.Exists(Machines.All, id => Machines.IsFull(call.Account.Get<Workshop>().Find(id), call.World.Time)))
             notices.Add(NoticeId.HousingEquipment);
+        if (Jukebox.NewRecordsOf(call).Any())
+            notices.Add(NoticeId.HousingNewMusic);
         if (Counter.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
         return [.. notices.Select(static id => (int)id)];

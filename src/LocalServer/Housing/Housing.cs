@@ -20,6 +20,7 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
             equipment_list = Array.ConvertAll(Machines.All, id => Machines.Describe(workshop.Find(id), call.World.Time)),
             poster_list = Array.ConvertAll(Walls.Frames, frame => new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
             interior_list = Array.ConvertAll(Walls.Rooms, room => new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),
+            is_music_new = Jukebox.NewRecordsOf(call).Any(),
         };
     }
 }

@@ -18,7 +18,7 @@ internal static class Walls
         return Owned(call, ItemType.HousingPoster, FirstPosters.Concat(recorded));
     }
 
-    private static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
+    public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
         [.. call.World.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && (ids.Contains(row.Id) || call.Account.Get<Purse>().Find(type, row.Id).quantity > 0)).Select(static row => row.Id)];
 
     /// <summary>What each room is furnished with, if the player has it.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player's agency building has come to: its machines and what hangs on its walls.</summary>
+/// <summary>What a player's agency building has come to: its machines, what hangs on its walls and what plays.</summary>
 [SavedAs("Workshop")]
 public sealed class Workshop
 {
@@ -12,6 +12,8 @@ public sealed class Workshop
     public List<Place> interiors = [];
     public List<int> posters_seen = [];
     public List<int> interiors_seen = [];
+    public List<Place> songs = [];
+    public List<int> records_seen = [];
 
     /// <summary>One that nobody has emptied yet is full.</summary>
     public sealed class Machine
@@ -20,7 +22,7 @@ public sealed class Workshop
         public long full_at; // in Unix seconds
     }
 
-    /// <summary>A frame or a room, and what it was given.</summary>
+    /// <summary>A frame, a room or a slot of the music player, and what it was given.</summary>
     public sealed class Place { public int id, item; }
 
     public Machine Find(int id) => machines.Find(machine => machine.id == id) ?? new() { id = id };

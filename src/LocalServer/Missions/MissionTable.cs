@@ -101,6 +101,8 @@ internal static class MissionTable
             (5, Some(ItemType.Skill, 1, 5)), (30, Some(ItemType.Gem, 1, 100)), (100, Some(ItemType.Overlimit, 1, 1))),
         .. Steps(41_400, Deed.Collect, "ゲコッと、{0}回", "「事務所」の設備から、\nぜんぶで{0}回受け取る。", Building,
             (5, Some(ItemType.Currency, 1, 3000)), (30, Some(ItemType.StaminaRecovery, 2, 3)), (100, Some(ItemType.Gem, 1, 200))),
+        .. Steps(41_500, Deed.EditDeck, "顔ぶれ、{0}とおり", "レッスンか収録のデッキを、\nぜんぶで{0}回くみなおす。", Decks,
+            (3, Some(ItemType.Music, 21, 1)), (6, Some(ItemType.Music, 22, 1)), (10, Some(ItemType.Music, 23, 1)), (15, Some(ItemType.Music, 24, 1))),
     ];
 
     /// <summary>The same, and those of events.</summary>

@@ -43,7 +43,14 @@ internal sealed record Counter(int Id, string Name, ItemType PayType, int PayId,
             new(601, 1, Some(ItemType.GachaChoice, 1, 1)), new(602, 1, Some(ItemType.CostumeTicket, 1, 1)),
             new(603, 1, Some(ItemType.RandomItemBox, 2, 10)),
         ]),
+        new(7, "中古レコード市", ItemType.Currency, 1, Renewal.Never,
+        [
+            .. Records(3_000, 1, 4, 31, 32), .. Records(8_000, 7, 33, 34, 14), .. Records(12_000, 8, 9, 10, 11),
+        ]),
     ];
+
+    /// <summary>For the music player; nobody needs one twice.</summary>
+    private static IEnumerable<Ware> Records(int price, params int[] songs) => songs.Select(song => new Ware(700 + song, price, Some(ItemType.Music, song, 1), 1));
 
     /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
     public bool IsOpen(World world, Purse purse) => Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.IsFair)

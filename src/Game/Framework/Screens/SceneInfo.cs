@@ -71,7 +71,7 @@ public sealed class SceneInfo
         new(SceneType.ShowingAction, header: DispFlag.None, isComing: true),
 
         new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing]),
-        new(SceneType.HousingMusicPlayer, isComing: true),
+        new(SceneType.HousingMusicPlayer),
 
         new(SceneType.CyclingTop, ManualId.Extra, to: static _ => new Menu.Cycling.CyclingTop.To()),
         new(SceneType.CyclingGame, header: DispFlag.None, to: static _ => new AprilFool.CyclingGame.To()),
