@@ -102,6 +102,7 @@ public sealed class BroadcastListItem : Component
     // What the list of the evenings tells besides
     [Authored] private SceneObject? watchedObj;
     [Authored] private SceneObject? cannotWatchObj;
+    [Authored] private SceneObject? listenObj;
     [Authored] private SceneObject? ticketObj;
     [Authored] private Image[] performerIconList = [];
     [Authored] private SpriteList? heroineIconSpriteList;
@@ -123,6 +124,7 @@ public sealed class BroadcastListItem : Component
         this.Watch(() => model.IsWithinLiveTime, isLive =>
         {
             liveObj.Active = isLive;
+            Show(listenObj, isLive);
             Show(ticketObj, !isLive && model.IsWatchable);
         });
         this.OnTap(button, () => onClicked(model));

@@ -119,6 +119,8 @@ public sealed class TutorialPresenter : Component
         {
             using (UIManager.Instance.Block(this))
                 await this.Seconds(command.Time);
+            // What was tapped may take longer.
+            await this.Until(static () => IsSeen);
             return;
         }
         isNext = false;
@@ -162,7 +164,12 @@ public sealed class TutorialPresenter : Component
             await ChangeHeroine(command.HeroineId);
         switch (command.CommandId)
         {
-            case 1 or 2: view.ShowUI(command.CommandId == 1); break;
+            case 1:
+                // She comes with her words, not with those of the time before.
+                await this.Until(static () => IsSeen);
+                view.ShowUI(true);
+                break;
+            case 2: view.ShowUI(false); break;
             case 3 or 4: view.Show(command.CommandId == 3); break;
         }
     }

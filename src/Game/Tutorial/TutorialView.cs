@@ -7,8 +7,8 @@ public sealed class TutorialView : Component
 {
     private const float FadeTime = 0.3f;
 
-    /// <summary>How far the words go down from her mouth to make room for the pointer: as little as will do.</summary>
-    private static readonly float[] Lower = [0, 200, 300];
+    /// <summary>How far the words go down from her mouth to make room for the pointer: as little as will do, or else up.</summary>
+    private static readonly float[] Lower = [0, 200, 300, -150];
 
     /// <summary>What lies less far from the left edge would be behind her.</summary>
     private const float Room = 420;
@@ -48,7 +48,11 @@ public sealed class TutorialView : Component
     public Observable<Unit> NextAsObservable => nextButton.OnClickAsObservableWithTime(0.5f);
     public Observable<Unit> SkipAsObservable => skipButton.OnClickAsObservableWithTime(0.5f);
 
-    protected override void Created() => (defaultBlackImageAlpha, wordsHeight) = (blackImage.Color, words.Place.OffsetY);
+    protected override void Created()
+    {
+        (defaultBlackImageAlpha, wordsHeight) = (blackImage.Color, words.Place.OffsetY);
+        Init();
+    }
 
     /// <summary>Nothing of it is seen, or in the way.</summary>
     public void Init()
