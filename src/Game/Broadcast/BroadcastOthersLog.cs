@@ -61,20 +61,21 @@ public sealed class BroadcastOthersLogUI : Component
     }
 
     [Authored] private Image bgImage;
-
-    /// <summary>As they wrote it.</summary>
-    [Authored] private Label nameText;
-    [Authored] private Label pointText;
+    [Authored] private Label messageText;
+    [Authored] private Color playerNameColor = Color.White;
+    [Authored] private int smallFontSize = 11;
     [Authored] private Animator animator;
     [Authored] private EffectInfo[] effectInfos = [];
     private Tween? move;
 
     public void Initialize(BroadcastSaveData.OthersPointSaveData log, float height)
     {
-        (nameText.Text, pointText.Text) = (log.PlayerName, $"{log.Point:#,0}Pt");
         var effect = MasterModelManager.Instance.GetBroadcastOthersLogEffectType(log.Point);
-        if (Array.Find(effectInfos, info => info.EffectType == effect) is { } look)
-            (bgImage.Color, pointText.Color) = (look.BgColor, look.PointTextColor);
+        var look = Array.Find(effectInfos, info => info.EffectType == effect)!;
+        bgImage.Color = look.BgColor;
+        // A name is no markup.
+        var name = log.PlayerName.Replace('<', '＜').Replace('\\', '＼');
+        messageText.Text = $"<color={playerNameColor.ToHtml()}>{name}</color><size={smallFontSize}>さんが</size> <color={look.PointTextColor.ToHtml()}>{log.Point:#,0}Pt </color>いいね<size={smallFontSize}>しました</size>";
         Place.Offset = Place.Offset with { Y = height };
     }
 

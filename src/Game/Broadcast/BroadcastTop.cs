@@ -47,6 +47,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Button heroineRankingButton;
     [Authored] private Button eventMissionButton;
     [Authored] private Button broadcastItemButton;
+    [Authored] private EventConsumeItem basicGoodItem;
     [Authored] private Button exchangeButton;
     [Authored] private Button lessonButton;
 
@@ -66,6 +67,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         ShowPoints();
         ShowHeroines();
         ShowEvenings();
+        basicGoodItem.Init(UserModelManager.Instance.GetItem(ItemType.Broadcast, 1), 1);
         this.OnTap(manualButton, () => MultiManualPopup.Show(model.AllManuals, null));
         this.OnTap(rewardListButton, () => PopupManager.Instance.Open(rewardPopup).Init(model));
         this.OnTap(eventMissionButton, static () => MissionPopup.Show(MissionType.Event));
@@ -111,7 +113,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         topHeroine.Init(first, 1);
         crownObj.Active = !first.IsUnderAggregation;
         loved.Show(heroineImage, new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
-        for (var i = 1; i < Math.Min(3, heroines.Length); i++)
+        for (var i = 1; i < heroines.Length; i++)
             otherHeroine.Copy(otherHeroinesHolder).Init(heroines[i], i + 1);
     }
 

@@ -49,6 +49,13 @@ public sealed class StoryEventChapterModel(Api.CommonStory.ChapterData data) : S
 /// <summary>The stories of all links, which have no chapters.</summary>
 public sealed record StoryLinkSkillModel(bool IsUnlock, int UnreadCount);
 
+/// <summary>The agency before an audience, which can be heard at any time.</summary>
+public sealed class StoryPerformanceModel() : StoryChapterModel(new Api.CommonStory.ChapterData { is_unlock = true })
+{
+    public override string Title => "公開録音「雨の、おりた駅」";
+    public override ResourceCommand<Sprite> ImageResourceCmd => new(ResourceType.BroadcastThumbnail, 0, 1);
+}
+
 /// <summary>An event whose live shows can be heard again.</summary>
 public sealed class StoryBroadcastEventModel(Api.Story.Answer.BroadcastData data)
     : StoryChapterModel(new Api.CommonStory.ChapterData { id = data.story_event_id, is_unlock = true, unread_count = data.unread_count })

@@ -58,14 +58,20 @@ public sealed class StoryEventChapterPresenter : StoryChapterPresenter<StoryEven
     }
 }
 
-public sealed class StoryBroadcastSelectPresenter : StoryChapterPresenter<StoryBroadcastEventModel>
+public sealed class StoryBroadcastSelectPresenter : StoryChapterPresenter<StoryChapterModel>
 {
-    protected override StoryBroadcastEventModel[] Chapters => Model.StoryBroadcastEventList;
+    protected override StoryChapterModel[] Chapters => [.. Model.StoryBroadcastEventList, new StoryPerformanceModel()];
 
-    protected override void Choose(StoryBroadcastEventModel chapter)
+    protected override void Choose(StoryChapterModel chapter)
     {
-        (Model.SelectBroadcastModel, Model.SelectListIndex) = (chapter, 0);
-        ScenarioModel.Instance.SetSelectModel(chapter);
+        if (chapter is not StoryBroadcastEventModel held)
+        {
+            ScenarioModel.Instance.SetReturnSceneParam(SceneType.Story, (int)Story.Scene.BroadcastSelect, SceneLoadMode.Additive);
+            ScenarioModel.Instance.LoadPerformance(1, 1, static () => Go.To(SceneType.LiveScenario));
+            return;
+        }
+        (Model.SelectBroadcastModel, Model.SelectListIndex) = (held, 0);
+        ScenarioModel.Instance.SetSelectModel(held);
         SequenceManager.Instance.ChangePresenter(Story.Scene.BroadcastScenario);
     }
 }

@@ -18,9 +18,6 @@ public sealed class StoryTabPresenter : Component
     [Authored] private TabManager tabManager;
     [Authored] private BadgeIcon[] badgeIcons = [];
 
-    /// <summary>Appears with the first live show that can be heard again.</summary>
-    [Authored] private SceneObject broadcastTab;
-
     /// <param name="model">The scene's.</param>
     /// <param name="type">The kind that was read last.</param>
     /// <param name="onSameTabSelect">The tab that is on is tapped.</param>
@@ -28,8 +25,7 @@ public sealed class StoryTabPresenter : Component
     {
         for (var i = 0; i < Tabs.Length; i++)
             badgeIcons[i].SetBadgeNum(Tabs[i].CountUnread(model));
-        broadcastTab.Active = model.StoryBroadcastEventList.Length > 0;
-        tabManager.OnStart<Component>(Math.Max(0, Array.FindIndex(Tabs, tab => tab.Type == type)), (index, _, change) =>
+        tabManager.OnStart<Component>(Math.Max(0, Array.FindIndex(Tabs, tab => tab.Type == (type == ScenarioType.RealEvent ? ScenarioType.Broadcast : type))), (index, _, change) =>
         {
             var tab = Tabs[index];
             model.SelectListIndex = 0;

@@ -31,4 +31,15 @@ public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything)
         Hand.See("音が、ひとつずれる夜");
     }
 
+    [Fact]
+    public void The_performance_is_there_all_year_round()
+    {
+        Playing.Enter(Run);
+        BRIO.Menu.Story.Story.Open();
+        Playing.Await(Run, SceneType.Story);
+        Tap("放送", "公開録音「雨の、おりた駅」");
+        Playing.Await(Run, SceneType.LiveScenario);
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Story), seconds: 120);
+        Hand.See("放送アーカイブ");
+    }
 }

@@ -25,12 +25,10 @@ public sealed class AppNotificationManager : SingletonComponent<AppNotificationM
 
     public void Initialize() => isInitialized = true;
 
-    /// <summary>They would hide what is pointed at, or the title.</summary>
-    private static bool IsInTheWay => TutorialManager.IsPlaying || SequenceManager.IsValid && SequenceManager.Instance.IsScene(SceneType.Title);
-
     protected override void Updated()
     {
-        if (!isInitialized || isPlay || IsInTheWay || !AppNotificationModel.Instance.NotificationList.TryDequeue(out var notification))
+        // They would hide what somebody points at.
+        if (!isInitialized || isPlay || TutorialManager.IsPlaying || !AppNotificationModel.Instance.NotificationList.TryDequeue(out var notification))
             return;
         PlayNotification(notifications[current], notification);
         current = (current + 1) % notifications.Length;
