@@ -14,32 +14,33 @@ internal sealed class MovieBuilder(string root, string output)
 
     private const string Instruments = "Sound/Instruments.txt";
 
+    private static readonly string Code = Source.CodeStamp("MovieCode");
+
     private readonly string sources = Path.Combine(root, "Movies");
     private readonly string target = Path.Combine(output, "movie");
     private readonly Cache cache = new(Path.Combine(output, "../cache/movie"));
     private readonly Cast cast = new(Path.Combine(root, "Heroines"));
     private readonly List<Mistake> mistakes = [];
+    private readonly Soundtrack soundtrack = new(root, Band.Read(RecipeLine.Read(Instruments, File.ReadAllText(Path.Combine(root, Instruments)))));
+    private List<Films.Movie> movies = [];
 
     /// <summary>What is wrong with the sources; the movies without mistakes are written.</summary>
     public List<Mistake> Build()
     {
-        var files = Source.All(sources);
-        // A movie may show any heroine, and whatever the others define.
-        var all = string.Concat(files.Concat(Source.All(Path.Combine(root, "Heroines"))).Select(static source => source.Stamp))
-            + File.ReadAllText(Path.Combine(root, Instruments));
-        var stamp = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(all)))[..24];
-        var movies = files.FindAll(static source => source.Kind == ".movie").ConvertAll(Read).OfType<(Source Source, Markup Markup)>().ToList();
-        var shared = movies.Where(static movie => movie.Markup.Tag == "symbols").SelectMany(static movie => movie.Markup.Children).ToList();
-        movies.RemoveAll(static movie => movie.Markup.Tag == "symbols");
+        movies = Films.Read(root, mistakes);
+        var sounds = string.Concat(Source.All(sources).Where(static source => source.Kind is ".song" or ".effects").Select(static source => source.Stamp)) + File.ReadAllText(Path.Combine(root, Instruments));
+        var heroines = string.Concat(Source.All(Path.Combine(root, "Heroines")).Select(static source => source.Stamp));
         Directory.CreateDirectory(target);
-        foreach (var old in Directory.GetFiles(target))
-            if (!movies.Exists(movie => movie.Source.Path == Path.GetFileNameWithoutExtension(old)))
+        foreach (var old in Directory.GetFiles(target, "*", SearchOption.AllDirectories))
+            if (!movies.Exists(movie => movie.Source.Path == Path.ChangeExtension(Path.GetRelativePath(target, old), null).Replace('\\', '/')))
                 File.Delete(old);
         Parallel.ForEach(movies, movie =>
         {
             try
             {
-                var built = cache.Get($"{movie.Source.Path}.{stamp}", "movie", () => Build(movie.Markup, shared));
+                // A film without heroines stays as it is when they change.
+                var stamp = Hash($"{Code}{sounds}{movie.SharedStamp}{string.Concat(PartsOf(movie).Append(movie).Select(StampOf))}{(movie.Shared.Any(static child => child.Tag == "role") ? "" : heroines)}");
+                var built = cache.Get($"{movie.Source.Path.Replace('/', '.')}.{stamp}", "movie", () => Build(movie));
                 var file = Path.Combine(target, movie.Source.Path + Extension);
                 if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(built))
                     Files.Write(file, built);
@@ -54,28 +55,28 @@ internal sealed class MovieBuilder(string root, string output)
         return mistakes;
     }
 
-    private (Source, Markup)? Read(Source source)
-    {
-        try
-        {
-            return (source, Markup.Read(File.ReadAllText(source.File), $"content/Movies/{source.Path}.movie"));
-        }
-        catch (MarkupException e)
-        {
-            mistakes.AddRange(e.Mistakes);
-            return null;
-        }
-    }
+    private static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
 
-    private byte[] Build(Markup movie, IEnumerable<Markup> shared)
+    private string StampOf(Films.Movie movie) =>
+        movie.Source.Stamp + (movie.Markup["song"] is { } song && Path.Combine(root, "Sound/Music", song) is var file && File.Exists(file) ? File.ReadAllText(file) : "");
+
+    /// <summary>The chapters that a movie shows in one piece.</summary>
+    private Films.Movie[] PartsOf(Films.Movie movie) => [.. (movie.Markup["parts"]?.Split(' ') ?? []).Select(name =>
+        movies.Find(part => part.Source.Path == Films.FolderOf(movie.Source) + name) ?? throw new MarkupException([new Mistake(movie.Markup.File, movie.Markup.Line, $"there is no movie '{name}'")]))];
+
+    private byte[] Build(Films.Movie movie)
     {
-        var picture = Encoding.UTF8.GetBytes(new Storyboard(movie, shared, cast).Draw().ToJsonString());
-        var sound = movie["sound"] is { } name ? Record(movie, name) : null;
+        var parts = Array.ConvertAll(PartsOf(movie), static part => new Screenplay(part.Markup, part.Shared));
+        var play = parts.Length > 0 ? Screenplay.Join(movie.Markup, parts) : new Screenplay(movie.Markup, movie.Shared);
+        var picture = Encoding.UTF8.GetBytes(new Storyboard(play.Movie, movie.Shared, cast) { Lines = play.Lines }.Draw().ToJsonString());
+        var sound = movie.Markup["sound"] is { } name ? Record(movie.Markup, name) : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
         var lines = new StringBuilder($"{Film.Signature}\npicture {picture.Length}\n");
         if (sound is not null)
             lines.Append($"sound {sound.Frames} {sound.Data.Length}\n");
-        foreach (var (seconds, cue) in movie.Children.Where(static child => child.Tag == "cue").Select(static cue => (Storyboard.Number(cue, "at"), cue)).OrderBy(static cue => cue.Item1))
-            lines.Append(CultureInfo.InvariantCulture, $"point {seconds} {cue["type"] ?? "0"} {cue["name"]} {cue["parameter"]}\n");
+        var points = movie.Markup.Children.Where(static child => child.Tag == "cue").Select(static cue => (At: Storyboard.Number(cue, "at"), Text: $"{cue["type"] ?? "0"} {cue["name"]} {cue["parameter"]}"))
+            .Concat(play.Lines.Select(static line => (line.At, Text: $"{line.Role} {line.Name} ")));
+        foreach (var (at, text) in points.OrderBy(static point => point.At))
+            lines.Append(CultureInfo.InvariantCulture, $"point {at} {text}\n");
         return [.. Encoding.UTF8.GetBytes(lines.Append('\n').ToString()), .. picture, .. sound?.Data ?? []];
     }
 

@@ -18,6 +18,8 @@ internal sealed partial class Storyboard
     {
         switch (element.Tag)
         {
+            case "oval" when element["speaks"] is not null:
+                return [Line(Property([Mouth(element, setting)], setting, static s => Numbers(Outline.Oval(s[0], s[1])), WriteLine))];
             case "oval":
                 return [Bending(element, setting, static s => Outline.Oval(s[0], s[1]), ("size", 2, ""))];
             case "rect":
@@ -31,6 +33,33 @@ internal sealed partial class Storyboard
                 throw Wrong(element, "d should be the data of a path");
             default:
                 throw Wrong(element, $"no shape '{element.Tag}'");
+        }
+    }
+
+    /// <summary>A mouth opens for each beat that its role says: <c>size</c> is closed, <c>open</c> wide open.</summary>
+    private Keyed Mouth(Markup element, Setting setting)
+    {
+        const float Beat = 0.15f;
+        var (role, closed, open) = ((int)Number(element, "speaks"), Pair(element, "size"), Pair(element, "open"));
+        var keys = new List<string>();
+        var last = float.NegativeInfinity;
+        foreach (var line in Lines)
+        {
+            var (start, end) = (line.At - setting.Later, line.At - setting.Later + line.Length - 0.4f);
+            if (line.Role != role || start <= last || line.At * FrameRate > setting.End || (line.At + line.Length) * FrameRate < setting.First)
+                continue;
+            Add(start, 0);
+            for (var (time, beat) = (start + 0.06f, 0); time < end; time += Beat / 2, beat++)
+                Add(time, beat % 2 == 1 ? 0.25f : beat % 6 == 2 ? 0.65f : 1);
+            Add(Math.Max(end, start + 0.12f) + Beat, 0);
+        }
+        return Keyed.Read(keys.Count == 0 ? FormattableString.Invariant($"{closed.X} {closed.Y}") : string.Join(", ", keys), 2)!;
+
+        void Add(float time, float share)
+        {
+            var size = Vector2.Lerp(closed, open, share);
+            keys.Add(FormattableString.Invariant($"{time:0.###} {size.X:0.#} {size.Y:0.#} linear"));
+            last = time;
         }
     }
 

@@ -31,11 +31,22 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
     /// <summary>Half the size of a sheet that holds whatever a group may reach.</summary>
     private static readonly Vector2 Reach = new(2048);
 
-    private readonly Dictionary<string, Markup> symbols =
-        shared.Concat(movie.Children).Where(static child => child.Tag == "define").ToDictionary(static child => child["name"] ?? "");
+    private readonly Dictionary<string, Markup> symbols = Symbols(shared.Concat(movie.Children));
     private readonly JsonArray assets = [];
     private readonly Dictionary<Cast.Still, (string Name, JsonObject Asset, Task<byte[]> Drawing)> pictures = [];
     private readonly int frames = (int)MathF.Round(Number(movie, "length") * FrameRate);
+
+    /// <summary>What is said, for the mouths.</summary>
+    public IReadOnlyList<Screenplay.Line> Lines { get; init; } = [];
+
+    private static Dictionary<string, Markup> Symbols(IEnumerable<Markup> elements)
+    {
+        var symbols = new Dictionary<string, Markup>();
+        foreach (var element in elements.Where(static element => element.Tag == "define"))
+            if (!symbols.TryAdd(element["name"] ?? "", element))
+                throw Wrong(element, $"'{element["name"]}' is defined twice");
+        return symbols;
+    }
 
     /// <summary>What an element takes over from those around it.</summary>
     /// <param name="First">The first frame that shows it, and the one after the last.</param>
@@ -73,7 +84,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
     {
         var layers = new JsonArray();
         var shapes = new JsonArray();
-        foreach (var element in elements.Where(static element => element.Tag is not ("define" or "cue")).Reverse())
+        foreach (var element in elements.Where(static element => element.Tag is not ("define" or "cue" or "say" or "sound")).Reverse())
         {
             if (!IsLayered(element))
             {

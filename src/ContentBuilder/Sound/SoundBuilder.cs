@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using ContentBuilder.Movies;
 using ContentBuilder.Scenario;
 using Engine;
 
@@ -34,7 +35,7 @@ internal sealed class SoundBuilder(string root, string output)
         [
             .. Recipes("*.song").Concat(Recipes("*.effects")).Select<string, Func<List<EncodedCue>>>(file => () => Play(file, band, instruments)),
             .. Broadcast.All(root, mistakes).Select<Broadcast, Func<List<EncodedCue>>>(part => () => Speak(part)),
-            .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
+            .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Concat(FilmVoices.Lines(root, mistakes)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
         ];
         var built = new List<EncodedCue>[jobs.Length];
         Parallel.ForEach(Partitioner.Create(Enumerable.Range(0, jobs.Length), EnumerablePartitionerOptions.NoBuffering), i => built[i] = jobs[i]());

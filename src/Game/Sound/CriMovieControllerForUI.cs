@@ -20,6 +20,9 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     public IReadOnlyList<string> MovieDataNames => param.UsmFileNames;
     public bool IsInitialized { get; private set; }
     public bool IsReady => State is FilmState.Ready or FilmState.Error;
+
+    /// <summary>Nothing of what was asked for can be shown.</summary>
+    public bool IsUnplayable => State == FilmState.Error;
     public bool IsPlayingMovie => State == FilmState.Playing;
     public bool IsPlayEnd => State == FilmState.Ended;
 

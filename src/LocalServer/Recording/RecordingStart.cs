@@ -139,7 +139,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     {
         var master = call.World.Master;
         var work = master.Recording(stage.RecordingId).ProductId;
-        if (Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work) is not { Type: ProductType.Normal })
+        if (Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work) is not { Type: ProductType.Normal } product || !Films.IsThere(call.World, product.LocationId))
             return new();
         call.Account.Get<Standing>().unlocked.is_unlock_showing = true;
         var chapters = master.RecordingStageMasterAsset.ModelList.Where(row => row.RecordingId == stage.RecordingId).DistinctBy(static row => row.ChapterId);

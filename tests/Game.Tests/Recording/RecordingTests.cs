@@ -19,7 +19,7 @@ public sealed class RecordingTests : ScreenTest
     private static RecordingActionSceneModel Replay => Session.Result!.ActionSceneModel;
     private static UserModelManager User => UserModelManager.Instance;
 
-    private const int Radio = 5;
+    private const int Wall = 1, Radio = 5;
 
     private Account account = null!;
 
@@ -168,7 +168,7 @@ public sealed class RecordingTests : ScreenTest
         LogIn(rp: 5, static account =>
         {
             account.Get<RecordingBook>().stages.Clear();
-            account.Get<LessonBook>().chapters.RemoveAll(static chapter => chapter.lesson_id == Radio); // it has no anime to show
+            account.Get<LessonBook>().chapters.RemoveAll(static chapter => chapter.lesson_id != Wall); // its anime can be shown
         });
         Playing.Enter(Run);
         Tap("recordingMenuButton", "recordingButton");

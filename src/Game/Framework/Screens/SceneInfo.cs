@@ -67,8 +67,8 @@ public sealed class SceneInfo
         new(SceneType.BroadcastSelect),
         new(SceneType.BroadcastScenario, header: DispFlag.None),
 
-        new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage, isComing: true),
-        new(SceneType.ShowingAction, header: DispFlag.None, isComing: true),
+        new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], to: static work => new Menu.Showing.ShowingPreparation.To(work), isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage),
+        new(SceneType.ShowingAction, header: DispFlag.None),
 
         new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing]),
         new(SceneType.HousingMusicPlayer),

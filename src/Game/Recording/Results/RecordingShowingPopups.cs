@@ -1,5 +1,3 @@
-using Quill.AssetBundle;
-
 namespace BRIO.Menu.Recording;
 
 /// <summary>A chapter can be seen in the theatre.</summary>
@@ -24,6 +22,6 @@ public sealed class RecordingShowingUnlockAllPopup : BasePopup
     public void Init(RecordingShowingUnlockModel model)
     {
         productNameText.Text = model.Master?.Name ?? "";
-        this.OnTap(okButton, () => Close(static _ => SequenceManager.Instance.ChangeScene(SceneType.ShowingPreparation, SceneLoadMode.Additive, LoadType.Auto, null)));
+        this.OnTap(okButton, () => Close(_ => Go.To(new Showing.ShowingPreparation.To(model.Master?.Id ?? 0))));
     }
 }

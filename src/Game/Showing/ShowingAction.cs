@@ -1,0 +1,216 @@
+using BRIO.Menu.Event;
+using BRIO.Movie;
+using BRIO.Sound;
+
+namespace BRIO.Menu.Showing;
+
+/// <summary>The film, with the voices of whoever was cast. All of a work is framed by its title and the names of the cast.</summary>
+public sealed class ShowingAction : Screen<ShowingAction.To>
+{
+    /// <param name="Work">With its cast.</param>
+    /// <param name="Play">A chapter, or everything.</param>
+    public sealed record To(ShowingDataModel Work, ShowingChapterState Play) : Destination(SceneType.ShowingAction);
+
+    private const float HideTime = 0.3f, ControlsTime = 5;
+    private const string CannotPlay = "フィルムが読み込めませんでした。\nもう一度、おためしください。";
+
+    [Authored] private CriMovieForUIParam movieParam = new();
+    [Authored] private Mover controls;
+    [Authored] private Button screenButton;
+    [Authored] private Button pauseButton;
+    [Authored] private SceneObject pausedObj;
+    [Authored] private SceneObject playingObj;
+    [Authored] private Button skipButton;
+    [Authored] private Button hideButton;
+    [Authored] private ShowingTitle opening;
+    [Authored] private ShowingTitle ending;
+    [Authored] private Label[] castNames = [];
+    [Authored] private Label[] heroineNames = [];
+
+    private To to = null!;
+    private CriMovieControllerForUI movie = null!;
+    private ShowingActionSceneSoundManager sound = null!;
+    private IDisposable? hiding;
+    private bool isShowing, isPause, isEnd, isUIActive;
+
+    public override bool IsPlayBgm => false;
+
+    protected override async Task Prepare(To to)
+    {
+        this.to = to;
+        movie = new CriMovieControllerForUI(movieParam);
+        movie.Initialize(to.Work.MoviesFor(to.Play));
+        await this.Until(() => movie.IsReady);
+        if (movie.IsUnplayable)
+            throw new SequenceException(new InvalidDataException(CannotPlay));
+        movieParam.AddCueEventPoint(OnEventMovie);
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<ShowingActionSceneSoundManager>();
+        await ScreenStep.AwaitAnimation(this, ready => sound.Load(to.Work, to.Play, ready));
+        opening.Init(to.Work, 1);
+        ending.Init(to.Work, 2);
+        for (var i = 0; i < Math.Min(castNames.Length, to.Work.CharacterList.Length); i++)
+            (castNames[i].Text, heroineNames[i].Text) = (to.Work.CharacterList[i].Master?.CastShortName ?? "", to.Work.CharacterList[i].Heroine.Master?.FullName ?? "");
+        this.OnTap(pauseButton, () => Pause(!isPause));
+        this.OnTap(skipButton, () => AskToSkip());
+        this.OnTap(hideButton, () => ShowControls(false));
+        this.OnTap(screenButton, () => ShowControls(!isUIActive));
+        controls.Hide();
+        // Whoever sees it for the first time is rewarded only when it can be seen.
+        await ShowingModel.Instance.RequestStart(to.Work, to.Play);
+    }
+
+    protected override void ChangeBackground() => CriSoundManager.BgmManager.Stop(HideTime);
+
+    protected override async void OnStart()
+    {
+        try
+        {
+            Run.Screen.KeepAwake = true;
+            UIManager.Instance.SetBackButtonEvent(AskToSkip);
+            var isAll = to.Play == ShowingChapterState.AllPlay;
+            if (isAll)
+                await opening.Play(this, () => isEnd);
+            if (!isEnd)
+                await PlayFilm();
+            if (isAll && !isEnd)
+                await ending.Play(this, () => isEnd);
+            isEnd = true;
+            AppNotificationModel.Present();
+            ScreenStep.Leave(this, new ShowingPreparation.To(to.Work.Id), static () => { });
+        }
+        catch (OperationCanceledException)
+        {
+            // The player has gone elsewhere.
+        }
+    }
+
+    private async Task PlayFilm()
+    {
+        isShowing = true;
+        movie.PlayAtOptionVolume(1);
+        await this.Until(() => movie.IsPlayEnd || isEnd);
+        ShowControls(false);
+        isShowing = false;
+        sound.Stop(false);
+        movie.Stop(leaveRender: isEnd);
+    }
+
+    /// <summary>Somebody speaks: the film knows when, and the cast knows who.</summary>
+    private void OnEventMovie(MoviePlayerEvent point)
+    {
+        if (Array.Find(to.Work.CharacterList, role => role.Id == point.type) is { } role)
+            sound.PlayVoice(role.SpeakerFor(to.Play), role.Id, point.cueName ?? "");
+    }
+
+    // The controls
+
+    private void Pause(bool pause)
+    {
+        if (!isShowing)
+            return;
+        isPause = pause;
+        (pausedObj.Active, playingObj.Active) = (pause, !pause);
+        movie.Pause(pause);
+        sound.Pause(pause);
+        ShowControls(true);
+    }
+
+    private bool AskToSkip()
+    {
+        if (isEnd || PopupManager.Instance.IsOpenPopup)
+            return true;
+        Pause(true);
+        PopupManager.Instance.OpenYesNo("スキップ確認", "スキップすると、視聴を終了します。\nスキップを行いますか？", () => isEnd = true, null, isClosePushOutSide: false);
+        return true;
+    }
+
+    /// <summary>They go by themselves after a while.</summary>
+    private void ShowControls(bool isShow)
+    {
+        if (!isShowing)
+            return;
+        hiding?.Dispose();
+        hiding = isShow ? this.AfterReal(ControlsTime, () => ShowControls(false)) : null;
+        if (isShow == isUIActive)
+            return;
+        isUIActive = isShow;
+        if (isShow)
+            controls.PlayIn(HideTime);
+        else
+            controls.PlayOut(HideTime);
+    }
+
+    protected override void Destroyed()
+    {
+        Run.Screen.KeepAwake = false;
+        // It may go before its film has been asked for.
+        movie?.Release();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingActionSceneSoundManager>();
+        base.Destroyed();
+    }
+}
+
+/// <summary>The card before a film, or the one after it.</summary>
+public sealed class ShowingTitle : Component
+{
+    private const string State = "Play";
+
+    private readonly EventLogo ground = new(), title = new();
+    [Authored] private Animator animator;
+    [Authored] private Image background;
+    [Authored] private Image logo;
+
+    public void Init(ShowingDataModel work, int picture)
+    {
+        ground.Show(background, new ResourceCommand<Sprite>(ResourceType.AnimBG, work.Id, picture));
+        title.Show(logo, work.LogoBCmd);
+        Object.Active = false;
+    }
+
+    /// <summary>Stays for its time, or until somebody has seen enough.</summary>
+    public async Task Play(Component screen, Func<bool> isEnough)
+    {
+        Object.Active = true;
+        animator.Play(State);
+        // It has been hidden so far, and needs a moment to begin.
+        await screen.Frames(2);
+        await screen.Until(() => isEnough() || animator.State() is not { Name: State, Time: < 1 });
+        Object.Active = false;
+    }
+
+    protected override void Destroyed()
+    {
+        ground.Release();
+        title.Release();
+    }
+}
+
+/// <summary>The voices of a film; up to four speak at once.</summary>
+public sealed class ShowingActionSceneSoundManager : SceneSoundManagerBase
+{
+    private const int Voices = 4;
+
+    private readonly Dictionary<int, CueSheetCommand> sheets = [];
+
+    public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(1, Voices, bgmManager, userSaveData);
+
+    /// <summary>The callback comes when each voice is there or can't be had.</summary>
+    public void Load(ShowingDataModel work, ShowingChapterState play, Action completedEvent)
+    {
+        foreach (var role in work.CharacterList)
+            sheets[role.Id] = new CueSheetCommand(CueSheetType.Showing, role.SpeakerFor(play), role.Id);
+        Load([.. sheets.Values], completedEvent);
+    }
+
+    public void PlayVoice(int heroineId, int charaId, string cueName)
+    {
+        if (!sheets.TryGetValue(charaId, out var sheet))
+            return;
+        var cue = $"anime_{heroineId:D2}_{charaId:D4}_{cueName}";
+        if (IsCueName(sheet, cue))
+            PlayVoice(sheet, cue);
+        else
+            Run.Log.Info($"{sheet.CueSheetName}に{cue}は存在しない");
+    }
+}

@@ -1,0 +1,162 @@
+using BRIO.Sound;
+
+namespace BRIO.Menu.Showing;
+
+/// <summary>What is played: a chapter with its first cast, or everything with the player's own.</summary>
+public enum ShowingChapterState { AllPlay, Chapter01, Chapter02, Chapter03 }
+
+/// <summary>The works of the theatre as the server last told them.</summary>
+public sealed class ShowingModel : SingletonClass<ShowingModel>
+{
+    private const string NothingYet = "上映はまだ解放されていません。";
+
+    /// <summary>The player's cast, by character: it outlives a visit to a chapter.</summary>
+    private readonly Dictionary<int, int> chosen = [];
+
+    public ShowingDataModel[] ShowingDataList { get; private set; } = [];
+
+    /// <summary>Casting sheets for any work.</summary>
+    public ItemModel TicketItem { get; private set; } = new();
+
+    /// <summary>What the last film has brought to who saw it for the first time.</summary>
+    public ItemModel? GetReward { get; private set; }
+
+    public bool IsAllRead => ShowingDataList.All(static work => !work.IsUnlock || work.IsPlayAll);
+    public bool IsAllBadge => ShowingDataList.Any(static work => work.IsBadge);
+
+    public async Task RequestIndex()
+    {
+        var answer = await new Api.Showing().Send();
+        TicketItem = UserModelManager.Instance.SetItemData(answer.ticket) ?? new();
+        ShowingDataList = Array.ConvertAll(answer.showing_list, static work => new ShowingDataModel(work));
+        if (ShowingDataList.Length == 0)
+            throw new SequenceException(new InvalidOperationException(NothingYet));
+        foreach (var role in ShowingDataList.SelectMany(static work => work.CharacterList))
+            if (Array.Find(role.HeroineList, heroine => heroine.IsUnlock && heroine.Id == chosen.GetValueOrDefault(role.Id)) is { } heroine)
+                role.SetHeroine(heroine);
+        if (IsAllRead)
+            NoticeModel.Instance.Remove(NoticeId.NewShowing);
+    }
+
+    /// <summary>The player has seen which chapters are new.</summary>
+    public async Task RequestBadge(ShowingDataModel work)
+    {
+        if (work.IsBadge)
+            await new Api.ShowingBadge(work.Id).Send();
+        work.UpdateBadge(false);
+        if (!IsAllBadge)
+            NoticeModel.Instance.Remove(NoticeId.NewShowingChapter);
+    }
+
+    public async Task RequestStart(ShowingDataModel work, ShowingChapterState play)
+    {
+        var answer = await new Api.ShowingStart(work.Id, (int)play, work.HeroineIdsFor(play)).Send();
+        GetReward = answer.get_reward is { id: not 0 } reward ? new ItemModel(reward) : null;
+        UserModelManager.Instance.SetPresentCount(answer.present_count);
+        AppNotificationModel.AddTemprary(answer.app_notification);
+    }
+
+    public void GetRewordDelete() => GetReward = null;
+
+    public void Cast(ShowingCharacterModel role, ShowingHeroineModel heroine)
+    {
+        chosen[role.Id] = heroine.Id;
+        role.SetHeroine(heroine);
+    }
+}
+
+/// <summary>A work with its chapters and roles.</summary>
+public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
+{
+    private const int MusicOfWorks = 200;
+
+    /// <summary>Works up to this one have a film in one piece, too.</summary>
+    private const int LastInOnePiece = 3;
+
+    public int Id { get; } = data.id;
+    public bool IsUnlock { get; } = data.is_unlock;
+    public bool IsComplete { get; } = data.is_complete;
+    public bool IsPlayAll { get; } = data.is_play_all;
+    public bool IsChangeCast { get; } = data.is_change_cast;
+    public ShowingChapterModel[] ChapterList { get; } = Array.ConvertAll(data.chapter_list, static chapter => new ShowingChapterModel(chapter));
+    public ShowingCharacterModel[] CharacterList { get; } = Array.ConvertAll(data.character_list, role => new ShowingCharacterModel(data.id, role));
+    public ItemModel TicketItem { get; } = UserModelManager.Instance.SetItemData(data.product_ticket) ?? new();
+    public ShowingMasterModel? Master { get; } = MasterModelManager.Instance.GetShowing(data.id);
+
+    public int BgmId => MusicOfWorks + Id;
+    public bool IsChapterActiveAll => ChapterList.All(static chapter => chapter.IsUnlock);
+    public bool IsBadge => ChapterList.Any(static chapter => chapter is { IsUnlock: true, IsBadge: true });
+    public bool IsCharacterComplete => IsComplete || CharacterList.All(static role => role.IsHeroineComplete);
+
+    public ResourceCommand<Sprite> PosterCmd => new(ResourceType.ProductPoster, Id);
+    public ResourceCommand<Sprite> LogoACmd => new(ResourceType.ProductLogo, Id);
+    public ResourceCommand<Sprite> LogoBCmd => new(ResourceType.AnimLogoB, Id);
+    public ResourceCommand<TextAsset> CreditCmd => new(ResourceType.ShowingCredit, Id);
+
+    public int[] HeroineIdsFor(ShowingChapterState play) => Array.ConvertAll(CharacterList, role => role.SpeakerFor(play));
+
+    /// <summary>The movies that are played one after the other.</summary>
+    public string[] MoviesFor(ShowingChapterState play)
+    {
+        var name = $"showing/product_{Id:D3}/showing_{Id:D3}";
+        return play != ShowingChapterState.AllPlay ? [$"{name}_{(int)play:D2}"] : Id <= LastInOnePiece ? [name] : [.. ChapterList.Select((_, i) => $"{name}_{i + 1:D2}")];
+    }
+
+    public void UpdateBadge(bool isBadge) => Array.ForEach(ChapterList, chapter => chapter.IsBadge = isBadge);
+}
+
+public sealed class ShowingChapterModel(Api.Showing.Answer.ShowingData.ChapterData data)
+{
+    public int Id { get; } = data.id;
+    public bool IsUnlock { get; } = data.is_unlock;
+    public bool IsBadge { get; set; } = data.is_badge;
+}
+
+/// <summary>A role, and who can speak it.</summary>
+public sealed class ShowingCharacterModel
+{
+    public ShowingCharacterModel(int productId, Api.Showing.Answer.ShowingData.CharacterData data)
+    {
+        (ProductId, Id) = (productId, data.id);
+        HeroineList = Array.ConvertAll(data.heroine_list, static heroine => new ShowingHeroineModel(heroine));
+        Heroine = Array.Find(HeroineList, heroine => heroine.Id == data.heroine_id) ?? HeroineList[0];
+        Master = MasterModelManager.Instance.GetShowingCast(data.id);
+    }
+
+    public int Id { get; }
+    public int ProductId { get; }
+    public ShowingHeroineModel[] HeroineList { get; }
+    public ShowingHeroineModel Heroine { get; private set; }
+    public ShowingCastMasterModel? Master { get; }
+    public bool IsHeroineComplete => HeroineList.All(static heroine => heroine.IsUnlock);
+
+    public ResourceCommand<Sprite> CharaCmd => new(ResourceType.AnimCharaImage, ProductId, Id);
+    public ResourceCommand<Sprite> CharaStandingCmd => new(ResourceType.ShowingAnimChara, ProductId, Id);
+    public CueSheetCommand VoiceCueSheetCmd => new(CueSheetType.ShowingSample, ProductId, Id);
+
+    /// <summary>Chapters keep their first cast.</summary>
+    public int SpeakerFor(ShowingChapterState play) => play == ShowingChapterState.AllPlay ? Heroine.Id : Master?.HeroineId ?? Heroine.Id;
+
+    public void SetHeroine(ShowingHeroineModel model) => Heroine = model;
+
+    /// <summary>Spends a sheet, so that she can be cast from now on.</summary>
+    public async Task<ItemModel[]> RequestHeroineUnlock(ShowingHeroineModel heroine, ItemModel sheet)
+    {
+        var answer = await new Api.ShowingHeroineUnlock(Id, heroine.Id, (int)sheet.Type, sheet.Id).Send();
+        heroine.Unlock();
+        var user = UserModelManager.Instance;
+        user.SetItemData(answer.ticket);
+        user.SetPresentCount(answer.present_count);
+        AppNotificationModel.Add(answer.app_notification);
+        return Array.ConvertAll(answer.gift_item_list ?? [], static gift => new ItemModel(gift));
+    }
+}
+
+public sealed class ShowingHeroineModel(Api.Showing.Answer.ShowingData.CharacterData.HeroineData data)
+{
+    public int Id { get; } = data.id;
+    public bool IsUnlock { get; private set; } = data.is_unlock;
+    public HeroineMasterModel? Master { get; } = MasterModelManager.Instance.GetHeroine(data.id);
+
+    public void Unlock() => IsUnlock = true;
+}

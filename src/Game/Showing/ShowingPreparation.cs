@@ -1,0 +1,256 @@
+using BRIO.Menu.Event;
+using BRIO.Sound;
+using Quill.Network;
+
+namespace BRIO.Menu.Showing;
+
+/// <summary>The foyer of the theatre: what is on, who speaks in it, and in we go.</summary>
+public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
+{
+    /// <param name="Work">Which one is on show first; 0 for the first of all.</param>
+    public sealed record To(int Work = 0) : Destination(SceneType.ShowingPreparation);
+
+    private const float MusicFade = 0.25f;
+    private const string Reward = "初回視聴報酬が\nプレゼントボックスに送られました。";
+
+    [Authored] private SceneObject signs;
+    [Authored] private ShowingProductListItem sign;
+    [Authored] private Image poster;
+    [Authored] private Label description;
+    [Authored] private ShowingActorInfo[] actorInfos = [];
+    [Authored] private ShowingChapterFrame[] chapters = [];
+    [Authored] private Label ticketCount;
+    [Authored] private Button castDetailButton;
+    [Authored] private BadgeIcon castDetailBadge;
+    [Authored] private Button allShowingButton;
+    [Authored] private SceneObject allShowingLock;
+    [Authored] private BadgeIcon allShowingBadge;
+    [Authored] private ShowingCastDetailPopup castDetailPopup;
+    [Authored] private ShowingHeroineSelectPopup heroineSelectPopup;
+    [Authored] private ItemGetPopupController itemGetPopupController;
+
+    private readonly EventLogo picture = new();
+    private ShowingProductListItem[] signList = [];
+    private ShowingDataModel current = null!;
+
+    private static ShowingModel Model => ShowingModel.Instance;
+
+    protected override async Task Prepare(To to)
+    {
+        await Model.RequestIndex();
+        CriSoundManager.Instance.CreateSceneSoundManager<ShowingPreparationSceneSoundManager>();
+        signList = Array.ConvertAll(Model.ShowingDataList, work =>
+        {
+            var made = sign.Copy(signs);
+            made.Init(work);
+            this.OnTap(made.Button, () => Select(work));
+            return made;
+        });
+        Show(Array.Find(Model.ShowingDataList, work => work.Id == to.Work) ?? Model.ShowingDataList[0]);
+        for (var i = 0; i < actorInfos.Length; i++)
+        {
+            var place = i;
+            this.OnTap(actorInfos[i].Button, () => OnChangeHeroine(place));
+        }
+        foreach (var chapter in chapters)
+            this.OnTap(chapter.Button, OpenDetail);
+        this.OnTap(castDetailButton, OpenDetail);
+        this.OnTap(allShowingButton, OnAllShowing);
+        this.Watch(static () => Model.TicketItem.Quantity, count => ticketCount.Text = $"{count}");
+        this.Watch(() => current.IsBadge, castDetailBadge.SetBadge);
+    }
+
+    protected override void OnStart()
+    {
+        if (Model.GetReward is { } reward)
+            itemGetPopupController.Open([reward], Reward, Model.GetRewordDelete);
+    }
+
+    private void Select(ShowingDataModel work)
+    {
+        if (work == current)
+            return;
+        CriSoundManager.CommonSeManager?.Play((int)CommonSeType.PageSwipe);
+        Show(work);
+    }
+
+    private void Show(ShowingDataModel work)
+    {
+        current = work;
+        for (var i = 0; i < signList.Length; i++)
+            signList[i].Selected(Model.ShowingDataList[i] == work);
+        picture.Show(poster, work.PosterCmd);
+        description.Text = work.Master?.Description ?? "";
+        ShowCast();
+        for (var i = 0; i < chapters.Length; i++)
+            chapters[i].Init(work, i);
+        allShowingLock.Active = !work.IsChapterActiveAll;
+        allShowingBadge.SetBadge(work is { IsChapterActiveAll: true, IsPlayAll: false });
+        var music = CriSoundManager.BgmManager;
+        music.Load(work.BgmId, sheet =>
+        {
+            if (this.Exists() && current == work)
+                music.Play(sheet, null, 1, MusicFade, true);
+        });
+    }
+
+    private void ShowCast()
+    {
+        for (var i = 0; i < actorInfos.Length; i++)
+        {
+            actorInfos[i].Object.Active = i < current.CharacterList.Length;
+            if (i < current.CharacterList.Length)
+                actorInfos[i].SetView(current.CharacterList[i], current.IsChangeCast);
+        }
+    }
+
+    private async void OpenDetail()
+    {
+        try
+        {
+            var work = current;
+            using (UIManager.Instance.Block(this))
+                await Model.RequestBadge(work);
+            PopupManager.Instance.Open(castDetailPopup).Init(work, play => ChangeActionScene(work, play));
+        }
+        catch (OperationCanceledException)
+        {
+            // The player has gone elsewhere.
+        }
+        catch (NetworkException error)
+        {
+            PopupManager.Instance.Error(error);
+        }
+    }
+
+    private void OnChangeHeroine(int index)
+    {
+        if (current.IsChangeCast)
+            PopupManager.Instance.Open(heroineSelectPopup).Init(current, current.CharacterList[index], ShowCast);
+        else
+            PopupManager.Instance.OpenOKSS("全Chapter解放で\nキャスティング変更可能", null);
+    }
+
+    private void OnAllShowing()
+    {
+        if (current.IsChapterActiveAll)
+            ChangeActionScene(current, ShowingChapterState.AllPlay);
+        else
+            PopupManager.Instance.OpenOKSS("全Chapter解放で\n全編再生可能", null);
+    }
+
+    /// <summary>Fetches the film and its voices, and goes in.</summary>
+    private static void ChangeActionScene(ShowingDataModel work, ShowingChapterState play)
+    {
+        var voices = work.CharacterList.Zip(work.HeroineIdsFor(play)).Select(static pair => new CueSheetCommand(CueSheetType.Showing, pair.Second, pair.First.Id).CueSheetName);
+        DownloadManager.Instance.Download(new DownloadModel(null, voices, work.MoviesFor(play), isConfirmDownload: true, displayImage: true),
+            completedEvent: () => Go.To(new ShowingAction.To(work, play)));
+    }
+
+    protected override void Destroyed()
+    {
+        picture.Release();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingPreparationSceneSoundManager>();
+        base.Destroyed();
+    }
+}
+
+/// <summary>What heroines say in the foyer.</summary>
+public sealed class ShowingPreparationSceneSoundManager : SceneSoundManagerBase
+{
+    private readonly Dictionary<string, CueSheetCommand> sheets = [];
+
+    /// <summary>How she would read a role.</summary>
+    public void PlaySample(ShowingCharacterModel role, int heroineId) => Say(role.VoiceCueSheetCmd, $"anime_sample_{heroineId:D3}");
+
+    public void PlayUnlockVoice(int heroineId) => Say(new CueSheetCommand(CueSheetType.ShowingUnlock), $"voice_showing_{heroineId:D3}");
+
+    private void Say(CueSheetCommand sheet, string cue)
+    {
+        if (sheets.TryGetValue(sheet.CueSheetName, out var known) && known.IsLoaded)
+        {
+            PlayVoice(known, cue);
+            return;
+        }
+        sheets[sheet.CueSheetName] = sheet;
+        Load(sheet, () =>
+        {
+            if (this.Exists() && IsCueName(sheet, cue))
+                PlayVoice(sheet, cue);
+        });
+    }
+}
+
+/// <summary>The sign of a work above the posters.</summary>
+public sealed class ShowingProductListItem : Component
+{
+    private readonly EventLogo picture = new();
+    [Authored] private Image logo;
+    [Authored] private SceneObject selection;
+    [Authored] private SceneObject completeLogo;
+    [Authored] private BadgeIcon badge;
+
+    public Button Button => Get<Button>()!;
+
+    public void Init(ShowingDataModel work)
+    {
+        picture.Show(logo, work.LogoACmd);
+        this.Watch(() => work.IsCharacterComplete, isComplete => completeLogo.Active = isComplete);
+        this.Watch(() => work.IsBadge, badge.SetBadge);
+    }
+
+    public void Selected(bool isSelected) => selection.Active = isSelected;
+
+    protected override void Destroyed() => picture.Release();
+}
+
+/// <summary>A role: who speaks it, large, and whom she plays.</summary>
+public sealed class ShowingActorInfo : Component
+{
+    private readonly EventLogo picture = new();
+    [Authored] private SpriteList heroines;
+    [Authored] private Image heroineImage;
+    [Authored] private Image colour;
+    [Authored] private Image chara;
+    [Authored] private Label castName;
+    [Authored] private Label heroineName;
+    [Authored] private SceneObject change;
+    [Authored] private SceneObject lockObj;
+
+    public Button Button => Get<Button>()!;
+
+    public void SetView(ShowingCharacterModel role, bool isCanChangeCast)
+    {
+        castName.Text = role.Master?.CastShortName ?? "";
+        picture.Show(chara, role.CharaCmd);
+        heroineImage.Sprite = heroines.Get(role.Heroine.Id);
+        (heroineName.Text, colour.Color) = (role.Heroine.Master?.FullName ?? "", role.Heroine.Master?.ImageColor ?? Color.White);
+        (change.Active, lockObj.Active) = (isCanChangeCast, !isCanChangeCast);
+    }
+
+    protected override void Destroyed() => picture.Release();
+}
+
+/// <summary>A chapter as a frame of film.</summary>
+public sealed class ShowingChapterFrame : Component
+{
+    private readonly EventLogo picture = new();
+    [Authored] private Image place;
+    [Authored] private Label number;
+    [Authored] private SceneObject lockObj;
+    [Authored] private BadgeIcon badge;
+
+    public Button Button => Get<Button>()!;
+
+    public void Init(ShowingDataModel work, int index)
+    {
+        var chapter = work.ChapterList[index];
+        picture.Show(place, new ResourceCommand<Sprite>(ResourceType.AnimBGChapter, work.Id, chapter.Id, chapter.Id));
+        number.Text = $"{chapter.Id}";
+        lockObj.Active = !chapter.IsUnlock;
+        badge.SetBadge(chapter is { IsUnlock: true, IsBadge: true });
+    }
+
+    protected override void Destroyed() => picture.Release();
+}

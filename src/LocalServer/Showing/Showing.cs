@@ -1,0 +1,109 @@
+using BRIO;
+using ShowingData = Quill.Network.Showing.Answer.ShowingData;
+
+namespace LocalServer;
+
+internal sealed class Showing() : Handler("showing")
+{
+    public override bool OnlyLooks => true;
+
+    public override Api.Showing.Answer Answer(Call call)
+    {
+        var (theatre, purse) = (call.Account.Get<Theatre>(), call.Account.Get<Purse>());
+        return new()
+        {
+            ticket = purse.Find(ItemType.ShowingTicket, Films.AnySheet),
+            showing_list = Array.ConvertAll(Films.All(call.World), work => new ShowingData
+            {
+                id = work.Id,
+                chapter_list = [.. Enumerable.Range(1, Theatre.Chapters).Select(chapter => new ShowingData.ChapterData
+                {
+                    id = chapter, is_unlock = Films.IsOpen(call, work.Id, chapter), is_badge = Films.IsOpen(call, work.Id, chapter) && !theatre.Knows(work.Id, chapter),
+                })],
+                is_unlock = Enumerable.Range(1, Theatre.Chapters).Any(chapter => Films.IsOpen(call, work.Id, chapter)),
+                is_change_cast = Films.IsWholeOpen(call, work.Id),
+                is_play_all = theatre.HasWatched(work.Id, Theatre.Whole),
+                product_ticket = purse.Find(ItemType.ShowingTicket, work.Id),
+                character_list = Array.ConvertAll(Films.CastOf(call.World, work.Id), role => new ShowingData.CharacterData
+                {
+                    id = role.Id, heroine_id = theatre.SpeakerOf(role), heroine_list = Array.ConvertAll(Readers(call.World, role), heroine => new ShowingData.CharacterData.HeroineData { id = heroine, is_unlock = theatre.CanSpeak(role, heroine) }),
+                }),
+            }),
+        };
+    }
+
+    /// <summary>Who has read the role.</summary>
+    public static int[] Readers(World world, ShowingCastMasterModel role) =>
+        [.. world.Master.ShowingAssetMasterAsset.ModelList.Where(row => row.ShowingId == role.ShowingId && row.CastId == role.Id).Select(static row => row.HeroineId)];
+}
+
+internal sealed class ShowingBadge() : Handler<Api.ShowingBadge.RequestBody>("showing/badge")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.ShowingBadge.RequestBody asked)
+    {
+        var (work, theatre) = (Films.Find(call, asked.id), call.Account.Get<Theatre>());
+        for (var chapter = 1; chapter <= Theatre.Chapters; chapter++)
+            if (Films.IsOpen(call, work.Id, chapter) && !theatre.Knows(work.Id, chapter))
+                theatre.known.Add(new() { work = work.Id, chapter = chapter });
+        return null;
+    }
+}
+
+internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("showing/start")
+{
+    protected override CommandBase.ResponseDataBase Answer(Call call, Api.ShowingStart.RequestBody asked)
+    {
+        var (work, theatre, box) = (Films.Find(call, asked.product_id), call.Account.Get<Theatre>(), call.Account.Get<PresentBox>());
+        if (asked.play_number is < Theatre.Whole or > Theatre.Chapters)
+            throw new Refusal(Refusal.BadInput, "この章はありません");
+        if (asked.play_number == Theatre.Whole)
+            Cast(call, theatre, Films.CastOf(call.World, work.Id), asked.heroine_ids);
+        else if (!Films.IsOpen(call, work.Id, asked.play_number))
+            throw new Refusal(NetworkResultCode.ShowingNotReleased, "この章は、まだ上映できません");
+        var answer = new Api.ShowingStart.Answer();
+        if (!theatre.HasWatched(work.Id, asked.play_number))
+        {
+            theatre.watched.Add(new() { work = work.Id, chapter = asked.play_number });
+            box.Put(answer.get_reward = Films.RewardFor(work.Id, asked.play_number), $"「{work.Name}」初回視聴報酬", call.World.Time);
+        }
+        answer.present_count = box.CountAt(call.World.Time);
+        return answer;
+    }
+
+    /// <summary>Keeps who speaks, if all of them can.</summary>
+    private static void Cast(Call call, Theatre theatre, ShowingCastMasterModel[] roles, int[] heroines)
+    {
+        if (!Films.IsWholeOpen(call, roles[0].ShowingId))
+            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "全編の上映には、すべての章の収録が必要です");
+        if (heroines?.Length != roles.Length || roles.Zip(heroines).Any(pair => !theatre.CanSpeak(pair.First, pair.Second)))
+            throw new Refusal(NetworkResultCode.ShowingNotCastingReleased, "この配役は、まだ解放されていません");
+        foreach (var (role, heroine) in roles.Zip(heroines))
+            if (theatre.SpeakerOf(role) != heroine)
+                theatre.Of(role).heroine_id = heroine;
+    }
+}
+
+internal sealed class ShowingHeroineUnlock() : Handler<Api.ShowingHeroineUnlock.RequestBody>("showing/heroine_unlock")
+{
+    protected override CommandBase.ResponseDataBase Answer(Call call, Api.ShowingHeroineUnlock.RequestBody asked)
+    {
+        var (theatre, purse, box) = (call.Account.Get<Theatre>(), call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var role = Array.Find(call.World.Master.ShowingCastMasterAsset.ModelList, row => row.Id == asked.character_id && row.ShowingId != 0)
+            ?? throw new Refusal(Refusal.BadInput, "この役はありません");
+        if (!Films.IsWholeOpen(call, Films.Find(call, role.ShowingId).Id))
+            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "配役の変更には、すべての章の収録が必要です");
+        if (!Showing.Readers(call.World, role).Contains(asked.heroine_id))
+            throw new Refusal(Refusal.BadInput, "この声優は配役できません");
+        if (theatre.CanSpeak(role, asked.heroine_id))
+            throw new Refusal(NetworkResultCode.ShowingHeroineUnlockEnd, "この配役は、もう解放されています");
+        if (asked.item_type != (int)ItemType.ShowingTicket || (asked.item_id != Films.AnySheet && asked.item_id != role.ShowingId))
+            throw new Refusal(NetworkResultCode.ShowingCastingTicketInvalid, "このキャスティングシートは使えません");
+        if (purse.Find(ItemType.ShowingTicket, asked.item_id).quantity < 1)
+            throw new Refusal(NetworkResultCode.ShowingCastingTicketShort, "キャスティングシートが足りません");
+        var left = purse.Take(ItemType.ShowingTicket, asked.item_id, 1);
+        theatre.Of(role).heroines.Add(asked.heroine_id);
+        var letter = BondsRules.LetterTo(asked.heroine_id);
+        box.Put(letter, $"「{role.CastName}」役のお祝い", call.World.Time);
+        return new Api.ShowingHeroineUnlock.Answer { ticket = left, gift_item_list = [letter], present_count = box.CountAt(call.World.Time) };
+    }
+}

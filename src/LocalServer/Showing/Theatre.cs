@@ -1,0 +1,81 @@
+using BRIO;
+using Engine;
+
+namespace LocalServer;
+
+/// <summary>What a player has seen in the theatre, and who speaks there.</summary>
+[SavedAs("Theatre")]
+public sealed class Theatre
+{
+    public const int Chapters = 3;
+
+    /// <summary>The number of a work in one piece.</summary>
+    public const int Whole = 0;
+
+    public List<Role> roles = [];
+    public List<Chapter> known = []; // chapters of which the player has seen that they are there
+    public List<Chapter> watched = [];
+
+    public sealed class Role
+    {
+        public int id, heroine_id; // 0 for who speaks it at first
+        public List<int> heroines = []; // who can be cast besides
+    }
+
+    public sealed class Chapter
+    {
+        public int work, chapter;
+    }
+
+    public bool HasWatched(int work, int chapter) => watched.Exists(seen => (seen.work, seen.chapter) == (work, chapter));
+    public bool Knows(int work, int chapter) => known.Exists(seen => (seen.work, seen.chapter) == (work, chapter));
+
+    public Role Of(ShowingCastMasterModel row)
+    {
+        if (roles.Find(role => role.id == row.Id) is not { } role)
+            roles.Add(role = new() { id = row.Id });
+        return role;
+    }
+
+    /// <summary>Leaves no trace of roles that were never touched.</summary>
+    public bool CanSpeak(ShowingCastMasterModel row, int heroine) => heroine == row.HeroineId || roles.Find(role => role.id == row.Id)?.heroines.Contains(heroine) == true;
+    public int SpeakerOf(ShowingCastMasterModel row) => roles.Find(role => role.id == row.Id) is { heroine_id: > 0 } role ? role.heroine_id : row.HeroineId;
+}
+
+/// <summary>The works that the theatre can show, and what opens them.</summary>
+internal static class Films
+{
+    /// <summary>Sheets for any work.</summary>
+    public const int AnySheet = 99;
+
+    /// <summary>Those whose film is there.</summary>
+    public static ShowingMasterModel[] All(World world) => Array.FindAll(world.Master.ShowingMasterAsset.ModelList, work => IsThere(world, work.Id));
+
+    public static bool IsThere(World world, int work) =>
+        world.ContentFolder is { } folder && File.Exists(Path.Combine(folder, "movie", "showing", $"product_{work:000}", $"showing_{work:000}_{Theatre.Chapters:00}.usm"));
+
+    public static ShowingMasterModel Find(Call call, int work) =>
+        Array.Find(All(call.World), row => row.Id == work) ?? throw new Refusal(NetworkResultCode.ShowingNotReleased, "この作品は、まだ上映できません");
+
+    public static ShowingCastMasterModel[] CastOf(World world, int work) => Array.FindAll(world.Master.ShowingCastMasterAsset.ModelList, row => row.ShowingId == work);
+
+    /// <summary>A chapter is shown once it has been recorded.</summary>
+    public static bool IsOpen(Call call, int work, int chapter)
+    {
+        var master = call.World.Master;
+        var products = master.ProductMasterAsset.ModelList.Where(row => row.Type == ProductType.Normal && row.LocationId == work).Select(static row => row.Id).ToHashSet();
+        var recordings = master.RecordingMasterAsset.ModelList.Where(row => products.Contains(row.ProductId)).Select(static row => row.Id).ToHashSet();
+        return call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank > 0 && stage.chapter_id == chapter && recordings.Contains(stage.recording_id));
+    }
+
+    public static bool IsWholeOpen(Call call, int work) => Enumerable.Range(1, Theatre.Chapters).All(chapter => IsOpen(call, work, chapter));
+
+    /// <summary>Whether there is a work that can be watched in one piece and was not.</summary>
+    public static bool HasNew(Call call) => All(call.World).Any(work => IsWholeOpen(call, work.Id) && !call.Account.Get<Theatre>().HasWatched(work.Id, Theatre.Whole));
+    public static bool HasNewChapter(Call call) =>
+        All(call.World).Any(work => Enumerable.Range(1, Theatre.Chapters).Any(chapter => IsOpen(call, work.Id, chapter) && !call.Account.Get<Theatre>().Knows(work.Id, chapter)));
+
+    /// <summary>What somebody finds who watches it for the first time: sheets to cast with, and gems for the whole.</summary>
+    public static Common.ItemData RewardFor(int work, int chapter) =>
+        chapter == Theatre.Whole ? new() { type = (int)ItemType.Gem, id = 1, quantity = 50 } : new() { type = (int)ItemType.ShowingTicket, id = work, quantity = 1 };
+}

@@ -1,0 +1,113 @@
+using BRIO;
+using BRIO.Menu.Showing;
+using BRIO.Sound;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Quill.Network;
+using Xunit;
+
+namespace Game.Tests.Showing;
+
+/// <summary>Somebody who has recorded everything goes to the theatre.</summary>
+public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
+{
+    private const int Wall = 1, Plasterer = 12, Chinami = 12;
+
+    private Account Player => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
+    private static ShowingDataModel Work => ShowingModel.Instance.ShowingDataList[0];
+
+    private static ShowingActionSceneSoundManager Sound => CriSoundManager.Instance.GetSceneSoundManager<ShowingActionSceneSoundManager>()!;
+
+    private void Visit()
+    {
+        Playing.Enter(Run);
+        Go.To(new ShowingPreparation.To(Wall));
+        Playing.Await(Run, SceneType.ShowingPreparation);
+    }
+
+    /// <summary>What voices say in the present film.</summary>
+    private List<string> Listen()
+    {
+        var said = new HashSet<string>();
+        var sound = Sound;
+        Run.Until(() =>
+        {
+            if (sound.Exists() && sound.IsVoicePlaying)
+                said.Add(sound.CurrentVoiveSource.Player.Sheet);
+            return SequenceManager.Instance.IsScene(SceneType.ShowingPreparation);
+        }, seconds: 240);
+        return [.. said.Distinct().Order()];
+    }
+
+    [Fact]
+    public void A_chapter_speaks_with_its_first_cast_and_rewards_once()
+    {
+        Visit();
+        Hand.Tap("配役とあらすじ");
+        Hand.Tap("2");
+        Hand.Tap("okButton"); // the film is to be fetched
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.ShowingAction), seconds: 60);
+        Assert.Equal(["voice/showing/001/Showing_001_0012", "voice/showing/003/Showing_003_0014", "voice/showing/006/Showing_006_0011", "voice/showing/007/Showing_007_0013"], Listen());
+        Hand.See("初回視聴報酬が\nプレゼントボックスに送られました。");
+        Assert.Contains(Player.Get<PresentBox>().waiting, static present => present.item is { type: (int)ItemType.ShowingTicket, id: Wall });
+        Assert.True(Player.Get<Theatre>().HasWatched(Wall, 2));
+        Assert.Empty(Complaints);
+
+        var waiting = Player.Get<PresentBox>().waiting.Count;
+        Await(ShowingModel.Instance.RequestStart(Work, ShowingChapterState.Chapter02));
+        Assert.Equal((waiting, null), (Player.Get<PresentBox>().waiting.Count, ShowingModel.Instance.GetReward));
+    }
+
+    [Fact]
+    public void Whoever_is_cast_speaks_and_is_named_and_stays_cast()
+    {
+        Visit();
+        var role = Array.Find(Work.CharacterList, static role => role.Id == Plasterer)!;
+        var heroine = Array.Find(role.HeroineList, static heroine => heroine.Id == Chinami)!;
+        var sheets = Work.TicketItem.Quantity;
+        Await(role.RequestHeroineUnlock(heroine, Work.TicketItem));
+        Assert.Equal((true, sheets - 1), (heroine.IsUnlock, Work.TicketItem.Quantity));
+        ShowingModel.Instance.Cast(role, heroine);
+
+        Hand.Tap("全編を上映");
+        Hand.Tap("okButton"); // the film is to be fetched
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.ShowingAction), seconds: 60);
+        Run.Until(static () => Sound.IsVoicePlaying, seconds: 60);
+        Hand.Tap("screenButton");
+        Hand.Tap("pauseButton");
+        Run.Frames(600);
+        Hand.Tap("screenButton");
+        Hand.Tap("pauseButton");
+        Assert.Contains($"voice/showing/{Chinami:000}/Showing_{Chinami:000}_{Plasterer:0000}", Listen());
+        Assert.Equal(Chinami, Player.Get<Theatre>().SpeakerOf(role.Master!));
+        Assert.Equal(Chinami, Array.Find(Work.CharacterList, static role => role.Id == Plasterer)!.Heroine.Id);
+    }
+
+    [Fact]
+    public void A_film_that_cannot_be_read_leads_back_to_the_foyer()
+    {
+        Visit();
+        World.Refusals.Enqueue(new Refusal(NetworkResultCode.ShowingNotReleased, "満席です"));
+        Go.To(new ShowingAction.To(Work, ShowingChapterState.Chapter01));
+        Hand.See("満席です");
+        Hand.Tap("okButton");
+        Playing.Await(Run, SceneType.ShowingPreparation);
+    }
+
+    [Theory]
+    [InlineData(Wall, 4, new int[0], NetworkResultCode.None)] // no such chapter
+    [InlineData(9, 1, new int[0], NetworkResultCode.ShowingNotReleased)]
+    [InlineData(Wall, 0, new[] { 6, 2, 7, 3 }, NetworkResultCode.ShowingNotCastingReleased)]
+    [InlineData(Wall, 0, new[] { 6, 1 }, NetworkResultCode.ShowingNotCastingReleased)]
+    public void The_server_shows_only_what_is_open(int work, int play, int[] heroines, NetworkResultCode refusal)
+    {
+        Visit();
+        NetworkException? error = null;
+        new Quill.Network.ShowingStart(work, play, heroines).Play(static () => { }, refused => error = refused);
+        Run.Until(() => error is not null);
+        Assert.Equal(refusal == NetworkResultCode.None ? Refusal.BadInput : (int)refusal, error!.ErrorId);
+        Assert.Empty(Player.Get<Theatre>().watched);
+    }
+}
