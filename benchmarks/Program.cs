@@ -28,6 +28,7 @@ if (args is [StartFigures.EmptyWindow])
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
     ("network", NetworkFigures.Measure),
+    ("tools", ToolFigures.Measure),
 ];
 
 var isFine = true;

@@ -8,7 +8,9 @@ namespace Game.Tests.Framework;
 /// <summary>The whole game with its built content, started up to the title, and a hand that plays it.</summary>
 public abstract class ScreenTest : IDisposable
 {
-    protected ScreenTest(SampleAccount account = SampleAccount.New)
+    /// <param name="account">Who plays.</param>
+    /// <param name="isDebug">With the developers' tools.</param>
+    protected ScreenTest(SampleAccount account = SampleAccount.New, bool isDebug = false)
     {
         Run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
         Run.Log.Printer = line =>
@@ -16,6 +18,8 @@ public abstract class ScreenTest : IDisposable
             if (line.Kind != LogKind.Info)
                 Complaints.Add(line.Text);
         };
+        if (isDebug)
+            Quill.BasicConfig.Instance.ForceDebugOn();
         World = Playing.Start(Run, SceneType.Title, account);
         GameModel.IsTutorialEnd = true;
         Hand = new Hand(Run);

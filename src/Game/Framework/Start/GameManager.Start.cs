@@ -27,6 +27,7 @@ partial class GameManager
         UpdateQuality();
         CreateManager();
         state = State.CreatedPrimaryManager;
+        GameLog.Renew(Object);
         await Try(async isWanted =>
         {
             await StartConnection(isWanted);
@@ -70,6 +71,7 @@ partial class GameManager
                 await ScreenStep.AwaitAnimation(this, SequenceManager.Instance.ReleaseCurrentScene);
                 ReleaseManager();
                 state = State.Released;
+                GameLog.Renew(Object);
                 await this.Frames(2);
             }
             finally

@@ -1,0 +1,44 @@
+using BRIO;
+using Engine;
+using Quill;
+
+namespace Looks;
+
+/// <summary>What developers have at hand when the game runs with its tools.</summary>
+public static class DebugTools
+{
+    /// <summary>Starts the game with them.</summary>
+    public static void Start(Run run)
+    {
+        BasicConfig.Instance.ForceDebugOn();
+        Playing.Start(run, SceneType.Title);
+        run.Until(static () => Board.Exists());
+    }
+
+    /// <summary>The board that a swipe opens.</summary>
+    public static DebugViewer? Board => Run.Scenes.FindObject(nameof(DebugViewer))?.Get<DebugViewer>();
+
+    [Look("Debug/Log")]
+    public static void Log(Run run)
+    {
+        Start(run);
+        DebugProfiler.Create();
+        Board!.StartDebugMode();
+        new Hand(run).Tap("BasicLog");
+    }
+
+    [Look("Debug/SimpleLog")]
+    public static void SimpleLog(Run run)
+    {
+        Start(run);
+        var viewer = LogViewerGUI.GetInstance();
+        LogViewerManager.SetViewer(viewer);
+        run.Frames(2);
+        Run.Input.Down(new(50, 400));
+        run.Frames(2);
+        Run.Input.Move(new(Run.Screen.Width - 20, 400));
+        run.Frames(2);
+        Run.Input.Up(new(Run.Screen.Width - 20, 400));
+        new Hand(run).Tap("BasicLog");
+    }
+}
