@@ -93,6 +93,8 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
 
     private async Task ShowResult()
     {
+        // What is liked from now on would not count.
+        ui.Object.Active = false;
         var answer = await new Api.BroadcastResult(Model.EventId, Model.DayCount, Model.UsedItemArray, Model.HeroinePointArray, Model.TotalGoodPoint).Send(isForceRetry: true);
         BroadcastSaveData.Delete(0);
         var user = UserModelManager.Instance;
@@ -100,7 +102,6 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         user.SetPresentCount(answer.present_count);
         AppNotificationModel.AddTemprary(answer.app_notification);
         manager.Heroine.HideAll(HideTime);
-        ui.Object.Active = false;
         await result.Play(Model.GetHighestGoodHeroine(), Model.TotalGoodPoint, answer);
     }
 

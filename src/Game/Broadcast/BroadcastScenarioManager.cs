@@ -12,7 +12,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
 {
     private const float PauseTime = 0.25f;
 
-    /// <summary>Who is torn away loses no more than this, in seconds.</summary>
+    /// <summary>Who is torn away hears no more than this again, in seconds. Likes are kept one by one.</summary>
     private const float RememberTime = 3;
 
     [Authored] private ScenarioHeroine heroine;

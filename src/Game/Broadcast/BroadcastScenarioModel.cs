@@ -97,6 +97,7 @@ public sealed class BroadcastScenarioModel
             ComboContinueCounter = record.ComboContinueThreshold;
         var point = stamp.Use(isSuccess);
         AddPointToHeroine(stamp.HeroineId, point);
+        record.Save(0);
         return (point, isSuccess);
     }
 

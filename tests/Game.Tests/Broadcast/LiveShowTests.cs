@@ -40,9 +40,8 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         var claps = Purse.Find(ItemType.Broadcast, 1).quantity;
         Run.Frames(300);
         Hand.Hold("goodButton", frames: 70);
-        Run.Frames(150);
         var (time, likes) = (Record.CurrentTime, Record.HeroinePoints.Sum(static heroine => heroine.Point));
-        Assert.True(time > 10 && likes > 100, $"{likes} likes after {time} s");
+        Assert.True(time > 8 && likes > 100, $"{likes} likes after {time} s");
 
         GameManager.Instance.Restart();
         Playing.Await(Run, SceneType.Title);

@@ -1,0 +1,52 @@
+using BRIO;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Tutorial;
+
+/// <summary>The guides to places that a player has never seen.</summary>
+public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks)
+{
+    private static SceneObject[] Targets => !TutorialManager.IsPlaying ? []
+        : [.. TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
+
+    private void ComeHomeFor(NavigationId guide)
+    {
+        Playing.Enter(Run);
+        Account.Get<Standing>().navigations = [(int)guide];
+        Account.Get<Standing>().manuals_read.Remove((int)SceneInfo.Of(NavigationModel.PlaceOf(guide)).Manual);
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+        Run.Until(static () => Targets.Length > 0);
+    }
+
+    [Theory]
+    [InlineData(NavigationId.Recording)]
+    [InlineData(NavigationId.GradeFes)]
+    public void Who_taps_what_is_pointed_at_gets_there(NavigationId guide)
+    {
+        ComeHomeFor(guide);
+        while (TutorialManager.IsPlaying)
+        {
+            foreach (var target in Targets)
+                Hand.Tap(target);
+            Run.Frames(10);
+        }
+        Playing.Await(Run, NavigationModel.PlaceOf(guide));
+    }
+
+    [Fact]
+    public void A_pointer_whose_target_never_comes_lets_go()
+    {
+        ComeHomeFor(NavigationId.Recording);
+        Go.To(SceneType.Story);
+        Run.Until(static () => !TutorialManager.IsPlaying, seconds: 60);
+        Assert.NotEmpty(Complaints);
+        Tap("放送");
+        Hand.See("放送アーカイブ");
+    }
+}
