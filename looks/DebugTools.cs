@@ -27,6 +27,17 @@ public static class DebugTools
         new Hand(run).Tap("BasicLog");
     }
 
+    [Look("Debug/Console")]
+    public static void Console(Run run)
+    {
+        Start(run);
+        Board!.StartDebugMode();
+        var hand = new Hand(run);
+        hand.Tap("DebugCommand");
+        hand.Tap(" - アイテム - ");
+        hand.Type("line", "api lesson");
+    }
+
     [Look("Debug/SimpleLog")]
     public static void SimpleLog(Run run)
     {

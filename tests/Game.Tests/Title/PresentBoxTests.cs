@@ -78,7 +78,7 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks)
     {
         Playing.Enter(Run);
         var box = new PresentBoxModel(PresentTimeFilter.All);
-        Await(box.RequestIndex);
+        Await(done => box.RequestIndex(done));
         var (wanted, total) = (box.PresentList[..8], box.TotalCount);
         var notes = wanted.First(static present => present.Item.Type == ItemType.CardExp).Item;
         Await(done => new DebugPresent((int)notes.Type, notes.Id, 9_999 - UserModelManager.Instance.GetItem(notes.TypeId).Quantity).Play(() => done(), Fail));

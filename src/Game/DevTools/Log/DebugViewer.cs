@@ -22,6 +22,7 @@ public sealed class DebugViewer : LogViewerBase
     [Authored] private Mover mainBoard;
     [Authored] private Mover blurBoard;
     [Authored] private DebugLogList list;
+    [Authored] private DebugCommandArea debugCommandArea;
     [Authored] private TextInput search;
     [Authored] private Button logButtonBase;
     [Authored] private ScrollView logButtonTarget;
@@ -55,7 +56,7 @@ public sealed class DebugViewer : LogViewerBase
         ShowBoard(false);
         this.OnTap(updateButton, Refresh);
         this.OnTap(resetButton, static () => LogViewerManager.FocusLog?.Clear());
-        this.OnTap(copyButton, () => PluginManager.SetClipBoard(list.Text));
+        this.OnTap(copyButton, () => PluginManager.SetClipBoard(mainBoard.Object.GetBelow<DebugLogList>()!.Text));
         this.OnTap(outputButton, OpenWindow);
         this.OnTap(closeButton, Close);
         search.Changes.Subscribe(word => list.Word = word).AddTo(this);
@@ -101,6 +102,12 @@ public sealed class DebugViewer : LogViewerBase
         background.Sprite = backgroundSprites[Run.Random.Range(0, backgroundSprites.Length)];
         foreach (var log in LogViewerManager.DebugList)
             AddButton(log.LogName, () => Read(log));
+        AddButton("DebugCommand", () =>
+        {
+            Read(null);
+            ChangeArea(AreaType.DebugCommand);
+            LogViewerManager.FocusLogIndex = LogViewerManager.DebugList.IndexOf(debugCommandArea.Show());
+        });
         AddButton("UnloadUnusedAssets", () =>
         {
             Run.Log.Info("UnloadUnusedAssets実行");

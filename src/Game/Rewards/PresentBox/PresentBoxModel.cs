@@ -26,7 +26,9 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
     public int HistoryPageCount => CountPages(HistoryTotalCount);
     private int CountPages(int total) => InPageCount == 0 ? 1 : 1 + (total - 1) / InPageCount;
 
-    public void RequestIndex(Action? onCompleted)
+    /// <param name="onCompleted">The list is there.</param>
+    /// <param name="onError">It is not, and the player knows.</param>
+    public void RequestIndex(Action? onCompleted, Action? onError = null)
     {
         if (CurrentPage > 1)
             MovePage(0, isPresent: true);
@@ -35,7 +37,11 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
         {
             SetData(command.ResponseData);
             onCompleted?.Invoke();
-        }, static error => PopupManager.Instance.Error(error.Message));
+        }, error =>
+        {
+            PopupManager.Instance.Error(error.Message);
+            onError?.Invoke();
+        });
     }
 
     public void SetData(Api.Present.Answer data)

@@ -1,0 +1,139 @@
+using BRIO.Menu.PresentBox;
+using Quill;
+using Quill.Network;
+
+namespace BRIO;
+
+/// <summary>
+/// Runs the console's command lines and scripts, one line after the other. Each call answers whether what called it goes on.
+/// </summary>
+public static class DebugCommandExecuter
+{
+    private static readonly RunLocal<DebugCommandData[]> DataList = new(static () => []);
+
+    private static readonly Dictionary<string, Func<string, string[], Task<bool>>> Commands = new()
+    {
+        ["api"] = CallApi,
+        ["script"] = CallScript,
+        ["present_get"] = static (_, _) => GetPresents(isAll: false),
+        ["present_get_all"] = static (_, _) => GetPresents(isAll: true),
+        ["transfer_code_copy"] = Do(static () => PluginManager.SetClipBoard(UserModelManager.Instance.TransferCode)),
+        ["user_code_copy"] = Do(static () => PluginManager.SetClipBoard(UserModelManager.Instance.UserCode)),
+        ["logout"] = Do(static () => GameManager.Instance.Restart()),
+        ["network_reset"] = Do(static () => NetworkManager.Instance.Reset()),
+        ["user_reset"] = Do(static () =>
+        {
+            NetworkManager.Instance.Reset();
+            GameManager.Instance.Restart();
+        }),
+    };
+
+    public static IEnumerable<string> CommandNames => Commands.Keys;
+    public static IReadOnlyList<DebugCommandData> Scripts => DataList.Value;
+
+    public static void SetDataList(DebugCommandData[] list) => DataList.Value = list;
+
+    public static async Task<bool> CallScript(string fileName, params string[] args)
+    {
+        // A script that calls itself can be stopped by a restart, and freezes nothing.
+        await Task.Yield();
+        if (Array.Find(DataList.Value, data => data.Name == fileName) is { } script)
+            return await ExcuteArray(script.CommandList, args);
+        var closed = new TaskCompletionSource<bool>();
+        PopupManager.Instance.Error(fileName + " が見つかりませんでした。" + DebugCompletion.Guess(fileName, DataList.Value.Select(static data => data.Name)), () => closed.SetResult(true));
+        return await closed.Task;
+    }
+
+    public static async Task<bool> ExcuteArray(string[] texts, params string[] args)
+    {
+        foreach (var text in texts)
+            if (!await Execute(DebugArguments.ReplaceScriptArgs(text, args)))
+                return false;
+        return true;
+    }
+
+    public static Task<bool> Execute(string text)
+    {
+        var words = text.Split(' ');
+        if (Commands.TryGetValue(words[0].ToLowerInvariant(), out var command))
+            return command(words.ElementAtOrDefault(1) ?? "", [.. words.Skip(2)]);
+        Run.Log.Error($"{words[0]} 未定義の命令です。{DebugCompletion.Guess(words[0], CommandNames)}");
+        return Task.FromResult(true);
+    }
+
+    private static Func<string, string[], Task<bool>> Do(Action action) => (_, _) =>
+    {
+        action();
+        return Task.FromResult(true);
+    };
+
+    /// <summary>Sends any command of the game server.</summary>
+    private static async Task<bool> CallApi(string apiName, string[] list)
+    {
+        try
+        {
+            if (DebugApi.Find(apiName) is not { } api)
+            {
+                Run.Log.Error($"{DebugApi.ClassNameOf(apiName)} は見つかりませんでした。{DebugCompletion.Guess(apiName, DebugApi.All.Select(static one => one.Path))}");
+                return false;
+            }
+            if (!await LogIn())
+                return false;
+            var error = await api.Create(DebugArguments.CreateArgs(list)).PlayAsync();
+            if (error is { ErrorLevel: ErrorLevel.Others })
+                Run.Log.Warning(error.Message);
+            return error is null or { ErrorLevel: ErrorLevel.Others };
+        }
+        catch (Exception e)
+        {
+            // After a restart nobody waits for the answer any more.
+            if (e is not OperationCanceledException)
+                Run.Log.Exception(e);
+            return false;
+        }
+    }
+
+    /// <summary>On the title nobody is logged in yet.</summary>
+    private static async Task<bool> LogIn()
+    {
+        var manager = LoginManager.Instance;
+        return manager.IsLogin || await Answer((done, failed) =>
+        {
+            manager.Login(() => manager.GetPlayerInfo(done, Fail), Fail);
+
+            void Fail(NetworkException error)
+            {
+                PopupManager.Instance.Error(error);
+                failed();
+            }
+        });
+    }
+
+    private static async Task<bool> GetPresents(bool isAll)
+    {
+        while (await LogIn())
+        {
+            var box = new PresentBoxModel(PresentTimeFilter.All);
+            if (!await Answer(box.RequestIndex))
+                return false;
+            if (box.PresentList.Length == 0)
+                return true;
+            if (!await Answer((done, failed) => box.RequestGet(box.PresentList, done, error =>
+            {
+                PopupManager.Instance.Error(error);
+                failed();
+            })))
+                return false;
+            if (!isAll || box.Result is not { IsGet: true })
+                return true;
+        }
+        return false;
+    }
+
+    private static Task<bool> Answer(Action<Action, Action> request)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        request(() => answer.TrySetResult(true), () => answer.TrySetResult(false));
+        return answer.Task;
+    }
+}
