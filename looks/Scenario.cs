@@ -10,18 +10,14 @@ namespace Looks;
 /// <summary>Stories as they are read.</summary>
 public static class Scenario
 {
-    /// <summary>All that there is to read: ./brio play --look Stories. After each story, the shelf opens again.</summary>
-    [Look("Stories")]
-    public static void Shelf(Run run)
+    /// <summary>All that there is to read: ./brio play --look Stories. After each story, the title leads to the next.</summary>
+    [Look("Stories")] public static void Shelf(Run run) => Looks.Title.OpenDebug(run).Tap("シナリオ");
+
+    [Look("Stories/Numbers")]
+    public static void Numbers(Run run)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Everything);
-        Playing.Enter(run);
-        SequenceManager.Instance.Watch(static () => SequenceManager.Instance.CurrentSceneType, static scene =>
-        {
-            if (scene == SceneType.Home)
-                StoryShelf.Show();
-        });
-        run.Until(static () => PopupManager.Instance.IsOpenPopup);
+        Shelf(run);
+        new Hand(run).Tap("番号");
     }
 
     // From their beginnings
@@ -111,6 +107,20 @@ public static class Scenario
         run.Frames(30 * 24);
     }
 
+    /// <summary>All stories that the menus have a title for.</summary>
+    public static IEnumerable<IStoryMaster> All => MasterModelManager.Instance is var master
+        ? [.. master.StoryMainMasterList, .. master.StoryCardMasterList, .. master.StoryLinkMasterList, .. master.StoryLessonMasterList, .. master.StoryEventMasterList] : [];
+
+    /// <summary>Opens a story, from which the player returns to the home screen.</summary>
+    public static void Read(ScenarioAddress story, SceneType scene = SceneType.Scenario, bool isDebug = false)
+    {
+        var model = ScenarioModel.Instance;
+        model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
+        (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
+        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug,
+            () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
+    }
+
     private static void ReadAndTap(Run run, ScenarioAddress story, int line, string button)
     {
         Read(run, story, line);
@@ -170,7 +180,7 @@ public static class Scenario
         // Who owns everything may read everything.
         Playing.Start(run, SceneType.Title, SampleAccount.Everything);
         Playing.Enter(run);
-        StoryShelf.Read(story, scene, isDebug);
+        Read(story, scene, isDebug);
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         run.Frames((int)(seconds * 30));
     }

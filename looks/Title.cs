@@ -89,7 +89,7 @@ public static class Title
     [Look("Title/Debug")] public static void Debug(Run run) => OpenDebug(run);
     [Look("Title/DebugCopy")] public static void DebugCopy(Run run) => OpenDebug(run).Tap("アカウント複製");
 
-    private static Hand OpenDebug(Run run)
+    internal static Hand OpenDebug(Run run)
     {
         Quill.BasicConfig.Instance.ForceDebugOn();
         Playing.Start(run, SceneType.Title);

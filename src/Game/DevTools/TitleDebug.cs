@@ -24,6 +24,7 @@ public sealed partial class TitleDebug : Component
     [Authored] private Button endRollButton;
     [Authored] private Button copyUserButton;
     [Authored] private Button debugOffButton;
+    [Authored] private Button scenarioSelectButton;
     [Authored] private Button sameScenarioPlayButton;
     [Authored] private Button aprilFoolGameButton;
     [Authored] private Button applicationQuitButton;
@@ -65,6 +66,11 @@ public sealed partial class TitleDebug : Component
         OnTap(navigationEndButton, CompleteGuides);
         OnTap(copyUserButton, () => copyUser.Show(this));
 
+        OnTap(scenarioSelectButton, async () =>
+        {
+            await BeginPlayer();
+            BasePopup.OpenFromAssetBundle<TitleDebugScenarioSelectPopup>("Debug/TitleDebugScenarioSelectPopup", popup => popup.Init(scene => HandOver(new(scene))));
+        });
         OnTap(endRollButton, async () =>
         {
             await BeginPlayer();

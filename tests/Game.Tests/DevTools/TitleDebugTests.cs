@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Scenario;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -86,5 +87,35 @@ public sealed class TitleDebugTests : ScreenTest
         Assert.Equal(0, Account.Get<CyclingBook>().best_height);
         Assert.Equal(0, UI.BlockCount);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_story_is_chosen_from_a_list_or_by_its_numbers_and_played_again()
+    {
+        Tap("シナリオ", "カード");
+        var group = Popups.Object.GetAllBelow<TabManager>()[^1].Object.GetAllBelow<BRIO.TabButtonBase>()[2];
+        Tap(group, "ScrollItem1");
+        EndStory(ScenarioType.Card, 3);
+
+        Tap("シナリオ", "番号", "よむ");
+        Hand.See("「部」に番号を入力してください。");
+        Tap("OK", "inputPage/tab");
+        Hand.ScrollTo("ログインボーナス");
+        Tap("ログインボーナス");
+        Hand.Type("inputs", "987654");
+        Tap("よむ");
+        Hand.See("このシナリオはありません。\n" + new ScenarioAddress(ScenarioType.LoginBonus, 0, 1, 987654).AssetPath);
+        Tap("OK", "closeButtonList", "前回のシナリオ");
+        EndStory(ScenarioType.Card, 3);
+        Assert.Empty(Account.Get<StoryBook>().read);
+        Assert.Empty(Complaints);
+
+        void EndStory(ScenarioType type, int chapter)
+        {
+            Playing.Await(Run, SceneType.Scenario);
+            Assert.Equal((type, chapter), (ScenarioModel.Instance.Type, ScenarioModel.Instance.ChapterId));
+            Tap("menuButton", "skipButton", "okButton");
+            AwaitNewTitle();
+        }
     }
 }

@@ -33,7 +33,7 @@ public sealed class ShelfTests
             GameModel.IsTutorialEnd = true;
             Playing.Enter(run);
             GameManager.Instance.SaveData.SetTextSpeed((int)UserSaveData.TextSpeedState.Bulk);
-            foreach (var story in StoryShelf.All.Where((_, i) => i % Shelves == shelf))
+            foreach (var story in global::Looks.Scenario.All.Where((_, i) => i % Shelves == shelf))
                 if (!AssetManager.Instance.IsListed(story.Address.AssetPath))
                     complain($"{story.Title} is not written");
                 else if (!Read(run, story.Address))
@@ -48,7 +48,7 @@ public sealed class ShelfTests
     /// <summary>Every other line goes on by itself, and those between them are cut off by hand.</summary>
     private static bool Read(Run run, ScenarioAddress story)
     {
-        StoryShelf.Read(story, isDebug: true);
+        global::Looks.Scenario.Read(story, isDebug: true);
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         var hand = new Hand(run);
         for (var patience = 900 / Glance; ScenarioManager.IsValid; patience--)
