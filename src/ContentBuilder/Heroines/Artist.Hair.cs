@@ -55,32 +55,58 @@ internal sealed partial class Artist
         // Light comes from the left, for everyone.
         sketch.Add(Outline.Parse("M30,-240 C190,-220 180,-60 156,100 L104,100 C132,-20 128,-170 30,-240 Z"),
             With(("fill", "hair-2@0.32"), ("clip", "fringe"), ("z", "dome+8")));
-        var parting = With(("fill", "hair-2.2"), ("z", "dome+12"));
+        // A rim of light opposite the shadow, and a few strands that run from the crown.
+        sketch.Add(Outline.Parse(FormattableString.Invariant(
+            $"M{-wide + 6},20 C{-wide + 2},-90 {-wide * 0.84f},-170 {-wide * 0.42f},{top * 0.9f} C{-wide * 0.72f},-166 {-wide + 16},-90 {-wide + 6},20 Z")),
+            With(("fill", "hair+2.4@0.6"), ("clip", "fringe"), ("z", "dome+8")));
+        var strand = With(("fill", "hair-1.7@0.6"), ("z", "dome+12"));
+        foreach (var (x, length) in ((float, float)[])[(-0.66f, 0.62f), (-0.2f, 0.5f), (0.34f, 0.6f), (0.78f, 0.66f)])
+            sketch.Add(HairKit.Parting(new(crown * 0.25f + x * 18, top + 6), new(x * wide, top * 0.3f), length, 2.2f), strand);
+        var parting = With(("fill", style["line"]), ("z", "dome+12"));
         for (var i = 1; i + 1 < edge.Length; i++)
         {
             if (edge[i].Y < edge[i - 1].Y && edge[i].Y < edge[i + 1].Y)
-                sketch.Add(HairKit.Parting(edge[i], new(crown, top + 20), 0.5f, 3.2f), parting);
+                sketch.Add(HairKit.Parting(edge[i], new(crown, top + 20), 0.5f, 2.6f), parting);
         }
-        if (style.Own("shine") != "none")
-            sketch.Add(HairKit.Shine(wide * 0.74f, style.Number("shine", -112), 26, 6), With(("fill", "hair+2.2@0.75"), ("z", "dome+12")));
+        var shine = style.Own("shine");
+        sketch.Add(HairKit.Shine(shine, wide * 0.78f, -100, 30), With(("fill", "hair+1.6@0.55"), ("z", "dome+12")));
+        sketch.Add(HairKit.Shine(shine, wide * 0.76f, -96, 15), With(("fill", "hair+5@0.75"), ("z", "dome+12")));
     }
 
-    /// <summary>Plaited hair: a row of leaves that lie across each other.</summary>
+    /// <summary>Plaited hair: strands that come from both sides in turn and vanish under the next, each with two hairs drawn in it.</summary>
     private void Braid(Style style, Func<Outline, Outline> place)
     {
+        const string Strand = "M-0.3,-0.62 C0.2,-0.72 0.66,-0.5 0.66,-0.1 C0.64,0.3 0.2,0.62 -0.16,0.8 C-0.34,0.5 -0.42,0 -0.3,-0.62 Z";
+        const string Hairs = "M0.08,-0.4 C0.44,-0.24 0.36,0.2 0,0.52 M-0.1,-0.3 C0.18,-0.12 0.14,0.2 -0.08,0.46";
         var spine = style.Points("spine");
-        var links = (int)style.Number("links", 6);
-        for (var i = links * 2 - 1; i >= 0; i--)
+        var count = (int)style.Number("links", 6) * 2;
+        for (var i = count - 1; i >= 0; i--)
         {
-            float t = i / (links * 2f), size = style.Number("thick") * (1 - 0.35f * t), side = i % 2 == 0 ? size : -size;
-            var at = HairKit.Along(spine, t);
-            var lean = i % 2 == 0 ? 0.72f : -0.72f;
-            var outline = Outline.Ellipse(0, 0, size * 0.30f, size * 0.56f).Map(point => new SKPoint(
-                at.X + side * 0.15f + point.X * MathF.Cos(lean) - point.Y * MathF.Sin(lean),
-                at.Y + point.X * MathF.Sin(lean) + point.Y * MathF.Cos(lean)));
-            outline.Along.AddRange(Enumerable.Repeat(t, outline.Points.Count));
-            sketch.Add(place(outline), style);
+            float t = i / (float)count, size = style.Number("thick") * (1 - 0.35f * t), side = i % 2 == 0 ? 1 : -1;
+            SKPoint at = HairKit.Along(spine, t), next = HairKit.Along(spine, MathF.Min(1, t + 0.04f));
+            var turn = MathF.Atan2(at.X - next.X, next.Y - at.Y);
+            sketch.Add(place(Laid(Strand)), style);
+            sketch.Add(place(Laid(Hairs)), Only(style, "line", $"{style["line"]}@0.5"));
+
+            Outline Laid(string data)
+            {
+                var outline = Outline.Parse(data).Map(point => new SKPoint(
+                    at.X + size * (point.X * side * MathF.Cos(turn) - point.Y * 0.72f * MathF.Sin(turn)),
+                    at.Y + size * (point.X * side * MathF.Sin(turn) + point.Y * 0.72f * MathF.Cos(turn))));
+                outline.Along.AddRange(Enumerable.Repeat(t, outline.Points.Count));
+                return outline;
+            }
         }
+    }
+
+    /// <summary>The style with a line and no filling, or the other way round.</summary>
+    private static Style Only(Style style, string name, string value)
+    {
+        var element = new XElement("shape", new XAttribute("fill", "none"), new XAttribute("line", "none"), new XAttribute("width", 2));
+        foreach (var other in (string[])["on", "in", "z", "side", "part", "sway", "clip"])
+            element.SetAttributeValue(other, style.Has(other) ? style[other] : null);
+        element.SetAttributeValue(name, value);
+        return new Style(element);
     }
 
     /// <summary>A corkscrew curl: bands that wind around a spine and grow smaller.</summary>

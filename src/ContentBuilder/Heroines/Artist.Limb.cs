@@ -24,6 +24,13 @@ internal sealed partial class Artist
         sketch.Add(Outline.Ellipse(0, 0, wide[1], wide[1]), On("fore", "fill"));
         Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
         Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: true);
+        // Cloth folds where the elbow bends.
+        if (!style["fill"].StartsWith("skin"))
+            sketch.Add(Turned(Outline.Parse(FormattableString.Invariant(
+                $"M{-wide[1]},16 C{-wide[1] * 0.5f},24 {-wide[1] * 0.1f},18 {wide[1] * 0.2f},0"))), On("fore", "fill"));
+
+        // Drawn for the viewer's right.
+        Outline Turned(Outline outline) => style["side"] == "left" ? outline.Mirrored() : outline;
 
         void Tube(string bone, float top, float bottom, float length, bool isCut)
         {
@@ -47,14 +54,15 @@ internal sealed partial class Artist
             else
                 line.Move(new(-bottom, length));
             // On the inside the seam of the shoulder does not show.
-            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.34f : 0));
+            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.26f : 0));
 
             // One run of light from the shoulder to the wrist.
             var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
-            sketch.Add(fill, On(bone, "line"), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
-            sketch.Add(style["side"] == "left" ? line.Mirrored() : line, On(bone, "fill"));
+            sketch.Add(Turned(fill), On(bone, "line"), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(Turned(line), On(bone, "fill"));
 
-            void Side(Outline outline) => outline.Curve(new(top, length * 0.4f), new(bottom, length * 0.7f), new(bottom, length));
+            // Flesh bows outwards; nothing about an arm is straight.
+            void Side(Outline outline) => outline.Curve(new(top + 5, length * 0.34f), new(bottom + 6, length * 0.66f), new(bottom, length));
         }
 
         Style On(string bone, string without)

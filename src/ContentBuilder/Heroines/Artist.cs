@@ -16,12 +16,16 @@ namespace ContentBuilder.Heroines;
 /// fore or hand. <c>in</c> is the layer: behind, body, arm, head or over. Two colours make a gradient from top to bottom.
 /// <c>z</c> is the depth that turning shifts things by: a number, <c>dome</c> for what lies on the front, <c>back</c> for the
 /// hair behind. <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a
-/// whole. A form is how the shape looks when a parameter is up.
+/// whole. A form is how the shape looks when a parameter is up. <c>d.round</c> stands in for <c>d</c> with those whose looks
+/// include "round".
 /// </remarks>
 internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partByName)
 {
     /// <summary>Slant, width and height that make one pair of eyes out of the common one.</summary>
     public (float Tilt, float Width, float Height) Eyes { get; set; } = (0, 1, 1);
+
+    /// <summary>Words for what sets her face apart from the common one.</summary>
+    public IReadOnlyList<string> Looks { get; set; } = [];
 
     public void Wear(params string[] parts)
     {
@@ -92,7 +96,10 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
     private void Shape(XElement element, Style style, Func<Outline, Outline> place)
     {
         Outline Read(string data) => place(style.Own("half") == "" ? Outline.Parse(data) : Outline.Parse(data).WithMirroredHalf());
-        var outline = Read(style.Own("d"));
+        var drawn = Looks.Select(look => style.Own($"d.{look}")).FirstOrDefault(static data => data != "", style.Own("d"));
+        if (drawn == "")
+            return;
+        var outline = Read(drawn);
         sketch.Add(outline, style, forms: Forms(element, style, outline, Read));
     }
 

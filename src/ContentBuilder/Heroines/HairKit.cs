@@ -65,36 +65,53 @@ internal static class HairKit
         }
     }
 
-    /// <summary>A thin dark wedge that shows how hair runs from the crown to a gap between two locks.</summary>
+    /// <summary>A thin dark line that shows how hair runs from a gap between two locks towards the crown, and runs out to nothing.</summary>
     public static Outline Parting(SKPoint gap, SKPoint crown, float length, float width)
     {
         var end = new SKPoint(gap.X + (crown.X - gap.X) * length, gap.Y + (crown.Y - gap.Y) * length);
         var bulge = new SKPoint(gap.X + (end.X - gap.X) * 0.3f, gap.Y + (end.Y - gap.Y) * 0.65f);
         var outline = new Outline();
-        outline.Move(new(gap.X - width, gap.Y));
-        outline.Curve(new(bulge.X - width * 0.7f, bulge.Y), new(bulge.X, bulge.Y - 8), end);
-        outline.Curve(new(bulge.X + width * 0.5f, bulge.Y - 8), new(bulge.X + width * 0.8f, bulge.Y), new(gap.X + width, gap.Y));
+        outline.Move(new(gap.X - width * 0.4f, gap.Y - 1));
+        outline.Curve(new(bulge.X - width, bulge.Y), new(bulge.X - width * 0.2f, bulge.Y - 8), end);
+        outline.Curve(new(bulge.X + width * 0.2f, bulge.Y - 8), new(bulge.X + width, bulge.Y), new(gap.X + width * 0.4f, gap.Y - 1));
         outline.Close();
         return outline;
     }
 
-    /// <summary>The ring of light on smooth hair, with teeth on its lower edge.</summary>
-    public static Outline Shine(float width, float y, float height, int teeth)
+    /// <summary>How light lies on hair: a ring that is broken where locks part, two short streaks, or drops for curls.</summary>
+    public static Outline Shine(string kind, float width, float y, float thick)
     {
-        var points = new List<SKPoint>();
-        float Arc(float x) => -MathF.Sqrt(MathF.Max(0, 1 - x * x)) * width * 0.30f;
-        for (var i = 0; i <= 8; i++)
+        var outline = new Outline();
+        switch (kind)
         {
-            var x = -1 + i / 4f;
-            points.Add(new(x * width, y + Arc(x * 0.9f)));
+            case "streaks":
+                Glint(new(-width * 0.52f, y - width * 0.3f), new(-width * 0.84f, y + width * 0.18f), thick * 0.95f);
+                Glint(new(-width * 0.3f, y - width * 0.34f), new(-width * 0.48f, y - width * 0.02f), thick * 0.55f);
+                break;
+            case "drops":
+                Glint(new(-width * 0.56f, y - width * 0.24f), new(-width * 0.78f, y + width * 0.04f), thick * 1.1f);
+                Glint(new(-width * 0.24f, y - width * 0.3f), new(-width * 0.4f, y - width * 0.18f), thick * 0.9f);
+                Glint(new(width * 0.2f, y - width * 0.28f), new(width * 0.08f, y - width * 0.26f), thick * 0.7f);
+                break;
+            default:
+                foreach (var (from, to) in ((float, float)[])[(-0.96f, -0.2f), (-0.12f, 0.42f), (0.5f, 0.78f)])
+                    Glint(Ring(from), Ring(to), thick * (0.5f + to - from));
+                break;
         }
-        for (var i = teeth * 2; i >= 0; i--)
+        return outline;
+
+        SKPoint Ring(float x) => new(x * width, y - MathF.Sqrt(1 - x * x) * width * 0.32f);
+
+        // Pointed at both ends, and bent like the skull beneath it.
+        void Glint(SKPoint from, SKPoint to, float thick)
         {
-            var x = -1 + i / (float)teeth;
-            var thick = height * (1 - x * x * 0.85f) * (i % 2 == 0 ? 0.55f : 1);
-            points.Add(new(x * width * 0.97f, y + Arc(x * 0.9f) + thick));
+            SKPoint along = new((to.X - from.X) / 3, (to.Y - from.Y) / 3), up = new(along.Y * 0.22f, -MathF.Abs(along.X) * 0.22f);
+            var down = Unit(new(-along.Y, along.X)) is var side && side.Y < 0 ? new SKPoint(-side.X * thick, -side.Y * thick) : new(side.X * thick, side.Y * thick);
+            outline.Move(from);
+            outline.Curve(from + along + up, to - along + up, to);
+            outline.Curve(to - along + up + down, from + along + up + down, from);
+            outline.Close();
         }
-        return Outline.Through(points, true, 0, 8);
     }
 
     public static SKPoint Along(IReadOnlyList<SKPoint> spine, float t)

@@ -57,7 +57,11 @@ internal sealed class Heroine(XElement source, Studio studio)
         palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
             ? Color.White : Parse(clothes.Attribute("a")!.Value);
         var sketch = new Sketch(palette);
-        var artist = new Artist(sketch, studio.Part) { Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)) };
+        var artist = new Artist(sketch, studio.Part)
+        {
+            Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
+            Looks = [.. ((string?)source.Attribute("looks") ?? "").Split(' '), $"unit{Number("unit", 0)}"],
+        };
         artist.Wear("body");
         if (isFromBehind)
         {

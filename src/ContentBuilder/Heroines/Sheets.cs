@@ -19,6 +19,7 @@ internal static class Sheets
           motions       every motion of one heroine in three facings
           film          one heroine on her way through these motions, every tenth of a second
           poses         all heroines in the motions with these numbers
+          close         the heroine of the first number in the motions of the others, large enough to judge a sleeve
         ContentBuilder heroines speed    what four of them cost a frame
         """;
 
@@ -40,7 +41,7 @@ internal static class Sheets
         }
         var costume = numbers.Length > 0 ? int.Parse(numbers[0]) : 1;
         int[] chosen = [.. numbers.Skip(1).Select(int.Parse)];
-        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : chosen.Contains(heroine.Id));
+        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : sheet == "close" ? heroine.Id == chosen[0] : chosen.Contains(heroine.Id));
         CharacterModel One() => heroines[0].Build(costume);
         var picture = sheet switch
         {
@@ -54,6 +55,7 @@ internal static class Sheets
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
             "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
+            "close" => Close(heroines[0].Build(costume), chosen[1..]),
             "poses" => Poses([.. all.Where(heroine => heroine.Id < 100).Select(heroine => heroine.Build(costume))], chosen),
             _ => null,
         };
@@ -78,6 +80,9 @@ internal static class Sheets
     private static SKImage Poses(CharacterModel[] models, int[] motions) =>
         Grid(models.Length * motions.Length, models.Length, new SKRect(-190, -690, 190, 10), 0.52f,
             i => Show(models[i % models.Length], motions[i / models.Length], 1 + i % 10, i % 3));
+
+    private static SKImage Close(CharacterModel model, int[] motions) =>
+        Grid(motions.Length, 4, new SKRect(-230, -690, 230, -180), 1.6f, i => Show(model, motions[i], 1, i % 3));
 
     private static SKImage Figures(Heroine[] heroines, int costume)
     {

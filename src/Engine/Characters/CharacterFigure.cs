@@ -142,29 +142,34 @@ public sealed class CharacterFigure : IDisposable
 
     private void Draw(SKCanvas canvas, CharacterLayer layer)
     {
+        var ground = canvas.TotalMatrix;
+        canvas.Save();
+        // Shapes inside the same outline follow each other: cutting once serves them all.
+        var clip = -1;
         for (var i = 0; i < paths.Length; i++)
         {
             var shape = model.Shapes[i];
-            if (shape.Layer != layer || paths[i] is not { } path)
+            if (shape.Layer != layer || paths[i] is not { } path || clips[i] >= 0 && paths[clips[i]] is null)
                 continue;
-            var clip = clips[i] < 0 ? null : paths[clips[i]];
-            if (clips[i] >= 0 && clip is null)
-                continue;
+            if (clips[i] != clip)
+            {
+                canvas.Restore();
+                canvas.Save();
+                clip = clips[i];
+                if (clip >= 0)
+                {
+                    canvas.Concat(ToSkia(rig[model.Shapes[clip].Bone]));
+                    canvas.ClipPath(paths[clip], SKClipOperation.Intersect, true);
+                }
+            }
             var paint = paints[i];
             if (shape.Fade is { } fade)
                 paint.Color = paint.Color.WithAlpha((byte)(255 * alphas[i] * Math.Clamp(channels[(int)fade], 0, 1)));
-            canvas.Save();
-            if (clip is not null)
-            {
-                var around = canvas.TotalMatrix;
-                canvas.Concat(ToSkia(rig[model.Shapes[clips[i]].Bone]));
-                canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-                canvas.SetMatrix(around);
-            }
+            canvas.SetMatrix(ground);
             canvas.Concat(ToSkia(rig[shape.Bone]));
             canvas.DrawPath(path, paint);
-            canvas.Restore();
         }
+        canvas.Restore();
     }
 
     private bool IsShown(CharacterShape shape)
