@@ -88,6 +88,7 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
             case "limb": Limb(style); break;
             case "braid": Braid(style, Place); break;
             case "drill": Drill(style, Place); break;
+            case "print": Print(style, Place); break;
             case "form": break;
             default: throw new FormatException($"no drawing element '{element.Name}'");
         }

@@ -10,6 +10,8 @@ internal sealed class Studio(string folder)
     private readonly Dictionary<string, XElement> parts = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml")
         .SelectMany(file => XElement.Load(file).Elements("part")).ToDictionary(part => part.Attribute("name")!.Value);
 
+    private readonly XElement[] shared = [.. Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml").SelectMany(file => XElement.Load(file).Elements("costume"))];
+
     private readonly XElement motions = XElement.Load(Path.Combine(folder, "Motions.xml"));
 
     private readonly XElement moods = XElement.Load(Path.Combine(folder, "Moods.xml"));
@@ -26,6 +28,10 @@ internal sealed class Studio(string folder)
             .Select(static (pair, i) => new CharacterMood($"Unique{(char)('A' + i)}", int.Parse(pair[0]), int.Parse(pair[1]))),
     ];
 
+    /// <summary>Her own costumes, and those that are cut for her unit or for everybody.</summary>
+    public XElement[] Costumes(XElement heroine) =>
+        [.. heroine.Elements("costume"), .. shared.Where(costume => heroine.Attribute("unit")?.Value is { } unit && (costume.Attribute("unit")?.Value ?? unit) == unit)];
+
     public XElement Part(string name) => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'");
 
     public Heroine[] Heroines() =>
@@ -38,7 +44,9 @@ internal sealed class Heroine(XElement source, Studio studio)
 {
     public int Id => (int)source.Attribute("id")!;
 
-    public int[] Costumes => [.. source.Elements("costume").Select(costume => (int)costume.Attribute("id")!)];
+    private readonly XElement[] costumes = studio.Costumes(source);
+
+    public int[] Costumes => Array.ConvertAll(costumes, static costume => (int)costume.Attribute("id")!);
 
     /// <summary>
     /// The figure in one of her costumes. From behind, her left is still on the viewer's right: whoever shows her so mirrors her.
@@ -46,26 +54,29 @@ internal sealed class Heroine(XElement source, Studio studio)
     /// <param name="extras">Parts that she has besides, drawn last.</param>
     public CharacterModel Build(int costume, bool isFromBehind = false, params string[] extras)
     {
-        var clothes = source.Elements("costume").First(one => (int)one.Attribute("id")! == costume);
+        var clothes = costumes.First(one => (int)one.Attribute("id")! == costume);
         var worn = clothes.Attribute("wear")!.Value.Split(' ');
         var palette = new Palette { ["white"] = Color.White, ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
         foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "a", "b", "c"])
         {
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
-                palette[name] = Parse(colour.Value);
+                palette[name] = palette.Find(colour.Value);
         }
         palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
-            ? Color.White : Parse(clothes.Attribute("a")!.Value);
+            ? Color.White : palette.Find("a");
         var sketch = new Sketch(palette);
         var artist = new Artist(sketch, studio.Part)
         {
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
+            Pattern = (string?)clothes.Attribute("print") ?? (string?)source.Attribute("print") ?? "dots",
             Looks = [.. ((string?)source.Attribute("looks") ?? "").Split(' '), $"unit{Number("unit", 0)}"],
         };
         artist.Wear("body");
         if (isFromBehind)
         {
-            artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet"]), "hands", "back"]);
+            artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet", "stole", "sash", "obi"]), "hands", "back"]);
+            if (worn.Contains("obi"))
+                artist.Wear("knot");
             artist.Draw(FromBehind(source.Element("hair")!));
             artist.Wear(extras);
         }

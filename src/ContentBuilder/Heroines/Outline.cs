@@ -97,6 +97,13 @@ internal sealed class Outline
         return outline;
     }
 
+    /// <summary>Makes another outline part of this one.</summary>
+    public void Join(Outline other)
+    {
+        verbs.Append(other.verbs);
+        Points.AddRange(other.Points);
+    }
+
     public void Move(SKPoint to) => Add('M', to);
     public void Line(SKPoint to) => Add('L', to);
     public void Curve(SKPoint first, SKPoint second, SKPoint to) => Add('C', first, second, to);

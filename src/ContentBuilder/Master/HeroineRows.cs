@@ -17,10 +17,13 @@ internal static class HeroineRows
     {
         source.Tables["Heroine"] = [];
         source.Tables["HeroineCostume"] = [];
+        var shared = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml").Order(StringComparer.Ordinal)
+            .SelectMany(static file => Markup.Read(File.ReadAllText(file), $"content/Heroines/Parts/{Path.GetFileName(file)}").Children)
+            .Where(static part => part.Tag == "costume").ToList();
         foreach (var file in Directory.GetFiles(folder, "???.xml").Order(StringComparer.Ordinal))
             try
             {
-                Add(source, Markup.Read(File.ReadAllText(file), $"content/Heroines/{Path.GetFileName(file)}"));
+                Add(source, Markup.Read(File.ReadAllText(file), $"content/Heroines/{Path.GetFileName(file)}"), shared);
             }
             catch (MarkupException e)
             {
@@ -28,7 +31,7 @@ internal static class HeroineRows
             }
     }
 
-    private static void Add(TableSource source, Markup heroine)
+    private static void Add(TableSource source, Markup heroine, List<Markup> shared)
     {
         if (heroine.Children.FirstOrDefault(static part => part.Tag == "profile") is not { } profile
             || !DateTime.TryParseExact(profile["birthday"], "MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var birthday))
@@ -46,7 +49,8 @@ internal static class HeroineRows
             ["bloodType"] = profile["blood"] + "型", ["birthplace"] = profile["birthplace"], ["hobby"] = profile["hobby"],
             ["favorite"] = profile["likes"], ["unFavorite"] = profile["dislikes"],
         }));
-        foreach (var costume in heroine.Children.Where(static part => part.Tag == "costume"))
+        var hers = shared.Where(costume => heroine["unit"] is { } unit && (costume["unit"] ?? unit) == unit);
+        foreach (var costume in heroine.Children.Where(static part => part.Tag == "costume").Concat(hers))
             source.Tables["HeroineCostume"].Add(Row(costume, new()
             {
                 ["heroineId"] = heroine["id"], ["costumeId"] = costume["id"], ["name"] = costume["name"], ["id"] = "=100 * heroineId + costumeId",

@@ -37,10 +37,10 @@ internal static class Samples
 
         // Half of the heroines wear what is their own.
         var wardrobe = account.Get<Wardrobe>();
-        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => isAll || Wardrobe.IsUniform(costume) || costume.HeroineId % 2 == 1).ToArray();
+        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => isAll || Wardrobe.IsUniform(costume) || costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1).ToArray();
         wardrobe.owned = [.. costumes.Select(static costume => costume.Id)];
         wardrobe.unseen = isAll ? [] : [costumes[^1].Id];
-        foreach (var costume in costumes.Where(static costume => costume.HeroineId % 2 == 1))
+        foreach (var costume in costumes.Where(static costume => costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1))
             wardrobe.Wear(costume.HeroineId, costume.CostumeId);
 
         var purse = account.Get<Purse>();

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>Tailors a costume for each heroine: for half of them for a ticket, for the others for gems.</summary>
+/// <summary>Tailors costumes: each heroine's own for a ticket or for gems, and what units and seasons wear for all of them.</summary>
 internal static class CostumeShop
 {
     public const int Id = 102;
@@ -11,16 +11,21 @@ internal static class CostumeShop
 
     private static readonly Rack[] Racks =
     [
-        new(1, "仕立て券のアトリエ", Tickets, 1, 1, 8), new(2, "ジェムのブティック", AnyGems, 800, 9, 16),
+        new(1, "仕立て券のアトリエ", Tickets, 1, 1..8, 2..2), new(2, "ジェムのブティック", AnyGems, 800, 9..16, 2..2),
+        new(3, "四つの組のステージ", Tickets, 1, 1..16, 3..3), new(4, "季節の晴れ着", AnyGems, 500, 1..16, 4..6),
     ];
 
     private static Common.ItemData SellPrice => Some(ItemType.Currency, 1, 5000);
 
     /// <param name="Price">For each costume, in what it is paid with.</param>
-    private sealed record Rack(int Id, string Name, int PaidWith, int Price, int FirstHeroine, int LastHeroine)
+    /// <param name="Heroines">From the first to the last of those whose costumes hang here.</param>
+    /// <param name="Costumes">From the first to the last of their numbers among hers.</param>
+    private sealed record Rack(int Id, string Name, int PaidWith, int Price, Range Heroines, Range Costumes)
     {
         public HeroineCostumeMasterModel[] CostumesIn(World world) => Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList,
-            costume => costume.HeroineId >= FirstHeroine && costume.HeroineId <= LastHeroine && !Wardrobe.IsUniform(costume));
+            costume => IsIn(Heroines, costume.HeroineId) && IsIn(Costumes, costume.CostumeId));
+
+        private static bool IsIn(Range range, int number) => number >= range.Start.Value && number <= range.End.Value;
     }
 
     public static Api.Exchange.Answer.CostumeShopData Show(Call call) => new()

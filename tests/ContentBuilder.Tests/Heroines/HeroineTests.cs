@@ -63,10 +63,10 @@ public sealed class HeroineTests
             var (problems, isOpen) = (new List<string>(), false);
             Run.Bundles.Open("Live2D/001/001_001", () => isOpen = true, error => problems.Add(error.Message));
             Run.Bundles.Open("Live2D/001/001_002", () => isOpen = true, error => problems.Add(error.Message));
-            Run.Bundles.Open("Live2D/001/001_003", () => isOpen = false, error => problems.Add(error.Message));
+            Run.Bundles.Open("Live2D/001/001_099", () => isOpen = false, error => problems.Add(error.Message));
             run.Until(() => isOpen && problems.Count == 2);
             Assert.Equal("001_001", Run.Assets.Find<Template>("Live2D/001/001_001")!.Make().GetBelow<Character>()!.Model!.Name);
-            Assert.All(["001_002", "001_003"], name => Assert.Contains(problems, problem => problem.Contains(name)));
+            Assert.All(["001_002", "001_099"], name => Assert.Contains(problems, problem => problem.Contains(name)));
         }
         finally
         {

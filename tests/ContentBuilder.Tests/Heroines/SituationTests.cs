@@ -47,7 +47,7 @@ public sealed class SituationTests : IDisposable
         var set = Assert.Single(Assert.Single(table).situationSets);
         Assert.Equal((SituationType.HomeNoon, 1, "はい！"), (set.type, set.situationId, set.message));
         // A second motion at the start would never be seen.
-        Assert.Equal([(2, 2, 0, false, 0f), (23, 4, 90, true, 1.5f)],
+        Assert.Equal([(2, 13, 0, false, 0f), (23, 4, 90, true, 1.5f)],
             set.motionSetList.Select(static motion => (motion.motionId, motion.facialId, motion.angle, motion.isEyeClose, motion.duration)));
     }
 
