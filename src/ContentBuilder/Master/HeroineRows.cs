@@ -17,18 +17,29 @@ internal static class HeroineRows
     {
         source.Tables["Heroine"] = [];
         source.Tables["HeroineCostume"] = [];
-        var shared = Directory.GetFiles(Path.Combine(folder, "Parts"), "*.xml").Order(StringComparer.Ordinal)
-            .SelectMany(static file => Markup.Read(File.ReadAllText(file), $"content/Heroines/Parts/{Path.GetFileName(file)}").Children)
-            .Where(static part => part.Tag == "costume").ToList();
-        foreach (var file in Directory.GetFiles(folder, "???.xml").Order(StringComparer.Ordinal))
+        var shared = Read(source, folder, "Parts/*.xml").SelectMany(static file => file.Children).Where(static part => part.Tag == "costume").ToList();
+        foreach (var heroine in Read(source, folder, "???.xml"))
+            Add(source, heroine, shared);
+    }
+
+    private static IEnumerable<Markup> Read(TableSource source, string folder, string pattern)
+    {
+        var place = Path.Combine(folder, Path.GetDirectoryName(pattern)!);
+        string[] files = Directory.Exists(place) ? Directory.GetFiles(place, Path.GetFileName(pattern)) : [];
+        foreach (var file in files.Order(StringComparer.Ordinal))
+        {
+            Markup markup;
             try
             {
-                Add(source, Markup.Read(File.ReadAllText(file), $"content/Heroines/{Path.GetFileName(file)}"), shared);
+                markup = Markup.Read(File.ReadAllText(file), $"content/Heroines/{Path.GetRelativePath(folder, file)}");
             }
             catch (MarkupException e)
             {
                 source.Mistakes.AddRange(e.Mistakes);
+                continue;
             }
+            yield return markup;
+        }
     }
 
     private static void Add(TableSource source, Markup heroine, List<Markup> shared)
