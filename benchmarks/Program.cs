@@ -15,6 +15,7 @@ if (args is [StartFigures.EmptyWindow])
     ("watching", LessonSceneFigures.Measure),
     ("listening", BroadcastFigures.Measure),
     ("cycling", CyclingFigures.Measure),
+    ("housing", HousingFigures.Measure),
     ("lists", ListFigures.Measure),
     ("heroines", HeroineFigures.Measure),
     ("master", MasterFigures.Measure),

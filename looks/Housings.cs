@@ -13,8 +13,23 @@ public static class Housings
     [Look("Housing/Evening")] public static void Evening(Run run) => Open(run, 0, 17 * 60 + 30);
     [Look("Housing/Night")] public static void Night(Run run) => Open(run, 1, 21 * 60);
 
+    [Look("Housing/Rain")] public static void Rain(Run run) => Open(run, 1, 15 * 60, rain: true);
+    [Look("Housing/RainySeason")] public static void RainySeason(Run run) => Open(run, 2, 16 * 60 + 30, season: (6, 20));
+    [Look("Housing/Ghosts")] public static void Ghosts(Run run) => Open(run, 0, 20 * 60, season: (10, 25));
+    [Look("Housing/Snow")] public static void Snow(Run run) => Open(run, 1, 13 * 60 + 30, season: (12, 24));
+
     [Look("Housing/Levelup")] public static void Levelup(Run run) => Touch(run, Button("coin", "levelupButton"));
     [Look("Housing/Posters")] public static void Posters(Run run) => Touch(run, Button("poster1", "button"));
+
+    /// <summary>For somebody who has made machines better.</summary>
+    [Look("Housing/Interiors")]
+    public static void Interiors(Run run)
+    {
+        Open(run, 2, 14 * 60);
+        Playing.Change(static account => account.Get<Purse>().Add(new() { type = (int)ItemType.HousingInterior, id = 3, quantity = 1 }));
+        new Hand(run).Tap(Button("lesson", "button")());
+        run.Frames(30);
+    }
 
     [Look("Housing/Collected")]
     public static void Collected(Run run)
@@ -62,16 +77,33 @@ public static class Housings
         run.Frames(5);
     }
 
-    /// <summary>Enters it at a minute of one of its days.</summary>
-    private static void Open(Run run, int day, int minute)
+    /// <summary>Everybody has set off for another floor.</summary>
+    public static HousingHeroineController[] LetWalk()
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
+        foreach (var heroine in building.HeroineList)
+            heroine.SetRouteDelay(Array.Find(building.AreaList, area => area.Type == (heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe))!);
+        return building.HeroineList;
+    }
+
+    /// <summary>Enters it at a minute of one of its days.</summary>
+    /// <param name="run">In this run.</param>
+    /// <param name="day">Of its three days.</param>
+    /// <param name="minute">Of that day.</param>
+    /// <param name="rain">A day with a shower.</param>
+    /// <param name="season">A month and a day of the year; an ordinary one if there is none.</param>
+    public static void Open(Run run, int day, int minute, bool rain = false, (int Month, int Day)? season = null)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        var (month, dayOfMonth) = season ?? (2, 1);
+        var date = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
+        world.TimeOffset += (long)(new DateTimeOffset(date.Year + 1, month, dayOfMonth, 12, 0, 0, TimeManager.UTCJapan) - date).TotalSeconds;
         Playing.Enter(run);
         // The day's first message has gone.
         run.Frames(240);
         HousingScheduler.CreateInstance();
         var clock = HousingScheduler.Instance;
-        while ((clock.GetDay(), clock.GetTotalMinutes()) != (day, minute))
+        while ((clock.GetDay(), clock.GetTotalMinutes()) != (day, minute) || season is null && HousingWeather.IsWet() != rain)
             clock.AddTime(0.1);
         Go.To(SceneType.Housing);
         Playing.Await(run, SceneType.Housing);

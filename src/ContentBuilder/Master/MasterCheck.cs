@@ -413,6 +413,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         blame.Each(master.ItemMasterAsset.ModelList, row => row.Type != ItemType.Music || music.Contains(row.Id) ? null : $"there is no music {row.Id}");
         blame.Have(master.ItemMasterAsset.ModelList, static row => row.TypeId,
             master.DegreeMasterAsset.ModelList.Select(static row => ItemModel.CreateTypeId(ItemType.Degree, row.Id)));
+        blame.Each(master.BackgroundMasterAsset.ModelList, static row => row.Days == 0 ? null : Days(row.Month, row.Day, row.Days));
         blame.Each(master.BackgroundUnlockItemMasterAsset.ModelList, row => Item(ItemType.UnlockBackground, row.ItemId));
         blame.Refer(master.BroadcastScheduleMasterAsset.ModelList, static row => row.Id, events);
         blame.Refer(master.BroadcastSystemVoiceMasterAsset.ModelList, static row => row.HeroineId, heroines);

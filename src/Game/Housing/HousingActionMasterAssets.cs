@@ -19,6 +19,29 @@ public enum ActionType
     Custom001 = 2001, Sleep, Knead, Fish,
 }
 
+/// <summary>What is special about a day.</summary>
+[Flags]
+public enum Occasion { Rain = 1, Feast = 2 }
+
+/// <summary>When something is done that isn't always done.</summary>
+/// <param name="Times">At which times of day; nothing stands for all.</param>
+/// <param name="Occasions">On which occasions; nothing stands for any day.</param>
+public readonly record struct Moment(TimeType Times, Occasion Occasions)
+{
+    /// <summary>Reads "Night Rain".</summary>
+    public static Moment Of(IEnumerable<string> words)
+    {
+        var moment = new Moment();
+        foreach (var word in words)
+            moment = Enum.TryParse<TimeType>(word, out var time) ? moment with { Times = moment.Times | time }
+                : moment with { Occasions = moment.Occasions | Enum.Parse<Occasion>(word) };
+        return moment;
+    }
+
+    /// <summary>Whether it is done now.</summary>
+    public bool Fits(Moment now) => (Times == 0 || (Times & now.Times) != 0) && (Occasions == 0 || (Occasions & now.Occasions) != 0);
+}
+
 /// <summary>Where everybody is at which time, and what they do there.</summary>
 public sealed class HousingActionMasterAssets : DataAsset
 {
@@ -117,7 +140,7 @@ public sealed class HousingHeroineActionData
 /// <summary>What can be done in an area, of which chance chooses.</summary>
 public sealed class HousingHeroineActionInfo
 {
-    public sealed record LotInfo(int Weight, ActionType Action, bool IsLoop, TimeType Times);
+    public sealed record LotInfo(int Weight, ActionType Action, bool IsLoop, Moment When);
 
     public AreaType areaType;
     public LotInfo[] actionLotInfo = [];
@@ -126,19 +149,18 @@ public sealed class HousingHeroineActionInfo
     public ActionType Action => info?.Action ?? ActionType.Wait;
     public bool IsLoop => info?.IsLoop ?? true;
 
-    /// <summary>Written as "WaitSpeak 3, Sing 5 Night": what, how likely, and when if not at any time. "once" ends by itself.</summary>
+    /// <summary>Written as "WaitSpeak 3, Sing 5 Night, Down 4 Rain": what, how likely, and when if not at any time. "once" ends by itself.</summary>
     public string Actions
     {
         get => string.Join(", ", actionLotInfo.Select(static lot => $"{lot.Action} {lot.Weight}"));
         set => actionLotInfo = Array.ConvertAll(value.Split(','), static text =>
         {
             var words = text.Trim().Split(' ');
-            var times = words[2..].Where(static word => word != "once").Aggregate((TimeType)0, static (all, word) => all | Enum.Parse<TimeType>(word));
-            return new LotInfo(Words.Number(words[1]), Enum.Parse<ActionType>(words[0]), !words.Contains("once"), times);
+            return new LotInfo(Words.Number(words[1]), Enum.Parse<ActionType>(words[0]), !words.Contains("once"), Moment.Of(words[2..].Where(static word => word != "once")));
         });
     }
 
-    public void Lot(TimeType now) => Lot(Array.FindAll(actionLotInfo, lot => lot.Times == 0 || (lot.Times & now) != 0));
+    public void Lot(Moment now) => Lot(Array.FindAll(actionLotInfo, lot => lot.When.Fits(now)));
 
     private void Lot(LotInfo[] infoList)
     {

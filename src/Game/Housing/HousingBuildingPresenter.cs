@@ -10,6 +10,11 @@ public sealed class HousingBuildingPresenter : Component
     [Authored] private HousingHeroineController heroinePrefab;
     [Authored] private HousingActionMasterAssets masterAssets;
     [Authored] private HousingEnviromentManager enviroment;
+    [Authored] private HousingWeather weather;
+
+    /// <summary>What is special about the days of this building.</summary>
+    [Authored] private Occasion occasion;
+
     private readonly HousingRouting routing = new();
     private HousingActionArea[] areaList = [];
     private HousingReactiveObject[] reactiveList = [];
@@ -19,6 +24,9 @@ public sealed class HousingBuildingPresenter : Component
 
     public HousingActionArea[] AreaList => areaList;
     public HousingHeroineController[] HeroineList => heroineList;
+
+    /// <summary>What everybody knows about this moment.</summary>
+    public Moment Now => new(HousingScheduler.Instance.GetTimeType(), occasion | (weather.IsRaining ? Occasion.Rain : 0));
 
     /// <summary>Lets everybody in.</summary>
     /// <param name="heroineModelList">Who they are. Somebody without a timetable is not seen.</param>
@@ -101,9 +109,10 @@ public sealed class HousingBuildingPresenter : Component
         if (minutes != lastMinutes && lastMinutes >= 0)
             SendOff();
         lastMinutes = minutes;
+        var now = Now;
         foreach (var heroine in heroineList)
         {
-            heroine.Step(seconds, routing);
+            heroine.Step(seconds, now, routing);
             heroine.SetOrder(RevisionType.Heroine);
             heroine.UpdateOrder();
         }

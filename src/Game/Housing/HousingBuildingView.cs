@@ -9,6 +9,12 @@ public sealed class HousingBuildingView : Component
         public HousingInteriorButton? InteriorButton { get; set; }
     }
 
+    public sealed class Interior
+    {
+        public InteriorPlaceId PlaceId { get; set; }
+        public HousingInteriorButton? InteriorButton { get; set; }
+    }
+
     public sealed class Equipment
     {
         public EquipmentId Id { get; set; }
@@ -16,6 +22,7 @@ public sealed class HousingBuildingView : Component
     }
 
     [Authored] private Poster[] posterList = [];
+    [Authored] private Interior[] interiorList = [];
     [Authored] private Equipment[] equipmentList = [];
     [Authored] private Button musicPlayerButton;
     [Authored] private BadgeIcon musicPlayerBadgeIcon;
@@ -26,6 +33,12 @@ public sealed class HousingBuildingView : Component
     public HousingInteriorButton? GetPoster(PosterPlaceId placeId) => Array.Find(posterList, poster => poster.PlaceId == placeId)?.InteriorButton;
 
     public void SetMusicPlayerBadge(bool isNew) => musicPlayerBadgeIcon.SetBadge(isNew);
+
+    public HousingInteriorButton? GetInterior(InteriorPlaceId placeId) => Array.Find(interiorList, interior => interior.PlaceId == placeId)?.InteriorButton;
+
+    /// <summary>Where something hangs or stands.</summary>
+    public HousingInteriorButton? GetPlace(HousingInteriorModel model) =>
+        model.Item.Type == ItemType.HousingInterior ? GetInterior(model.InteriorPlaceId) : GetPoster(model.PosterPlaceId);
 
     /// <summary>What hangs over the machines is as large on the screen from far as from near.</summary>
     public void SetProductionScale(float scale)

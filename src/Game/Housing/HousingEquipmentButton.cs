@@ -41,7 +41,7 @@ public sealed class HousingEquipmentButton : Component
     {
         this.Watch(() => (model.ProductionCount, model.ProductionMax), _ => UpdateProductionCount(model));
         this.Watch(() => model.ProductionState, state => (image.Color, image.Sprite) = (Color.White, asset.Get(state)));
-        this.OnTap(collectButton, () => model.RequestGet(Collected));
+        this.OnTap(collectButton, () => Collect(model));
         this.Watch(() => model.IsLevelupOK, isOk => levelupBadge.Active = isOk);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => model.CheckProduction()).AddTo(this);
     }
@@ -55,8 +55,10 @@ public sealed class HousingEquipmentButton : Component
 
     public void SetProductionScale(float scale) => productionRoot.Place.Scale = new Vector3(scale, scale, 0);
 
-    private void Collected(HousingEquipmentProductionResultModel result)
+    private async void Collect(HousingEquipmentModel model)
     {
+        if (await model.RequestGet() is not { } result)
+            return;
         if (result.IsEmpty)
         {
             PopupManager.Instance.OpenOK("", NothingToGet, null);

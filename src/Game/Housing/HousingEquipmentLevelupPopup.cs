@@ -31,11 +31,15 @@ public sealed class HousingEquipmentLevelupPopup : BasePopup
     {
         animeRoot.Active = false;
         UpdateDisp(model);
-        okButton.OnClickAsObservableWithFrame(30).Subscribe(_ => model.RequestLevelup(() =>
-        {
-            PlayLevelupAnime();
-            UpdateDisp(model);
-        })).AddTo(this);
+        okButton.OnClickAsObservableWithFrame(30).Subscribe(_ => Levelup(model)).AddTo(this);
+    }
+
+    private async void Levelup(HousingEquipmentModel model)
+    {
+        if (!await model.RequestLevelup() || !this.Exists())
+            return;
+        PlayLevelupAnime();
+        UpdateDisp(model);
     }
 
     public void UpdateDisp(HousingEquipmentModel model)

@@ -74,36 +74,44 @@ public sealed class HousingEquipmentModel
         SetProductionCount(ProductionCycle == 0 ? 0 : (int)Math.Max(0, ((long)ProductionCycle * ProductionMax - left) / ProductionCycle));
     }
 
-    public void RequestGet(Action<HousingEquipmentProductionResultModel> onCompleted)
+    /// <summary>Empties it. Answers nothing if the server refused, which the player has been told.</summary>
+    public async Task<HousingEquipmentProductionResultModel?> RequestGet()
     {
-        var command = new Api.HousingEquipmentGet(Id);
-        command.Play(() =>
+        try
         {
-            var data = command.ResponseData;
+            var data = await new Api.HousingEquipmentGet(Id).Send();
             SetProductionCompleteAt(data.production_complete_at);
             SetProductionCount(0);
             if (data.stamina is { current: not 0 })
                 UserModelManager.Instance.UpdateStamina(data.stamina);
             UserModelManager.Instance.SetPresentCount(data.present_count);
             AppNotificationModel.Add(data.app_notification);
-            onCompleted(new(data.item_list, data.is_overflow));
-        }, Tell);
+            return new(data.item_list, data.is_overflow);
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.OpenOK("", error.Message, null);
+            return null;
+        }
     }
 
-    public void RequestLevelup(Action onCompleted)
+    /// <summary>Answers whether it has become better; if not, the player has been told.</summary>
+    public async Task<bool> RequestLevelup()
     {
-        var command = new Api.HousingEquipmentLevelup(Id);
-        command.Play(() =>
+        try
         {
-            var data = command.ResponseData;
+            var data = await new Api.HousingEquipmentLevelup(Id).Send();
             UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyCoin, data.coin);
             SetData(data.equipment);
             AppNotificationModel.Add(data.app_notification);
-            onCompleted();
-        }, Tell);
+            return true;
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.OpenOK("", error.Message, null);
+            return false;
+        }
     }
-
-    private static void Tell(Api.NetworkException error) => PopupManager.Instance.OpenOK("", error.Message, null);
 }
 
 /// <summary>What a machine will be at its next level, and what that takes.</summary>

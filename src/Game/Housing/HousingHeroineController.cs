@@ -15,6 +15,10 @@ public sealed class HousingHeroineController : Component
     private const float LongestDelay = 3;
     private const float DressingTime = 1.5f;
 
+    // Seconds after which whoever stays somewhere thinks of something else to do.
+    private const float ShortestPatience = 25, LongestPatience = 50;
+    private const float LongestSurprise = 4;
+
     /// <summary>Right behind the figure: her shadow. Its order is hers.</summary>
     [Authored] private Canvas backCanvas;
 
@@ -30,6 +34,8 @@ public sealed class HousingHeroineController : Component
 
     // Seconds until what she does is over; without an end, she goes on with it.
     private float untilDone = float.PositiveInfinity;
+    private float untilBored;
+    private Moment now;
 
     public HousingHeroineController() => Mover = new HousingHeroineMover(this);
 
@@ -126,9 +132,11 @@ public sealed class HousingHeroineController : Component
 
     /// <summary>One step of her life.</summary>
     /// <param name="seconds">Its length.</param>
+    /// <param name="moment">What one does depends on the time of day and on the weather.</param>
     /// <param name="routing">Finds her way once she sets off.</param>
-    internal void Step(float seconds, HousingRouting routing)
+    internal void Step(float seconds, Moment moment, HousingRouting routing)
     {
+        Notice(moment);
         if (wishedArea.Exists() && (untilRoute -= seconds) <= 0)
         {
             // From where she is by now.
@@ -144,7 +152,17 @@ public sealed class HousingHeroineController : Component
             Walk(seconds);
         if (IsArrive)
             Act();
+        if (IsStop && float.IsPositiveInfinity(untilDone) && (untilBored -= seconds) <= 0 && !IsForceAction)
+            Lot();
         Show();
+    }
+
+    /// <summary>When it gets dark or starts to rain, she soon does something that suits it.</summary>
+    private void Notice(Moment moment)
+    {
+        if (moment != now && now != default)
+            untilBored = Math.Min(untilBored, Run.Random.Range(0, LongestSurprise));
+        now = moment;
     }
 
     private void Walk(float seconds)
@@ -192,7 +210,7 @@ public sealed class HousingHeroineController : Component
 
     private void Lot()
     {
-        actionInfo!.Lot(HousingScheduler.Instance.GetTimeType());
+        actionInfo!.Lot(now);
         // On her way she does everything once.
         DoAction(actionInfo.Action, actionInfo.IsLoop && routeAreaList.Count == 1);
     }
@@ -201,6 +219,7 @@ public sealed class HousingHeroineController : Component
     private void DoAction(ActionType type, bool isLoop)
     {
         (Action, moveMotionType, untilDone) = (type, MoveMotionType.Idle, float.PositiveInfinity);
+        untilBored = Run.Random.Range(ShortestPatience, LongestPatience);
         if (type == ActionType.ChangeCostume)
         {
             untilDone = DressingTime;

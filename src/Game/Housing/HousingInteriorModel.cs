@@ -33,21 +33,24 @@ public sealed class HousingInteriorModel
 
     public void RefreshResource() => ResourceCmd = new(Item.Type == ItemType.HousingInterior ? ResourceType.HousingInterior : ResourceType.HousingPoster, Item.Id);
 
-    /// <summary>Puts something else into this place.</summary>
-    public void RequestUpdate(HousingInteriorModel newInterior, Action? onComplete)
+    /// <summary>Puts something else into this place. Answers whether it is there now; if not, the player has been told.</summary>
+    public async Task<bool> RequestUpdate(HousingInteriorModel newInterior)
     {
-        Api.CommandBase? command = Item.Type switch
+        try
         {
-            ItemType.HousingInterior => new Api.HousingInteriorUpdate(PlaceId, newInterior.Item.Id),
-            ItemType.HousingPoster => new Api.HousingPosterUpdate(PlaceId, newInterior.Item.Id),
-            _ => null,
-        };
-        command?.Play(() =>
+            if (Item.Type == ItemType.HousingInterior)
+                await new Api.HousingInteriorUpdate(PlaceId, newInterior.Item.Id).Send();
+            else
+                await new Api.HousingPosterUpdate(PlaceId, newInterior.Item.Id).Send();
+        }
+        catch (Api.NetworkException error)
         {
-            Item = newInterior.Item;
-            RefreshResource();
-            onComplete?.Invoke();
-        }, static error => PopupManager.Instance.Error(error));
+            PopupManager.Instance.Error(error);
+            return false;
+        }
+        Item = newInterior.Item;
+        RefreshResource();
+        return true;
     }
 }
 
@@ -95,8 +98,14 @@ public sealed class HousingInteriorListPopup : BasePopup
         scroll.Load(interiorList.Length, (row, i) =>
         {
             row.Init(interiorList[i]);
-            row.SetAsObservable.Subscribe(_ => current.RequestUpdate(interiorList[i], () => Close())).AddTo(row);
+            row.SetAsObservable.Subscribe(_ => Put(current, interiorList[i])).AddTo(row);
         });
+    }
+
+    private async void Put(HousingInteriorModel place, HousingInteriorModel chosen)
+    {
+        if (await place.RequestUpdate(chosen) && this.Exists())
+            Close();
     }
 }
 

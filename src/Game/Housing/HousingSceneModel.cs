@@ -6,6 +6,9 @@ public sealed class HousingSceneModel
     public HousingHeroineModel[] HeroineList { get; private set; } = [];
     public HousingEquipmentModel[] EquipmentList { get; private set; } = [];
 
+    /// <summary>What the rooms are furnished with.</summary>
+    public HousingInteriorModel[] InteriorList { get; private set; } = [];
+
     /// <summary>What hangs in the frames.</summary>
     public HousingInteriorModel[] PosterList { get; private set; } = [];
 
@@ -18,37 +21,35 @@ public sealed class HousingSceneModel
         UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyCoin, data.coin);
         HeroineList = Array.ConvertAll(data.heroine_list, static heroine => new HousingHeroineModel(heroine));
         EquipmentList = Array.ConvertAll(data.equipment_list, static equipment => new HousingEquipmentModel(equipment));
+        InteriorList = Array.ConvertAll(data.interior_list, static interior => new HousingInteriorModel(interior));
         PosterList = Array.ConvertAll(data.poster_list, static poster => new HousingInteriorModel(poster));
         IsMusicNew = data.is_music_new;
     }
 
-    /// <summary>The posters that the player has.</summary>
-    public static void RequestPosterList(Action<HousingInteriorModel[]> onComplete)
+    /// <summary>What the player can put into a place.</summary>
+    public static Task<HousingInteriorModel[]> RequestChoice(HousingInteriorModel place) =>
+        place.Item.Type == ItemType.HousingInterior ? RequestInteriorList(place) : RequestPosterList();
+
+    private static async Task<HousingInteriorModel[]> RequestInteriorList(HousingInteriorModel target)
     {
-        var command = new Api.HousingPosterList();
-        command.Play(() => onComplete(Array.ConvertAll(command.ResponseData.poster_list, static poster => new HousingInteriorModel(poster))),
-            static error => PopupManager.Instance.ErrorCritical(error));
+        var data = await new Api.HousingInteriorList(target.PlaceId).Send();
+        if (data.is_new_completed)
+            NoticeModel.Instance.Remove(NoticeId.HousingNewInterior);
+        return Array.ConvertAll(data.interior_list, static interior => new HousingInteriorModel(interior));
     }
 
+    private static async Task<HousingInteriorModel[]> RequestPosterList() =>
+        Array.ConvertAll((await new Api.HousingPosterList().Send()).poster_list, static poster => new HousingInteriorModel(poster));
+
     /// <summary>Empties all machines.</summary>
-    public void RequestEquipmentGetAll(Action<HousingEquipmentProductionResultModel> onComplete)
+    public async Task<HousingEquipmentProductionResultModel> RequestEquipmentGetAll()
     {
-        var command = new Api.HousingEquipmentGetAll();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            foreach (var equipment in data.equipment_list)
-                Array.Find(EquipmentList, known => known.Id == equipment.id)?.SetData(equipment);
-            UserModelManager.Instance.UpdateStamina(data.stamina_list);
-            UserModelManager.Instance.SetPresentCount(data.present_count);
-            AppNotificationModel.Add(data.app_notification);
-            onComplete(new(data.item_list, data.is_overflow));
-        }, static error =>
-        {
-            if (error.ErrorId == (int)Api.NetworkResultCode.HousingNotProduction)
-                PopupManager.Instance.OpenOK("", error.Message, null);
-            else
-                PopupManager.Instance.ErrorCritical(error);
-        });
+        var data = await new Api.HousingEquipmentGetAll().Send();
+        foreach (var equipment in data.equipment_list)
+            Array.Find(EquipmentList, known => known.Id == equipment.id)?.SetData(equipment);
+        UserModelManager.Instance.UpdateStamina(data.stamina_list);
+        UserModelManager.Instance.SetPresentCount(data.present_count);
+        AppNotificationModel.Add(data.app_notification);
+        return new(data.item_list, data.is_overflow);
     }
 }

@@ -20,11 +20,11 @@ public sealed class HousingTopPresenter : Component
                 button.Init(equipment);
                 button.LevelupAsObservable.Subscribe(_ => PopupManager.Instance.Open(equipmentLevelupPopupPrefab).Init(equipment)).AddTo(this);
             }
-        foreach (var poster in model.PosterList)
-            if (buildingView.GetPoster(poster.PosterPlaceId) is var frame && frame.Exists())
+        foreach (var place in model.PosterList.Concat(model.InteriorList))
+            if (buildingView.GetPlace(place) is var frame && frame.Exists())
             {
-                frame.Init(poster);
-                frame.ClickAsObservable.Subscribe(_ => HousingSceneModel.RequestPosterList(list => PopupManager.Instance.Open(interiorListPopupPrefab).Init(poster, list))).AddTo(this);
+                frame.Init(place);
+                frame.ClickAsObservable.Subscribe(_ => Furnish(place)).AddTo(this);
             }
 
         buildingView.SetMusicPlayerBadge(model.IsMusicNew);
@@ -32,7 +32,7 @@ public sealed class HousingTopPresenter : Component
             ScreenStep.Follow(HousingMusicSceneModel.Instance.RequestMusicList, OpenMusicPlayer, PopupManager.Instance.ErrorCritical)).AddTo(this);
 
         this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable), isGettable => productionGetAllButton.Interactable = isGettable);
-        this.OnTap(productionGetAllButton, () => model.RequestEquipmentGetAll(Collected));
+        this.OnTap(productionGetAllButton, () => Collect(model));
         this.Once(() => !Array.Exists(model.EquipmentList, static equipment => equipment.IsProductionMax), static () => NoticeModel.Instance.Remove(NoticeId.HousingEquipment));
         this.Watch(() => scaler.Scale, scale => buildingView.SetProductionScale(1 / scale));
         if (!debugText.Exists())
@@ -50,12 +50,37 @@ public sealed class HousingTopPresenter : Component
             Go.To(SceneType.HousingMusicPlayer);
     }
 
-    private void Collected(HousingEquipmentProductionResultModel result)
+    private async void Furnish(HousingInteriorModel place)
     {
-        if (result.IsEmpty)
-            PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
-        else
-            PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
-                result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
+        try
+        {
+            var choice = await HousingSceneModel.RequestChoice(place);
+            PopupManager.Instance.Open(interiorListPopupPrefab).Init(place, choice);
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.ErrorCritical(error);
+        }
+    }
+
+    private async void Collect(HousingSceneModel model)
+    {
+        try
+        {
+            var result = await model.RequestEquipmentGetAll();
+            if (result.IsEmpty)
+                PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
+            else
+                PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
+                    result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
+        }
+        catch (Api.NetworkException error) when (error.ErrorId == (int)Api.NetworkResultCode.HousingNotProduction)
+        {
+            PopupManager.Instance.OpenOK("", error.Message, null);
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.ErrorCritical(error);
+        }
     }
 }

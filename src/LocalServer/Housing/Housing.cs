@@ -13,10 +13,14 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
         return new()
         {
             coin = call.Account.Get<Purse>().currency,
-            heroine_list = [.. call.Account.Get<Standing>().heroines.Select(heroine => new Api.Housing.Answer.HeroineData
-            {
-                id = heroine.id, costume_id = wardrobe.WornBy(heroine.id), total_bonds_point = call.Account.Get<Bonds>().PointsFor(heroine.id, 0),
-            })],
+            heroine_list =
+            [
+                .. call.Account.Get<Standing>().heroines.Select(heroine => new Api.Housing.Answer.HeroineData
+                {
+                    id = heroine.id, costume_id = wardrobe.WornBy(heroine.id), total_bonds_point = call.Account.Get<Bonds>().PointsFor(heroine.id, 0),
+                }),
+                .. from teacher in call.World.Master.HeroineMasterAsset.ModelList where teacher.IsNpc select new Api.Housing.Answer.HeroineData { id = teacher.Id, costume_id = 1 },
+            ],
             equipment_list = Array.ConvertAll(Machines.All, id => Machines.Describe(workshop.Find(id), call.World.Time)),
             poster_list = Array.ConvertAll(Walls.Frames, frame => new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
             interior_list = Array.ConvertAll(Walls.Rooms, room => new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),

@@ -31,6 +31,9 @@ internal static class Walls
 
     public static int[] InteriorsOf(Call call) => Owned(call, ItemType.HousingInterior, Rooms);
 
+    /// <summary>Something came that the player has not looked at yet.</summary>
+    public static bool HasNew(Call call) => InteriorsOf(call).Except(Rooms).Except(call.Account.Get<Workshop>().interiors_seen).Any();
+
     public static void Put(List<Workshop.Place> places, int place, int item)
     {
         places.RemoveAll(known => known.id == place);

@@ -26,6 +26,7 @@ internal static class Deeds
         ["player/manual_completed"] = (Deed.ReadManual, Once),
         ["housing/equipment_get"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGet.Answer)answer!).item_list.Length),
         ["housing/equipment_get_all"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGetAll.Answer)answer!).item_list.Length),
+        ["housing/equipment_levelup"] = (Deed.Improve, Once),
     };
 
     private static int Once(Call call, CommandBase.ResponseDataBase? answer) => 1;

@@ -103,6 +103,8 @@ internal static class MissionTable
             (5, Some(ItemType.Currency, 1, 3000)), (30, Some(ItemType.StaminaRecovery, 2, 3)), (100, Some(ItemType.Gem, 1, 200))),
         .. Steps(41_500, Deed.EditDeck, "顔ぶれ、{0}とおり", "レッスンか収録のデッキを、\nぜんぶで{0}回くみなおす。", Decks,
             (3, Some(ItemType.Music, 21, 1)), (6, Some(ItemType.Music, 22, 1)), (10, Some(ItemType.Music, 23, 1)), (15, Some(ItemType.Music, 24, 1))),
+        .. Steps(41_600, Deed.Improve, "トンカチ、{0}回", "「事務所」の設備を、\nぜんぶで{0}回強化する。", Building,
+            (2, Some(ItemType.HousingInterior, 3, 1)), (8, Some(ItemType.HousingInterior, 4, 1)), (20, Some(ItemType.GachaTicket, 2, 1))),
     ];
 
     /// <summary>The same, and those of events.</summary>

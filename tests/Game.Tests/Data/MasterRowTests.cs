@@ -61,11 +61,23 @@ public class MasterRowTests
     {
         BackgroundMasterModel[] rows =
         [
-            new(2, 5, false, true, false, 0, 0), new(3, 9, false, true, false, 100, 200), new(4, 7, false, true, false, 1000, 0),
-            new(5, 5, false, true, false, 0, 0), new(6, 99, true, false, false, 0, 0),
+            new(2, 5, false, true, false, 0, 0, 0, 0, 0), new(3, 9, false, true, false, 100, 200, 0, 0, 0), new(4, 7, false, true, false, 1000, 0, 0, 0, 0),
+            new(5, 5, false, true, false, 0, 0, 0, 0, 0), new(6, 99, true, false, false, 0, 0, 0, 0, 0),
         ];
 
         Assert.Equal(id, BackgroundMasterModel.GetLessonId(rows, time));
         Assert.Equal(1, BackgroundMasterModel.GetEventLessonId(rows, time));
+    }
+
+    [Theory]
+    [InlineData("2026-12-27", 1)]
+    [InlineData("2026-12-28", 7)]
+    [InlineData("2027-01-03", 7)]
+    [InlineData("2027-01-04", 1)]
+    [InlineData("2031-12-31", 7)]
+    public void A_season_comes_again_each_year(string day, int id)
+    {
+        var noon = DateTimeOffset.Parse($"{day}T12:00+09:00", System.Globalization.CultureInfo.InvariantCulture);
+        Assert.Equal(id, BackgroundMasterModel.GetHousingId([new(7, 2, true, false, false, 0, 0, 12, 28, 7), new(1, 1, true, false, false, 0, 0, 0, 0, 0)], noon.ToUnixTimeSeconds()));
     }
 }

@@ -55,7 +55,7 @@ public sealed class HousingTests : ScreenTest
         Enter();
         // All clothes are at hand, so that nobody waits for hers between two steps.
         var (waiting, building) = (0, Building);
-        var held = building.HeroineList.SelectMany(static heroine => new[] { heroine.Model.CostumeId, heroine.Model.LessonCostumeId }.Distinct().Select(heroine.Model.GetSpineCmd)).ToArray();
+        var held = building.HeroineList.SelectMany(static heroine => new[] { heroine.Model.CostumeId, heroine.Model.IsNpc ? heroine.Model.CostumeId : heroine.Model.LessonCostumeId }.Distinct().Select(heroine.Model.GetSpineCmd)).ToArray();
         foreach (var command in held)
         {
             waiting++;

@@ -5,7 +5,8 @@ namespace BRIO;
 /// <summary>Where and when a background is used by itself. Among those open, the highest priority wins.</summary>
 public sealed partial record BackgroundMasterModel(
     int Id, int Priority, bool HasHousing, bool HasLesson, bool HasEventLesson,
-    long BeginAt, long EndAt) // Unix seconds; 0 leaves that side open
+    long BeginAt, long EndAt, // Unix seconds; 0 leaves that side open
+    int Month, int Day, int Days) // each year; 0 days are the whole of it
 {
     private const int Default = 1;
 
@@ -16,7 +17,14 @@ public sealed partial record BackgroundMasterModel(
     private static int Pick(IEnumerable<BackgroundMasterModel> rows, long time) =>
         rows.Where(row => row.IsOpen(time)).MaxBy(static row => row.Priority)?.Id ?? Default;
 
-    private bool IsOpen(long time) => (BeginAt == 0 || BeginAt <= time) && (EndAt == 0 || time <= EndAt);
+    private bool IsOpen(long time) => (BeginAt == 0 || BeginAt <= time) && (EndAt == 0 || time <= EndAt) && (Days == 0 || IsInSeason(time));
+
+    private bool IsInSeason(long time)
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(TimeManager.UTCJapan);
+        var start = new DateTimeOffset(now.Year, Month, Day, 0, 0, 0, TimeManager.UTCJapan);
+        return now >= start && now < start.AddDays(Days) || now < start.AddYears(-1).AddDays(Days);
+    }
 }
 
 /// <summary>How a background lies behind the preview of a costume.</summary>
