@@ -10,6 +10,15 @@ public static class Showings
 {
     [Look("ShowingPreparation")] public static void Foyer(Run run) => Open(run, SampleAccount.Everything);
     [Look("ShowingPreparation/Weeks")] public static void Weeks(Run run) => Open(run, SampleAccount.Weeks);
+    /// <summary>A first visit.</summary>
+    [Look("ShowingPreparation/Ask")]
+    public static void Question(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        Ask(run);
+    }
+
     [Look("ShowingPreparation/Detail")] public static void Detail(Run run) => Open(run, SampleAccount.Everything, "配役とあらすじ");
     [Look("ShowingPreparation/Staff")] public static void Staff(Run run) => Open(run, SampleAccount.Everything, "配役とあらすじ", "スタッフ");
     [Look("ShowingPreparation/Voices")] public static void Voices(Run run) => Open(run, SampleAccount.Everything, "ハルコ");
@@ -35,14 +44,27 @@ public static class Showings
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        Go.To(new ShowingPreparation.To());
-        Playing.Await(run, SceneType.ShowingPreparation);
+        Enter(run);
         run.Frames(30);
         foreach (var button in buttons)
         {
             new Hand(run).Tap(button);
             run.Frames(40);
         }
+    }
+
+    /// <summary>With the music and the voices that a first visit fetches.</summary>
+    public static void Enter(Run run)
+    {
+        Ask(run);
+        new Hand(run).Tap("okButton");
+        Playing.Await(run, SceneType.ShowingPreparation);
+    }
+
+    private static void Ask(Run run)
+    {
+        Go.To(new ShowingPreparation.To());
+        run.Until(static () => PopupManager.Instance.IsOpenPopup, seconds: 60);
     }
 
     public static void Play(Run run, ShowingChapterState play)

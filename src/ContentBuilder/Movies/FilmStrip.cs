@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.Movies;
 
-/// <summary>Pictures of a built movie side by side, for the eye that judges it.</summary>
+/// <summary>Pictures of a movie side by side, as its source stands now, for the eye that judges it.</summary>
 internal static class FilmStrip
 {
-    private const string Help = "ContentBuilder movie NAME out.png [FROM TO]    twenty pictures from a built movie, or from some seconds of it";
+    private const string Help = "ContentBuilder movie NAME out.png [FROM TO]    twenty pictures from a movie below content/Movies, or from some seconds of it";
     private const int Columns = 5, Rows = 4, Width = 400, Gap = 6;
 
     public static int Draw(string[] wish)
@@ -17,7 +17,28 @@ internal static class FilmStrip
             Console.Error.WriteLine(Help);
             return 2;
         }
-        using var film = Film.Read($"build/content/movie/{name}.usm");
+        var draft = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(draft, MovieBuilder.Draft("content", name));
+            using var film = Film.Read(draft);
+            Draw(film, file, times);
+            return 0;
+        }
+        catch (MarkupException e)
+        {
+            foreach (var mistake in e.Mistakes)
+                Console.Error.WriteLine(mistake);
+            return 1;
+        }
+        finally
+        {
+            File.Delete(draft);
+        }
+    }
+
+    private static void Draw(Film film, string file, string[] times)
+    {
         var (from, to) = times is [var first, var last]
             ? (double.Parse(first, CultureInfo.InvariantCulture), double.Parse(last, CultureInfo.InvariantCulture)) : (0, film.Length);
         var height = Width * film.Size.Height / film.Size.Width;
@@ -44,6 +65,5 @@ internal static class FilmStrip
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
         File.WriteAllBytes(file, data.ToArray());
-        return 0;
     }
 }

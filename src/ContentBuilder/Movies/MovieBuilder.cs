@@ -55,6 +55,16 @@ internal sealed class MovieBuilder(string root, string output)
         return mistakes;
     }
 
+    /// <summary>One movie as its source stands now, without its sound: for a quick look.</summary>
+    public static byte[] Draft(string root, string name)
+    {
+        var builder = new MovieBuilder(root, "");
+        builder.movies = Films.Read(root, builder.mistakes);
+        if (builder.movies.Find(movie => movie.Source.Path == name) is not { } movie)
+            throw new MarkupException([.. builder.mistakes, new Mistake($"content/Movies/{name}.movie", 0, "there is no such movie")]);
+        return builder.Build(movie, isSilent: true);
+    }
+
     private static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
 
     private string StampOf(Films.Movie movie) =>
@@ -64,12 +74,12 @@ internal sealed class MovieBuilder(string root, string output)
     private Films.Movie[] PartsOf(Films.Movie movie) => [.. (movie.Markup["parts"]?.Split(' ') ?? []).Select(name =>
         movies.Find(part => part.Source.Path == Films.FolderOf(movie.Source) + name) ?? throw new MarkupException([new Mistake(movie.Markup.File, movie.Markup.Line, $"there is no movie '{name}'")]))];
 
-    private byte[] Build(Films.Movie movie)
+    private byte[] Build(Films.Movie movie, bool isSilent = false)
     {
         var parts = Array.ConvertAll(PartsOf(movie), static part => new Screenplay(part.Markup, part.Shared));
         var play = parts.Length > 0 ? Screenplay.Join(movie.Markup, parts) : new Screenplay(movie.Markup, movie.Shared);
         var picture = Encoding.UTF8.GetBytes(new Storyboard(play.Movie, movie.Shared, cast) { Lines = play.Lines }.Draw().ToJsonString());
-        var sound = movie.Markup["sound"] is { } name ? Record(movie.Markup, name) : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
+        var sound = isSilent ? null : movie.Markup["sound"] is { } name ? Record(movie.Markup, name) : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
         var lines = new StringBuilder($"{Film.Signature}\npicture {picture.Length}\n");
         if (sound is not null)
             lines.Append($"sound {sound.Frames} {sound.Data.Length}\n");

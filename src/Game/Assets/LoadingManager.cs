@@ -78,6 +78,18 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
         return Disposable.Create(Instance, static manager => manager.SetLoading(false));
     }
 
+    /// <summary>Lets the player answer a question in the middle of a change of scenes, until what it answers is disposed.</summary>
+    public static IDisposable LetAnswer(Component owner)
+    {
+        var touches = UIManager.Instance.Apply(owner);
+        Instance.SetLoading(false);
+        return Disposable.Create(touches, static touches =>
+        {
+            touches.Dispose();
+            Instance.SetLoading(true);
+        });
+    }
+
     public void SetLoading(bool isLoading) => LoadingCount = Math.Max(0, LoadingCount + (isLoading ? 1 : -1));
 
     public void SetRequesting(bool isRequesting) => this.isRequesting = isRequesting;

@@ -93,6 +93,9 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     public ResourceCommand<Sprite> LogoBCmd => new(ResourceType.AnimLogoB, Id);
     public ResourceCommand<TextAsset> CreditCmd => new(ResourceType.ShowingCredit, Id);
 
+    /// <summary>What is heard of it in the foyer: its music, and its roles.</summary>
+    public IEnumerable<string> SoundNames => CharacterList.Select(static role => role.VoiceCueSheetCmd.CueSheetName).Prepend(new CueSheetCommand(CueSheetType.Bgm, BgmId).CueSheetName);
+
     public int[] HeroineIdsFor(ShowingChapterState play) => Array.ConvertAll(CharacterList, role => role.SpeakerFor(play));
 
     /// <summary>The movies that are played one after the other.</summary>

@@ -13,11 +13,11 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     private const float MusicFade = 0.25f;
     private const string Reward = "初回視聴報酬が\nプレゼントボックスに送られました。";
 
-    [Authored] private SceneObject signs;
+    [Authored] private HighlightScroll strip;
+    [Authored] private ScrollView signs;
     [Authored] private ShowingProductListItem sign;
-    [Authored] private Image poster;
-    [Authored] private Label description;
-    [Authored] private ShowingActorInfo[] actorInfos = [];
+    [Authored] private PageSwipeController swipe;
+    [Authored] private ShowingProductContents contents;
     [Authored] private ShowingChapterFrame[] chapters = [];
     [Authored] private Label ticketCount;
     [Authored] private Button castDetailButton;
@@ -29,36 +29,43 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     [Authored] private ShowingHeroineSelectPopup heroineSelectPopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
-    private readonly EventLogo picture = new();
     private ShowingProductListItem[] signList = [];
-    private ShowingDataModel current = null!;
+    private int currentIndex;
 
     private static ShowingModel Model => ShowingModel.Instance;
+    private ShowingDataModel Current => Model.ShowingDataList[currentIndex];
 
     protected override async Task Prepare(To to)
     {
         await Model.RequestIndex();
+        await FetchSound();
         CriSoundManager.Instance.CreateSceneSoundManager<ShowingPreparationSceneSoundManager>();
-        signList = Array.ConvertAll(Model.ShowingDataList, work =>
-        {
-            var made = sign.Copy(signs);
-            made.Init(work);
-            this.OnTap(made.Button, () => Select(work));
-            return made;
-        });
-        Show(Array.Find(Model.ShowingDataList, work => work.Id == to.Work) ?? Model.ShowingDataList[0]);
-        for (var i = 0; i < actorInfos.Length; i++)
-        {
-            var place = i;
-            this.OnTap(actorInfos[i].Button, () => OnChangeHeroine(place));
-        }
+        currentIndex = Math.Max(0, Array.FindIndex(Model.ShowingDataList, work => work.Id == to.Work));
+        HangSigns();
+        swipe.Init(contents, currentIndex, Model.ShowingDataList.Length, FillPage, GoTo, isInstantiateMain: true);
+        ShowCurrent();
+        strip.SelectIndexImmediate(currentIndex);
         foreach (var chapter in chapters)
             this.OnTap(chapter.Button, OpenDetail);
         this.OnTap(castDetailButton, OpenDetail);
         this.OnTap(allShowingButton, OnAllShowing);
         this.Watch(static () => Model.TicketItem.Quantity, count => ticketCount.Text = $"{count}");
-        this.Watch(() => current.IsBadge, castDetailBadge.SetBadge);
+        this.Watch(() => Current.IsBadge, castDetailBadge.SetBadge);
     }
+
+    /// <summary>The music of the works, and how everybody would read their roles. Whoever wants none of it stays where they are.</summary>
+    private Task FetchSound() => ScreenStep.Await(this, (done, failed) =>
+    {
+        IDisposable? asking = null;
+        DownloadManager.Instance.Download(new DownloadModel(null, Model.ShowingDataList.SelectMany(static work => work.SoundNames), isConfirmDownload: true),
+            confirmEvent: () => asking = LoadingManager.LetAnswer(this), confirmOkEvent: () => asking?.Dispose(),
+            confirmCancelEvent: () =>
+            {
+                asking?.Dispose();
+                failed(new SequenceException(SequenceExceptionType.DownloadCancel, null));
+            },
+            completedEvent: done, notEnoughSpaceEndEvent: GameManager.Instance.Restart);
+    });
 
     protected override void OnStart()
     {
@@ -66,22 +73,48 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
             itemGetPopupController.Open([reward], Reward, Model.GetRewordDelete);
     }
 
-    private void Select(ShowingDataModel work)
+    // Works
+
+    private void HangSigns()
     {
-        if (work == current)
-            return;
-        CriSoundManager.CommonSeManager?.Play((int)CommonSeType.PageSwipe);
-        Show(work);
+        strip.Init(GoTo);
+        signList = Array.ConvertAll(Model.ShowingDataList, work =>
+        {
+            var made = sign.Copy(signs.Content);
+            made.Init(work);
+            strip.Add(made);
+            return made;
+        });
+        for (var i = 0; i < signList.Length; i++)
+        {
+            var index = i;
+            this.OnTap(signList[i].Button, () => GoTo(index));
+        }
     }
 
-    private void Show(ShowingDataModel work)
+    private void FillPage(ShowingProductContents page, int index, bool isMain)
     {
-        current = work;
+        page.OnChangeHeroine = OnChangeHeroine;
+        page.Init(Model.ShowingDataList[index]);
+    }
+
+    /// <summary>Signs and pages go there together.</summary>
+    private void GoTo(int index)
+    {
+        if (index == currentIndex || swipe.IsChanging)
+            return;
+        currentIndex = index;
+        strip.SelectIndex(index);
+        ShowCurrent();
+        var touches = UIManager.Instance.Block(this);
+        swipe.DoMove(index, touches.Dispose);
+    }
+
+    private void ShowCurrent()
+    {
+        var work = Current;
         for (var i = 0; i < signList.Length; i++)
-            signList[i].Selected(Model.ShowingDataList[i] == work);
-        picture.Show(poster, work.PosterCmd);
-        description.Text = work.Master?.Description ?? "";
-        ShowCast();
+            signList[i].Selected(i == currentIndex);
         for (var i = 0; i < chapters.Length; i++)
             chapters[i].Init(work, i);
         allShowingLock.Active = !work.IsChapterActiveAll;
@@ -89,26 +122,18 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
         var music = CriSoundManager.BgmManager;
         music.Load(work.BgmId, sheet =>
         {
-            if (this.Exists() && current == work)
+            if (this.Exists() && Current == work)
                 music.Play(sheet, null, 1, MusicFade, true);
         });
     }
 
-    private void ShowCast()
-    {
-        for (var i = 0; i < actorInfos.Length; i++)
-        {
-            actorInfos[i].Object.Active = i < current.CharacterList.Length;
-            if (i < current.CharacterList.Length)
-                actorInfos[i].SetView(current.CharacterList[i], current.IsChangeCast);
-        }
-    }
+    // What they lead to
 
     private async void OpenDetail()
     {
         try
         {
-            var work = current;
+            var work = Current;
             using (UIManager.Instance.Block(this))
                 await Model.RequestBadge(work);
             PopupManager.Instance.Open(castDetailPopup).Init(work, play => ChangeActionScene(work, play));
@@ -125,16 +150,18 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
 
     private void OnChangeHeroine(int index)
     {
-        if (current.IsChangeCast)
-            PopupManager.Instance.Open(heroineSelectPopup).Init(current, current.CharacterList[index], ShowCast);
+        if (Current.IsChangeCast)
+            PopupManager.Instance.Open(heroineSelectPopup).Init(Current, Current.CharacterList[index], () => swipe.GetMainPage<ShowingProductContents>()!.SetActorView(Current));
         else
             PopupManager.Instance.OpenOKSS("全Chapter解放で\nキャスティング変更可能", null);
     }
 
     private void OnAllShowing()
     {
-        if (current.IsChapterActiveAll)
-            ChangeActionScene(current, ShowingChapterState.AllPlay);
+        if (swipe.IsChanging)
+            return;
+        if (Current.IsChapterActiveAll)
+            ChangeActionScene(Current, ShowingChapterState.AllPlay);
         else
             PopupManager.Instance.OpenOKSS("全Chapter解放で\n全編再生可能", null);
     }
@@ -149,7 +176,6 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
 
     protected override void Destroyed()
     {
-        picture.Release();
         if (CriSoundManager.IsValid)
             CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingPreparationSceneSoundManager>();
         base.Destroyed();
@@ -201,6 +227,46 @@ public sealed class ShowingProductListItem : Component
     }
 
     public void Selected(bool isSelected) => selection.Active = isSelected;
+
+    protected override void Destroyed() => picture.Release();
+}
+
+/// <summary>The page of a work: its poster, and who speaks in it.</summary>
+public sealed class ShowingProductContents : Component
+{
+    private readonly EventLogo picture = new();
+    [Authored] private Image poster;
+    [Authored] private Label description;
+    [Authored] private ShowingActorInfo[] actorInfos = [];
+
+    /// <summary>Somebody else is wanted for the role in this place.</summary>
+    public Action<int>? OnChangeHeroine { get; set; }
+
+    protected override void Created()
+    {
+        for (var i = 0; i < actorInfos.Length; i++)
+        {
+            var place = i;
+            this.OnTap(actorInfos[i].Button, () => OnChangeHeroine?.Invoke(place));
+        }
+    }
+
+    public void Init(ShowingDataModel work)
+    {
+        picture.Show(poster, work.PosterCmd);
+        description.Text = work.Master?.Description ?? "";
+        SetActorView(work);
+    }
+
+    public void SetActorView(ShowingDataModel work)
+    {
+        for (var i = 0; i < actorInfos.Length; i++)
+        {
+            actorInfos[i].Object.Active = i < work.CharacterList.Length;
+            if (i < work.CharacterList.Length)
+                actorInfos[i].SetView(work.CharacterList[i], work.IsChangeCast);
+        }
+    }
 
     protected override void Destroyed() => picture.Release();
 }

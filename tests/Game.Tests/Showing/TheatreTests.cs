@@ -23,8 +23,7 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
     private void Visit()
     {
         Playing.Enter(Run);
-        Go.To(new ShowingPreparation.To(Wall));
-        Playing.Await(Run, SceneType.ShowingPreparation);
+        Showings.Enter(Run);
     }
 
     /// <summary>What voices say in the present film.</summary>
@@ -83,6 +82,22 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Assert.Contains($"voice/showing/{Chinami:000}/Showing_{Chinami:000}_{Plasterer:0000}", Listen());
         Assert.Equal(Chinami, Player.Get<Theatre>().SpeakerOf(role.Master!));
         Assert.Equal(Chinami, Array.Find(Work.CharacterList, static role => role.Id == Plasterer)!.Heroine.Id);
+    }
+
+    [Fact]
+    public void Whoever_wants_no_download_stays_at_home()
+    {
+        Playing.Enter(Run);
+        Go.To(new ShowingPreparation.To(Wall));
+        Hand.Tap("あとで");
+        Hand.See("画面表示に必要なリソースのダウンロードを\nキャンセルしました。");
+        Run.Frames(60);
+        Hand.Tap("okButton");
+        Run.Frames(60);
+        Assert.Equal((true, 0, 0), (SequenceManager.Instance.IsScene(SceneType.Home), LoadingManager.Instance.LoadingCount, UIManager.Instance.BlockCount));
+        Showings.Enter(Run);
+        Run.Frames(60);
+        Assert.Equal((0, 0), (LoadingManager.Instance.LoadingCount, UIManager.Instance.BlockCount));
     }
 
     [Fact]
