@@ -111,6 +111,8 @@ internal sealed record LessonGains(
                 LessonMissionType.TrainingMode => outcomes.Sum(static outcome => outcome.TrainingModeCount),
                 LessonMissionType.LessonSkillTrigger => outcomes.SelectMany(static outcome => outcome.CardResultList.Values).Sum(static card => card.LessonSkillCount),
                 LessonMissionType.Piece => pieces.ElementAtOrDefault(function.FirstParam - 1),
+                LessonMissionType.Unit => Came(call, outcomes, call.World.Master.HeroineMasterAsset.ModelList.Where(heroine => heroine.UnitId == function.FirstParam).Select(static heroine => heroine.Id)),
+                LessonMissionType.Link => Came(call, outcomes, call.World.Master.LinkBonusMasterAsset.ModelList.Get(link => link.Id == function.FirstParam).HeroineIds),
                 _ => 0,
             });
             var isComplete = chapter.missions[i] >= function.GetMaxProgress;
@@ -121,6 +123,13 @@ internal sealed record LessonGains(
             };
         }),
     ];
+
+    /// <summary>Answers 1 if all of the heroines were in the deck.</summary>
+    private static int Came(Call call, IReadOnlyList<LessonActionResultRequestModel> outcomes, IEnumerable<int> heroines)
+    {
+        var deck = outcomes[^1].CardResultList.Values.Select(card => call.World.Master.Card(call.Account.Get<CardBox>().Find(card.Id).master_id).HeroineId).ToHashSet();
+        return heroines.All(deck.Contains) ? 1 : 0;
+    }
 
     /// <summary>The deck, after its lessons.</summary>
     private static Common.CardData[] Teach(Call call, IReadOnlyList<LessonActionResultRequestModel> outcomes)

@@ -107,6 +107,26 @@ public sealed class LessonServerTests : IDisposable
         int Place(int link) => account.Get<CardBox>().link_bonuses.FindIndex(own => own.id == link);
     }
 
+    /// <summary>The second order of Hiyori's second chapter asks for Aoi.</summary>
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(3, 0)]
+    public void An_order_for_two_heroines_is_done_when_both_came(int partner, int progress)
+    {
+        var (box, book, master) = (account.Get<CardBox>(), account.Get<LessonBook>(), server.World.Master);
+        account.Get<Purse>().staminas[0].current = 100;
+        book.chapters.Add(new() { lesson_id = 1, heroine_id = 1, chapter_no = 1, progress = 30, missions = new int[3] });
+        box.lesson_decks[0].card_ids = [Card(1), Card(partner), Card(6), Card(7)];
+        server.Play(new Quill.Network.Home());
+        UserModelManager.Instance.SetPlayerData(server.Play(new Player()).ResponseData);
+
+        Begin(LessonType.Main, heroine: 1, chapter: 2);
+        Ask((done, failed) => Session.RequestLessonResult(Play(), done, failed));
+        Assert.Equal(progress, book.chapters.Find(static chapter => chapter is { heroine_id: 1, chapter_no: 2 })!.missions[1]);
+
+        long Card(int heroine) => box.cards.First(card => Array.Exists(master.CardMasterAsset.ModelList, row => (row.Id, row.HeroineId) == (card.master_id, heroine))).id;
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
