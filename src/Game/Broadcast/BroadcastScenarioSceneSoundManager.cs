@@ -37,13 +37,26 @@ public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManag
         Load([mainVoiceCueSheetCommand, seCueSheetCmd, otherCueSheetCmd, .. systemVoiceCueSheetCommandList.Values], completedEvent);
     }
 
+    /// <summary>Only what all heroines say to likes.</summary>
+    public void LoadForDemo(IEnumerable<int> heroines, Action? completedEvent = null)
+    {
+        systemVoiceCueSheetCommandList = heroines.ToDictionary(static heroine => heroine, static heroine => new CueSheetCommand(CueSheetType.BroadCastSystem, heroine));
+        Load([.. systemVoiceCueSheetCommandList.Values], completedEvent);
+    }
+
     /// <summary>Plays the voice of a part from some moment on. Answers whether there is one.</summary>
     public bool PlayMainVoice(int partId, float startTime) =>
         Say(mainVoiceCueSheetCommand, new ScenarioAddress(ScenarioType.Broadcast, partId, model.EventId, model.DayCount).GetCueName(0, ""), startTime);
 
     /// <summary>Answers whether she has anything to say.</summary>
     public bool PlaySystemVoice(int heroineId, int voiceId) =>
-        Say(systemVoiceCueSheetCommandList.GetValueOrDefault(heroineId), $"broadcast_sys_{heroineId:D3}_{voiceId:D3}", 0);
+        Say(systemVoiceCueSheetCommandList.GetValueOrDefault(heroineId), SystemCue(heroineId, voiceId), 0);
+
+    /// <summary>In seconds; 0 if she has nothing to say.</summary>
+    public float SystemVoiceLength(int heroineId, int voiceId) => systemVoiceCueSheetCommandList.TryGetValue(heroineId, out var sheet)
+        ? CriSoundManager.Instance.GetSoundLength(sheet.CueSheetName, SystemCue(heroineId, voiceId)) / 1000f : 0;
+
+    private static string SystemCue(int heroineId, int voiceId) => $"broadcast_sys_{heroineId:D3}_{voiceId:D3}";
 
     private bool Say(CueSheetCommand? sheet, string cue, float startTime)
     {

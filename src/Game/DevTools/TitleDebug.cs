@@ -50,6 +50,7 @@ public sealed partial class TitleDebug : Component
         if (Api.NetworkManager.IsEntry)
             userIdText.Text = $"UserID::{Api.NetworkManager.SaveData.UserId}";
         loadTypeText.Text = $"LoadType::{AssetBundleConfig.LoadType}";
+        ListenToDemos();
 
         this.OnTap(userResetButton, static () => PopupManager.Instance.OpenYesNo("", "本当にユーザデータを削除しますか？", GameManager.Instance.ResetUser, null, false));
         OnTap(storyFullOpenButton, async () =>

@@ -78,9 +78,9 @@ public sealed class SceneInfo
 
         new(SceneType.Transmission, isComing: true),
         new(SceneType.LayoutDemo),
-        new(SceneType.LayoutDemo2, isComing: true),
-        new(SceneType.SpineMotionCheck, isComing: true),
-        new(SceneType.BroadcastDemo, header: DispFlag.None, isComing: true),
+        new(SceneType.LayoutDemo2),
+        new(SceneType.SpineMotionCheck, header: DispFlag.None),
+        new(SceneType.BroadcastDemo, header: DispFlag.None),
     ];
 
     private static readonly Dictionary<SceneType, SceneInfo> ByScene = All.ToDictionary(static place => place.Scene);
