@@ -50,6 +50,17 @@ public static class Cyclings
         run.Frames(6);
     }
 
+    /// <summary>As developers see it, from the title.</summary>
+    [Look("CyclingGame/Debug")]
+    public static void Debug(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Enter(run);
+        Go.To(new CyclingGame.To(IsDebug: true));
+        Playing.Await(run, SceneType.CyclingGame);
+        run.Until(static () => Game.Ride.Character is { Phase: EPlayerPhase.Air, Position.Y: > 40 }, seconds: 60);
+    }
+
     /// <summary>What players post.</summary>
     [Look("CyclingTop/Share")]
     public static void Share(Run run)

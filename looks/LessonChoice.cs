@@ -65,7 +65,7 @@ public static class LessonChoice
     public static void Debug(Run run)
     {
         Open(run).Tap(run, "Chapter 3");
-        Cards.Open<LessonPreparationDebugPanel>("LessonPreparation/DebugPanel").Init(LessonModel.Instance, static () => { });
+        Cards.Open<LessonPreparationDebugPanel>("LessonPreparation/DebugPanel").Init(LessonModel.Instance, static () => { }, static () => { });
         run.Frames(30);
     }
 

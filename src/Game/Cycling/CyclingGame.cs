@@ -12,12 +12,16 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
 
     private const int SmoothFrameRate = 60, MostLateFrames = 15;
 
+    // For a moment her fall takes three times as long.
+    private const float SlowMotion = 1 / 3f, SlowMotionTime = 0.3f;
+
     [Authored] private GameConfig config;
     [Authored] private CyclingStage stage;
     [Authored] private GameUI gameUI;
     [Authored] private CyclingResultUi resultTemplate;
     [Authored] private SceneObject resultHolder;
     [Authored] private CyclingScreenShotController screenShot;
+    [Authored] private GameLogger logger;
 
     private readonly PlayerSound playerSound = new();
     private CyclingResultUi? result;
@@ -51,6 +55,8 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         playerSound.Follow(Ride);
         gameUI.Init(Ride, config);
         stage.Init(Ride, config);
+        if (logger.Object.Active = IsDebug)
+            logger.Follow(Ride);
         Ride.Crashed += End;
     }
 
@@ -78,6 +84,10 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     {
         try
         {
+            stage.Shake();
+            Run.Clock.Scale = SlowMotion;
+            await this.Seconds(SlowMotionTime * SlowMotion);
+            Run.Clock.Scale = 1;
             await this.Seconds(config.GameOverResultDelayTime);
             await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight, IsDebug);
             result = resultTemplate.Copy(resultHolder);
@@ -122,7 +132,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
 
     protected override void Destroyed()
     {
-        Run.Clock.FrameRate = GameModel.FrameRate;
+        (Run.Clock.FrameRate, Run.Clock.Scale) = (GameModel.FrameRate, 1);
         base.Destroyed();
     }
 }

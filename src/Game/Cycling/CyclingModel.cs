@@ -7,7 +7,11 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
 {
     public const int DefaultEventId = 10001;
 
+    private static readonly DateOnly FirstAprilFool = new(2020, 4, 1);
+
     private const string ShareText = "[BRIO!]\n{0}の最高高度は...{1}\nインストールはこちら→ {2}\n#ブリオ #うそみたいな坂道 #エイプリルフール";
+
+    private bool isPlayed;
 
     public int EventId { get; private set; } = DefaultEventId;
     public EventInfoModel? EventInfo { get; private set; }
@@ -24,14 +28,26 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     /// <summary>What the server made of the last run; none while it does not know it.</summary>
     public CyclingRunResult? Result { get; private set; }
 
+    /// <summary>The day for which it was made, by the server's clock in Japan.</summary>
+    public static bool IsApril1st => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(TimeManager.Instance.GetCurrentTime()).ToOffset(TimeManager.UTCJapan).DateTime) == FirstAprilFool;
+
+    /// <summary>The player has not found it yet on that day.</summary>
+    public bool IsNotPlayedInApril1st => IsApril1st && !isPlayed;
+
     public string DefaultTweetMessageTop => Share("今まで", BestHeightDescription);
     public string DefaultTweetMessageResult => Share("今回", Result?.HeightDescription ?? "");
 
     private static string Share(string when, string description) => string.Format(ShareText, when, description, ServiceConfig.Instance.StoreSite);
 
+    /// <summary>Whether it is among these events.</summary>
+    public static bool CheckSpecificEvent(IEnumerable<EventInfoModel> events) => events.Any(static held => held.Id == DefaultEventId);
+
+    public void SetAsPlayed() => isPlayed = true;
+
     public async Task RequestIndex(int eventId)
     {
         var data = await new Api.Cycling(eventId).Send();
+        SetAsPlayed();
         (EventId, EventInfo) = (eventId, MasterModelManager.Instance.AddEventMaster(data.event_info));
         (BestScore, ScoreRank, BestHeight, BestHeightDescription) = (data.best_score, data.rank, data.best_height, GetHeightDescription(data.best_height));
         // The first screen opens it by itself, once for each event.

@@ -36,6 +36,7 @@ public sealed class CyclingRun
     }
 
     public GameConfig Config => config;
+    public PlayerController Controller => controller;
     public EGamePhase Phase { get; private set; }
     public GroundBuilder Ground { get; }
     public PlayerCharacter Character { get; } = new();

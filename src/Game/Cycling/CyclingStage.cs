@@ -5,7 +5,7 @@ namespace BRIO.AprilFool;
 /// <summary>The world of a ride as the player sees it: the sky, three distances, the hills, and her.</summary>
 public sealed class CyclingStage : Component
 {
-    private const float SkyFadeTime = 1.2f;
+    private const float SkyFadeTime = 1.2f, ShakeWidth = 12;
 
     [Authored] private Image[] skies = [];
 
@@ -28,7 +28,7 @@ public sealed class CyclingStage : Component
 
     /// <summary>Design pixels in a unit.</summary>
     private float scale;
-    private Vector2 centre;
+    private Vector2 centre, shake;
 
     public void Init(CyclingRun ride, GameConfig config)
     {
@@ -89,7 +89,10 @@ public sealed class CyclingStage : Component
         ShowSky(ride.Model.TotalScore / config.ScoreConfig.BackgroundChangeScoreInterval % skies.Length);
     }
 
-    private Vector2 ToScreen(Vector2 place) => (place - centre) * scale;
+    private Vector2 ToScreen(Vector2 place) => (place - centre) * scale + shake;
+
+    /// <summary>Her fall is felt, once.</summary>
+    public void Shake() => this.Tween(1, 0, 0.4f, left => shake = new Vector2(MathF.Cos(left * 19), MathF.Sin(left * 25)) * (ShakeWidth * left)).Ease(Curve.Linear);
 
     private void ShowSky(int now)
     {
@@ -139,14 +142,15 @@ public sealed class HillView : Component
     [Authored] private Mesh grass;
     [Authored] private Mesh flowers;
     [Authored] private Mesh ramps;
-    [Authored] private Image guest;
+    [Authored] private Image[] guests = [];
     private Mountain mountain = null!;
 
     public void Init(Mountain mountain, GameConfig config)
     {
         this.mountain = mountain;
-        guest.Object.Active = mountain.Settings.Guest is not null;
-        (guest.Sprite, guest.Place.Offset, guest.Place.Size) = (mountain.Settings.Guest, mountain.Settings.GuestPlace, mountain.Settings.GuestSize);
+        for (var i = 0; i < guests.Length; i++)
+            if (guests[i].Object.Active = i < mountain.Settings.Guests.Length)
+                (guests[i].Sprite, guests[i].Place.Offset, guests[i].Place.Size) = (mountain.Settings.Guests[i].Picture, mountain.Settings.Guests[i].Place, mountain.Settings.Guests[i].Size);
         var (points, thickness) = (mountain.Points.ToArray(), config.GroundConfig.GroundThickness);
         var (rounds, top) = (MathF.Max(1, MathF.Round(mountain.LengthX / 60)), config.GroundConfig.ShapeHeight + thickness);
         Strip(ground, points, static _ => true, point => (new(point.X, -thickness), point), point => new(point.X / mountain.LengthX * rounds, (point.Y + thickness) / top));

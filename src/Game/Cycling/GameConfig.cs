@@ -104,10 +104,18 @@ public sealed class MountainSettings
     /// <summary>Where the heroine starts if this hill is the first.</summary>
     public float PlayerFirstT { get; init; }
 
-    /// <summary>Who or what is found in the sky over it, where its middle is, and how large it is.</summary>
-    public Sprite? Guest { get; init; }
-    public Vector2 GuestPlace { get; init; }
-    public Vector2 GuestSize { get; init; }
+    /// <summary>Who or what is found in the sky over it.</summary>
+    public Guest[] Guests { get; init; } = [];
+}
+
+public sealed class Guest
+{
+    public Sprite? Picture { get; init; }
+
+    /// <summary>Of its middle, from the hill's left end.</summary>
+    public Vector2 Place { get; init; }
+
+    public Vector2 Size { get; init; }
 }
 
 public sealed class GameScoreConfig

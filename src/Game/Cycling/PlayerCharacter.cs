@@ -102,6 +102,7 @@ public sealed class PlayerModel(GameScoreConfig config, float mountainMaxY)
 /// <param name="scorePercent">What that makes of its points.</param>
 public sealed class ScoreGetInfo(ScoreLineData line, int totalCombo, int scorePercent)
 {
+    public int ScorePercent => scorePercent;
     public ScoreLineData Line => line;
     public int TotalCombo => totalCombo;
     public int Score { get; } = (int)MathF.Floor((float)scorePercent / 100 * line.Score);

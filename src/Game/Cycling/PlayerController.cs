@@ -9,8 +9,13 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
 
     private readonly ScoreLineData[] lines = config.PlayerScoreHeightTable;
     private readonly int stepsWithoutControl = (int)MathF.Round(config.PlayerJumpConfig.PlayerPathJumpDisableControlTime / StepTime);
-    private bool isReadyControl, isTouching;
+    private bool isReadyControl;
     private int stepsInAir;
+
+    // What developers look at
+    public bool IsTouching { get; private set; }
+    public float GravityOnSlope { get; private set; }
+    public float TotalUpPower { get; private set; }
 
     public event Action? Jumped, Crashed;
 
@@ -39,9 +44,9 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
         var x = character.Position.X;
         if (ground.FindMountainByWorldX(x) is not { } hill)
             return;
-        var wasTouching = isTouching;
-        isTouching = hill.GetSlopePositionByWorldX(x).Y >= character.Position.Y - PlayerCharacter.Radius;
-        if (!isTouching)
+        var wasTouching = IsTouching;
+        IsTouching = hill.GetSlopePositionByWorldX(x).Y >= character.Position.Y - PlayerCharacter.Radius;
+        if (!IsTouching)
             return;
         if (!wasTouching)
         {
@@ -75,7 +80,8 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
         if (ground.FindMountainByWorldX(character.Position.X) is not { } hill)
             return false;
         var (physics, way) = (config.PhysicsConfig, hill.GetSlopeTangentByWorldX(character.Position.X));
-        var speed = character.PathMoveSpeed + way.Y * physics.PathGravity * StepTime;
+        GravityOnSlope = way.Y * physics.PathGravity;
+        var speed = character.PathMoveSpeed + GravityOnSlope * StepTime;
         if (Math.Abs(speed) < physics.StaticFrictionForce)
             speed = 0;
         if (isHeld)
@@ -118,6 +124,7 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
             var normal = hill.GetSlopeNormalByWorldX(character.Position.X + 0.1f * i);
             upPower += Vector2.Dot(turn, normal) + Vector2.Dot(way, normal) + normal.Y * config.PhysicsConfig.PathGravity * StepTime;
         }
+        TotalUpPower = upPower;
         if (upPower * 0.5f < jump.PlayerPathJumpUpPowerThreshold)
             return false;
         // Shortly after a landing the step before the last but one had no way yet.

@@ -9,6 +9,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
     [Authored] private Button feverModeStartButton;
     [Authored] private Button highSpeedLessonStartButton;
     [Authored] private Button thousandLessonStartButton;
+    [Authored] private Button aprilLessonStartButton;
     [Authored] private Toggle animationSkipToggle;
     [Authored] private Dropdown lessonDesignationDropdown;
     [Authored] private Dropdown lessonProductionTypeDropdown;
@@ -16,12 +17,14 @@ public sealed class LessonPreparationDebugPanel : BasePopup
 
     /// <param name="session">Keeps what is wanted.</param>
     /// <param name="start">Begins the lesson as the player does.</param>
-    public void Init(LessonModel session, Action start)
+    /// <param name="startApril">Begins that of the first of April.</param>
+    public void Init(LessonModel session, Action start, Action startApril)
     {
         Begin(trainingModeStartButton, () => session.IsTrainingModeStart = true);
         Begin(feverModeStartButton, () => session.IsFeverModeStart = true);
         Begin(highSpeedLessonStartButton, () => (session.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
         Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
+        this.OnTap(aprilLessonStartButton, () => Close(_ => startApril()));
         animationSkipToggle.On = session.IsAnimationSkip;
         animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
         Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);

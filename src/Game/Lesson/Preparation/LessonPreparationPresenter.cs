@@ -45,7 +45,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) =
             (TurnCategory.None, LessonProductionType.ProductionNone, DebugLessonCutInType.None);
         debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
-        this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson));
+        this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson, StartAprilLesson));
         base.OnAwake(completedEvent, errorEvent);
     }
 
@@ -60,14 +60,39 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
     {
         var cost = model.SelectStageData.GetStamina();
         if (!Deck.IsPossible)
-            PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
+            TellIncomplete();
         else if (UserModelManager.Instance.GetStamina(StaminaType.Lesson) is { } stamina && stamina.Current < cost)
             AskForRecovery(stamina.Current, cost);
         else
         {
             model.SetDeck(Deck);
-            Session.RequestLessonStart(static () =>
-                SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null), OnStartError);
+            Session.RequestLessonStart(EnterLesson, OnStartError);
+        }
+    }
+
+    private static void TellIncomplete() => PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
+    private static void EnterLesson() => SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+
+    /// <summary>The lesson of the first of April: it begins as a run of the mini-game does, and without link bonuses.</summary>
+    public async void StartAprilLesson()
+    {
+        if (!Session.IsPlayWeekLesson)
+            TellOutOfPeriod();
+        else if (!Deck.IsPossible)
+            TellIncomplete();
+        else
+        {
+            (Session.DeckId, Session.LinkBonusList) = (Deck.Id, []);
+            try
+            {
+                await Cycling.CyclingModel.Instance.RequestStart();
+                // The mini-game knows nothing of turns.
+                Session.RequestLessonStart(EnterLesson, OnStartError);
+            }
+            catch (NetworkException error)
+            {
+                Event.EventEnd.Tell(error);
+            }
         }
     }
 
@@ -85,6 +110,9 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             return;
         }
         LessonSaveData.Delete(0);
-        Open(outOfPeriodPopup).Init(static () => SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null));
+        TellOutOfPeriod();
     }
+
+    private void TellOutOfPeriod() =>
+        Open(outOfPeriodPopup).Init(static () => SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null));
 }
