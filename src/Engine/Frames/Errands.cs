@@ -10,7 +10,7 @@ namespace Engine;
 /// </remarks>
 public sealed class Errands(bool stepped)
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     /// <summary>Never delivers the errand.</summary>
     public const int Silent = int.MaxValue;
