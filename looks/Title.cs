@@ -89,6 +89,20 @@ public static class Title
     [Look("Title/Debug")] public static void Debug(Run run) => OpenDebug(run);
     [Look("Title/DebugCopy")] public static void DebugCopy(Run run) => OpenDebug(run).Tap("アカウント複製");
 
+    [Look("Title/DebugBroadcast")] public static void DebugBroadcast(Run run) => OpenDebug(run).Tap("放送");
+    [Look("Title/DebugShowing")] public static void DebugShowing(Run run) => OpenDebug(run).Tap("上映");
+
+    [Look("Title/DebugVoice")]
+    public static void DebugVoice(Run run)
+    {
+        var hand = OpenDebug(run);
+        hand.Tap("ボイス");
+        hand.Tap("system");
+        hand.ScrollTo("home");
+        hand.Tap("home");
+        run.Frames(10);
+    }
+
     internal static Hand OpenDebug(Run run)
     {
         Quill.BasicConfig.Instance.ForceDebugOn();

@@ -48,6 +48,16 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     /// <summary>One that is heard again, without stamps.</summary>
     public BroadcastSaveData(StoryBroadcastScenarioModel past) => (eventId, dayCount, partCount, heroineIds) = (past.EventId, past.DayCount, past.PartCount, past.HeroineIds);
 
+    /// <summary>One that developers try from some part on, with stamps for all and for four.</summary>
+    public BroadcastSaveData(int eventId, int dayCount, int partId, int partCount)
+    {
+        (this.eventId, this.dayCount, currentPart, this.partCount) = (eventId, dayCount, partId, partCount);
+        stampItems = [Stamp(1, 55, 0, 20), Stamp(101, 45, 1, 30), Stamp(102, 15, 2, 30), Stamp(103, 25, 3, 30), Stamp(104, 35, 4, 30)];
+
+        static StampSaveData Stamp(int id, int quantity, int heroine, int point) =>
+            new() { ItemType = (int)BRIO.ItemType.Broadcast, ItemId = id, Quantity = quantity, HeroineId = heroine, Point = point, SuccessPoint = 2 * point };
+    }
+
     /// <summary>Of the game that wrote it.</summary>
     public string ClientVersion => clientVersion;
 
@@ -61,7 +71,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     public int EventId => eventId;
     public int DayCount => dayCount;
     public int PartCount => partCount;
-    public int[] HeroineIds => heroineIds;
+    public int[] HeroineIds { get => heroineIds; set => heroineIds = value; }
     public StampSaveData[] StampItems => stampItems;
     public OthersPointSaveData[] OthersPointDatas => othersPointDatas;
 

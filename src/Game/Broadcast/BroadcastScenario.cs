@@ -33,6 +33,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         await resource.Load(Model, sound, this);
         manager.Initialize(Model, resource, sound);
         manager.PartStarted += ui.StartOthersLog;
+        ui.Object.Active = Model.ShowMainUI;
         ui.Initialize(Model, resource, sound, () =>
         {
             manager.Stop();
@@ -76,7 +77,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
             PopupManager.Instance.CloseAll(null);
             if (Model.Past is { } past)
                 await Read(past);
-            else
+            else if (!Model.IsDebug)
                 await ShowResult();
             AppNotificationModel.Present();
             ScreenStep.Leave(this, to.Back, static () => { });

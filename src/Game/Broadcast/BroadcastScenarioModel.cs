@@ -21,22 +21,34 @@ public sealed class BroadcastScenarioModel
     }
 
     /// <summary>One that is heard again: nobody can like anything.</summary>
-    public BroadcastScenarioModel(StoryBroadcastScenarioModel past) : this(new BroadcastSaveData(past)) => Past = past;
+    public BroadcastScenarioModel(StoryBroadcastScenarioModel past) : this(new BroadcastSaveData(past)) => (Past, IsHistoryMode) = (past, true);
+
+    /// <summary>One that developers try: nothing of it is kept, and the server hears nothing.</summary>
+    /// <param name="record">Where it begins.</param>
+    /// <param name="isWhole">Whether the parts after the first one follow.</param>
+    /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
+    /// <param name="isMainUI">Whether anything lies over it.</param>
+    public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode, bool isMainUI) : this(record) =>
+        (IsDebug, IsWholePlay, IsHistoryMode, ShowMainUI) = (true, isWhole, isHistoryMode, isMainUI);
+
+    public bool IsDebug { get; }
+    public bool IsWholePlay { get; } = true;
+    public bool ShowMainUI { get; } = true;
 
     /// <summary>None while it is on air.</summary>
     public StoryBroadcastScenarioModel? Past { get; }
-    public bool IsHistoryMode => Past is not null;
+    public bool IsHistoryMode { get; }
 
     public int EventId => record.EventId;
     public int DayCount => record.DayCount;
     public int PartCount => record.PartCount;
-    public int[] HeroineIds => record.HeroineIds;
+    public int[] HeroineIds { get => record.HeroineIds; set => record.HeroineIds = value; }
     public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => record.OthersPointDatas;
 
     /// <summary>From 1.</summary>
     public int CurrentPart => record.CurrentPart;
     public float CurrentTime => record.CurrentTime;
-    public bool HasMorePart => CurrentPart < PartCount;
+    public bool HasMorePart => IsWholePlay && CurrentPart < PartCount;
 
     public BroadcastScenarioStampItemModel[] StampItemModels { get; }
 
@@ -54,14 +66,14 @@ public sealed class BroadcastScenarioModel
     public void Remember(float time)
     {
         record.CurrentTime = time;
-        if (!IsHistoryMode)
+        if (!IsHistoryMode && !IsDebug)
             record.Save(0);
     }
 
     /// <summary>Keeps what the player has chosen.</summary>
     public void SaveChoice()
     {
-        if (IsHistoryMode)
+        if (IsHistoryMode || IsDebug)
             return;
         var chosen = BroadcastConfigSaveData.Load(0);
         chosen.SetSelectedStampInfo(CurrentStamp);

@@ -26,6 +26,9 @@ public sealed partial class TitleDebug : Component
     [Authored] private Button debugOffButton;
     [Authored] private Button scenarioSelectButton;
     [Authored] private Button sameScenarioPlayButton;
+    [Authored] private Button broadcastSelectButton;
+    [Authored] private Button showingSelectButton;
+    [Authored] private Button voiceTestButton;
     [Authored] private Button aprilFoolGameButton;
     [Authored] private Button applicationQuitButton;
     [Authored] private CopyUser copyUser = new();
@@ -70,8 +73,20 @@ public sealed partial class TitleDebug : Component
         OnTap(scenarioSelectButton, async () =>
         {
             await BeginPlayer();
-            BasePopup.OpenFromAssetBundle<TitleDebugScenarioSelectPopup>("Debug/TitleDebugScenarioSelectPopup", popup => popup.Init(scene => HandOver(new(scene))));
+            Pick<TitleDebugScenarioSelectPopup>(popup => popup.Init(scene => HandOver(new(scene))));
         });
+        OnTap(broadcastSelectButton, async () =>
+        {
+            await BeginPlayer();
+            Pick<TitleDebugBroadcastSelectPopup>(popup => popup.Init(HandOver));
+        });
+        OnTap(showingSelectButton, async () =>
+        {
+            await BeginPlayer();
+            await Menu.Showing.ShowingModel.Instance.RequestIndex();
+            Pick<TitleDebugShowingSelectPopup>(popup => popup.Init(HandOver));
+        });
+        this.OnTap(voiceTestButton, static () => Pick<TitleDebugVoiceTestPopup>(static popup => popup.Init()));
         OnTap(endRollButton, async () =>
         {
             await BeginPlayer();
@@ -90,6 +105,8 @@ public sealed partial class TitleDebug : Component
         });
         this.OnTap(applicationQuitButton, static () => NativeCommonManager.Instance.SuspendApplication());
     }
+
+    private static void Pick<T>(Action<T> opened) where T : BasePopup => BasePopup.OpenFromAssetBundle($"Debug/{typeof(T).Name}", opened);
 
     // The player
 

@@ -9,7 +9,8 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
 {
     /// <param name="Work">With its cast.</param>
     /// <param name="Play">A chapter, or everything.</param>
-    public sealed record To(ShowingDataModel Work, ShowingChapterState Play) : Destination(SceneType.ShowingAction);
+    /// <param name="IsDebug">For developers, from the title: the film alone, and the server hears nothing of it.</param>
+    public sealed record To(ShowingDataModel Work, ShowingChapterState Play, bool IsDebug = false) : Destination(SceneType.ShowingAction);
 
     private const float HideTime = 0.3f, ControlsTime = 5;
     private const string CannotPlay = "フィルムが読み込めませんでした。\nもう一度、おためしください。";
@@ -56,7 +57,8 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         this.OnTap(screenButton, () => ShowControls(!isUIActive));
         controls.Hide();
         // Whoever sees it for the first time is rewarded only when it can be seen.
-        await ShowingModel.Instance.RequestStart(to.Work, to.Play);
+        if (!to.IsDebug)
+            await ShowingModel.Instance.RequestStart(to.Work, to.Play);
     }
 
     protected override void ChangeBackground() => CriSoundManager.BgmManager.Stop(HideTime);
@@ -67,7 +69,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         {
             Run.Screen.KeepAwake = true;
             UIManager.Instance.SetBackButtonEvent(AskToSkip);
-            var isAll = to.Play == ShowingChapterState.AllPlay;
+            var isAll = to is { Play: ShowingChapterState.AllPlay, IsDebug: false };
             if (isAll)
                 await opening.Play(this, () => isEnd);
             if (!isEnd)
@@ -76,7 +78,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
                 await ending.Play(this, () => isEnd);
             isEnd = true;
             AppNotificationModel.Present();
-            ScreenStep.Leave(this, new ShowingPreparation.To(to.Work.Id), static () => { });
+            ScreenStep.Leave(this, to.IsDebug ? new Destination(SceneType.Title) : new ShowingPreparation.To(to.Work.Id), static () => { });
         }
         catch (OperationCanceledException)
         {

@@ -118,6 +118,8 @@ public sealed class ShowingChapterModel(Api.Showing.Answer.ShowingData.ChapterDa
 /// <summary>A role, and who can speak it.</summary>
 public sealed class ShowingCharacterModel
 {
+    private bool isTried;
+
     public ShowingCharacterModel(int productId, Api.Showing.Answer.ShowingData.CharacterData data)
     {
         (ProductId, Id) = (productId, data.id);
@@ -137,10 +139,11 @@ public sealed class ShowingCharacterModel
     public ResourceCommand<Sprite> CharaStandingCmd => new(ResourceType.ShowingAnimChara, ProductId, Id);
     public CueSheetCommand VoiceCueSheetCmd => new(CueSheetType.ShowingSample, ProductId, Id);
 
-    /// <summary>Chapters keep their first cast.</summary>
-    public int SpeakerFor(ShowingChapterState play) => play == ShowingChapterState.AllPlay ? Heroine.Id : Master?.HeroineId ?? Heroine.Id;
+    /// <summary>Chapters keep their first cast, unless developers hear how another one sounds.</summary>
+    public int SpeakerFor(ShowingChapterState play) => play == ShowingChapterState.AllPlay || isTried ? Heroine.Id : Master?.HeroineId ?? Heroine.Id;
 
     public void SetHeroine(ShowingHeroineModel model) => Heroine = model;
+    public void TryHeroine(ShowingHeroineModel model) => (Heroine, isTried) = (model, true);
 
     /// <summary>Spends a sheet, so that she can be cast from now on.</summary>
     public async Task<ItemModel[]> RequestHeroineUnlock(ShowingHeroineModel heroine, ItemModel sheet)

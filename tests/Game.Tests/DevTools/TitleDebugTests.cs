@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Broadcast.Scenario;
 using BRIO.Menu.Scenario;
 using Engine;
 using Game.Tests.Framework;
@@ -117,5 +118,53 @@ public sealed class TitleDebugTests : ScreenTest
             Tap("menuButton", "skipButton", "okButton");
             AwaitNewTitle();
         }
+    }
+
+    [Fact]
+    public void Broadcasts_and_films_are_tried_without_the_server()
+    {
+        Tap("放送", "このパート");
+        Hand.See("「イベントID」に1以上の番号を入力してください。");
+        Tap("OK");
+        Hand.Type("eventIdInputField", "6");
+        Tap("このパート");
+        Hand.See("アセット読み込みエラーです。\nパート数などを確認してください。");
+        Tap("OK");
+        Hand.Tap("partCountInputField");
+        Hand.Press(Key.Backspace);
+        Hand.Type("2");
+        Tap("このパート");
+        Playing.Await(Run, SceneType.BroadcastScenario);
+        Tap("menuButton", "skipButton", "はい");
+        AwaitNewTitle();
+        Assert.False(BroadcastSaveData.IsExist(0));
+
+        Tap("上映", "chapterInput", "第2章", "上映する");
+        Playing.Await(Run, SceneType.ShowingAction);
+        Tap("screenButton", "skipButton", "はい");
+        AwaitNewTitle();
+        Assert.Empty(Account.Get<Theatre>().watched);
+
+        Tap("放送");
+        Assert.Equal("6", Hand.See("eventIdInputField").Get<TextInput>()!.Text);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_sheet_of_several_cues_plays_the_one_that_is_shown()
+    {
+        Run.Sound.Listener = new SoundListener();
+        Tap("ボイス", "system");
+        Hand.ScrollTo("home");
+        Tap("home");
+        const string sheet = "Voice_Home_001";
+        Hand.ScrollTo(sheet);
+        var row = Hand.See(sheet).GetAbove<BRIO.Title.TitleDebugVoiceTestItem>()!.Object.GetAllBelow<Button>(inactiveToo: true).ToDictionary(static button => button.Object.Name);
+        Tap(row["playButton"]);
+        Assert.DoesNotContain(Run.Sound.Listener.Heard, static heard => heard.Cue.Sheet.StartsWith("voice/system"));
+        Tap(row["prevButton"], row["playButton"]);
+        var (cue, cues) = (Run.Sound.Listener.Heard.Last(static heard => heard.Cue.Sheet.StartsWith("voice/system")).Cue, Run.Sound.FindSheet("voice/system/home/" + sheet)!.Cues);
+        Assert.Equal(cues[^1].Name, cue.Name);
+        Assert.Empty(Complaints);
     }
 }
