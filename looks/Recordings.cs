@@ -24,6 +24,31 @@ public static class Recordings
     [Look("RecordingAction")] public static void Opening(Run run) => Record(run, 2);
     [Look("RecordingAction/Label")] public static void Label(Run run) => Record(run, 4.2f);
     [Look("RecordingAction/Cut")] public static void Cut(Run run) => Record(run, 9);
+    /// <summary>The film on the wall belongs to the first work.</summary>
+    [Look("RecordingAction/Film")]
+    public static void Film(Run run)
+    {
+        var hand = Open(run);
+        hand.Tap(Run.Scenes.Find("RecordingSelect")!.Roots[0].GetAllBelow<RecordingSelectProductButton>()[0]);
+        run.Frames(30);
+        hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
+        hand.Tap("収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        AwaitCut(run);
+        run.Frames(300);
+    }
+
+    /// <summary>Until the cast stands before the microphone.</summary>
+    private static void AwaitCut(Run run) => run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnMain, seconds: 200);
+
+    [Look("RecordingAction/Greeting")]
+    public static void Greeting(Run run)
+    {
+        Record(run, 0);
+        AwaitCut(run);
+        run.Frames(60);
+    }
+
     [Look("RecordingAction/Skill")]
     public static void Skill(Run run)
     {

@@ -179,11 +179,18 @@ public sealed class RecordingTests : ScreenTest
         Tap("guestIcon", "呼ぶ", "startButton");
         Playing.Await(Run, SceneType.RecordingAction);
 
+        // Each role has a line for every cut, whoever speaks it.
+        var sound = RecordingActionSceneSoundManager.Instance;
+        foreach (var cast in Replay.MainCastList.Where(static cast => cast.Role is not null))
+            Assert.All([1, 2, 3], turn => Assert.True(sound.PlayShowingVoice(cast.CardModel.HeroineMaster.Id, cast.GetVoiceMaster(turn)!).Exists()));
+
         // Held, it stands still; at three times the speed it comes to its end by itself.
         Tap("pauseButton");
         Run.Frames(900);
         Assert.Equal(Phase.Start, Replay.State.CurrentPhase);
         Tap("pauseButton", "timeButton", "timeButton");
+        var film = Run.Scenes.Find("RecordingAction")!.Roots[0].GetBelow<RecordingActionScreen>()!.Object.GetBelow<TextureImage>()!;
+        Run.Until(() => film.Enabled && film.Texture is not null);
         Run.Until(static () => Replay.State.IsPlayResult, seconds: 120);
         Assert.Equal(Phase.RecordingEnd, Replay.State.CurrentPhase);
         Run.Frames(400);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static BRIO.Menu.Recording.RecordingActionSceneModel;
 
 namespace BRIO.Menu.Recording;
@@ -8,8 +9,23 @@ namespace BRIO.Menu.Recording;
 /// </summary>
 public sealed class PhaseTurnMain : RecordingPhaseBase
 {
-    private const int Greeting = 1, Reading = 25;
+    private const int Reading = 25;
+    private const int Blinks = 5;
     private const float RouletteTick = 1 / 15f;
+    private const float PanelDelay = 0.1f;
+
+    /// <summary>With what a heroine greets the others.</summary>
+    public sealed class HeroineInfo
+    {
+        public int Id { get; set; }
+        public string StartMessage { get; set; } = "";
+    }
+
+    /// <summary>The studio, which comes nearer when somebody shows what she alone can.</summary>
+    [Authored] private SceneObject heroineArea;
+    [Authored] private float recordingPositionScale = 2;
+    [Authored] private Vector2 recordingPositionScaleOffset;
+    [Authored] private HeroineInfo[] heroineInfoList = [];
 
     [Authored] private PhaseTurnMainHeroine heroineTemplate;
     [Authored] private SceneObject heroineRoot;
@@ -31,7 +47,9 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
 
     // Seconds
     [Authored] private float startTime = 0.3f;
+    [Authored] private float helloTime = 0.35f;
     [Authored] private float firstHelloTime = 1.4f;
+    [Authored] private float heroineScaleTime = 0.25f;
     [Authored] private float readingTime = 1.2f;
     [Authored] private float skillTime = 0.8f;
     [Authored] private float paramUpTime = 0.6f;
@@ -63,6 +81,8 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     public void ShowTurn()
     {
         screen.Show(Turn);
+        if (Turn.Turn == 1)
+            screen.Roll();
         cutInfo.SetCutInfo(Turn);
         foreach (var action in Turn.MainCastList)
             mainCasts[Model.GetMainCastIndex(action.Cast)].SetPoint(action.TurnSkillAddedCutPoint);
@@ -83,12 +103,19 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         await this.Seconds(endTime);
     }
 
-    private Task Greet()
+    /// <summary>One after the other, so that each can be heard.</summary>
+    private async Task Greet()
     {
-        foreach (var heroine in heroines)
-            heroine.PlayOnce(SpineMotionType.Agree);
-        Sound.PlayPartVoice(Model.LeaderCast.CardModel.HeroineMaster.Id, Greeting);
-        return this.Seconds(firstHelloTime);
+        for (var i = 0; i < heroines.Length; i++)
+        {
+            var id = Model.MainCastList[i].CardModel.HeroineMaster.Id;
+            heroines[i].PlayOnce(SpineMotionType.Agree);
+            if (Array.Find(heroineInfoList, info => info.Id == id) is { } greeting)
+                heroines[i].PlayMessage(greeting.StartMessage, i % 3);
+            Sound.PlayVoice(id, RecordingVoice.voice_recording_001);
+            await this.Seconds(helloTime);
+        }
+        await this.Seconds(firstHelloTime);
     }
 
     /// <summary>Somebody's moment at the microphone.</summary>
@@ -109,18 +136,42 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         foreach (var skill in action.SkillList)
         {
             if (action.IsHeroineSkill(skill))
-                await heroineSkill.Play(action.Cast, skill, Resource.HeroineOf(action.Cast));
+                await PlayHeroineSkill(index, action, skill);
             else
+            {
+                if (panels.Count > 0)
+                    panels[^1].StepBack();
                 panels.Add(await ShowSkill(mainSkill, mainSkillRoot, action, skill));
+            }
             if (skill.SubDrawCardList.ToArray() is { Length: > 0 } drawn)
                 await Draw(drawn);
             await RaisePoints(skill);
         }
         foreach (var panel in panels)
+        {
             panel.PlayOut();
+            await this.Seconds(PanelDelay);
+        }
         screen.Listen();
         await heroine.MoveTo(heroineDefaultPositionList[index], isLeft: false);
         icon.SetHighlight(false);
+    }
+
+    private async Task PlayHeroineSkill(int index, CastActionModel action, SkillModel skill)
+    {
+        var spot = heroineArea.Place.FromWorld(heroineRecordingPositionList[index].Place.ToWorld(Vector2.Zero));
+        await Zoom(recordingPositionScale, -(spot + recordingPositionScaleOffset) * recordingPositionScale);
+        heroines[index].ShowHeroineSkillEffect(true);
+        await heroineSkill.Play(action, skill, Resource.HeroineOf(action.Cast));
+        heroines[index].ShowHeroineSkillEffect(false);
+        await Zoom(1, Vector2.Zero);
+    }
+
+    private Task Zoom(float scale, Vector2 offset)
+    {
+        heroineArea.MoveTo(offset, heroineScaleTime);
+        heroineArea.ScaleTo(scale, heroineScaleTime);
+        return this.Seconds(heroineScaleTime);
     }
 
     /// <summary>The skills of one who supports the cast.</summary>
@@ -161,6 +212,12 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         Sound.PlaySe(RecordingSe.recording_014);
         foreach (var slot in waiting)
             slot.SetEnable(false);
+        for (var blink = 0; blink < Blinks; blink++)
+        {
+            foreach (var cast in drawn)
+                subCasts[Model.GetSubCastIndex(cast)].SetEnable(blink % 2 == 0);
+            await this.Seconds(2 * RouletteTick);
+        }
         foreach (var cast in drawn)
             if (Array.Find(Turn.AddSubCastList, action => action.Cast == cast) is { } action)
                 await Support(action);

@@ -1,12 +1,24 @@
+using System.Numerics;
+
 namespace BRIO.Menu.Recording;
 
 /// <summary>One of the cast as a little figure in the studio.</summary>
 public sealed class PhaseTurnMainHeroine : Component
 {
+    private const float BubbleLean = 0.14f;
+    private const float BubbleHeight = 66;
+
     [Authored] private SceneObject spineRoot;
     [Authored] private SceneObject pointRoot;
     [Authored] private PhaseTurnMainHeroinePoint point;
     [Authored] private Particles skillEffect;
+
+    /// <summary>Her speech bubble.</summary>
+    [Authored] private Animator messageAnime;
+    [Authored] private Label message;
+
+    /// <summary>A light on her while she shows what she alone can.</summary>
+    [Authored] private SceneObject heroineSkillEffect;
     [Authored] private float moveTime = 0.35f;
     private Figure figure = null!;
 
@@ -38,6 +50,19 @@ public sealed class PhaseTurnMainHeroine : Component
         this.ScaleTo(place.Place.Scale.X, moveTime);
         return this.Seconds(moveTime);
     }
+
+    /// <param name="text">What she says.</param>
+    /// <param name="floor">Neighbours speak at different heights.</param>
+    public void PlayMessage(string text, int floor)
+    {
+        message.Text = text;
+        // Towards the middle, so that nothing lies beyond the edge.
+        messageAnime.Place.Offset += new Vector2(-Place.Position.X * BubbleLean, floor * BubbleHeight);
+        messageAnime.Object.Active = true;
+        messageAnime.PlayAsObservable("Main").Subscribe(static _ => { }, _ => messageAnime.Object.Active = false).AddTo(this);
+    }
+
+    public void ShowHeroineSkillEffect(bool isShow) => heroineSkillEffect.Active = isShow;
 
     public void ShowPoint(string text, AttributeType attribute)
     {

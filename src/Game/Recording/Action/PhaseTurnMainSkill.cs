@@ -5,9 +5,15 @@ namespace BRIO.Menu.Recording;
 /// <summary>Tells of a skill that fires.</summary>
 public sealed class PhaseTurnMainSkill : Component
 {
-    private static readonly int[] MainVoices = [22, 24], SubVoices = [23];
+    private static readonly int[] MainVoices = [22, 24], SubVoices = [21, 23];
+    private const float StepTime = 0.2f;
+    private const int StepWidth = 20;
 
     [Authored] private Animator anime;
+    [Authored] private SceneObject? movable;
+
+    /// <summary>Lies over it when another one stands before it.</summary>
+    [Authored] private Group? grayScaleCanvas;
     [Authored] private Image icon;
     [Authored] private Label heroineName;
     [Authored] private Label skillName;
@@ -31,6 +37,16 @@ public sealed class PhaseTurnMainSkill : Component
         (skillName.Text, level.Text, description.Text) = (skill.Master.Name, $"LV.{skill.Level}", skill.Description);
     }
 
+    /// <summary>Makes room for the next one.</summary>
+    public void StepBack()
+    {
+        if (!movable.Exists() || !grayScaleCanvas.Exists())
+            return;
+        grayScaleCanvas.FadeTo(1, StepTime);
+        movable.ScaleTo(0.9f, StepTime);
+        movable.MoveTo(new(Run.Random.Range(-StepWidth, StepWidth), -25), StepTime);
+    }
+
     /// <summary>It goes, and is no more.</summary>
     public void PlayOut()
     {
@@ -51,16 +67,28 @@ public sealed class PhaseTurnMainHeroineSkill : Component
     [Authored] private PhaseTurnMainSkill skillPanel;
     [Authored] private Image band;
 
-    public async Task Play(CastModel cast, SkillModel skill, Live2DCharaController? live2d)
+    public async Task Play(CastActionModel action, SkillModel skill, Live2DCharaController? live2d)
     {
-        var (sound, id) = (RecordingActionSceneSoundManager.Instance, cast.CardModel.HeroineMaster.Id);
+        var (cast, sound) = (action.Cast, RecordingActionSceneSoundManager.Instance);
         skillPanel.Show(cast, skill);
         band.Color = cast.CardModel.HeroineMaster.ImageColor;
         heroine.Show(live2d);
         heroine.PlayMotion(MotionSetType.Smile2);
         sound.PlaySe(RecordingSe.recording_011);
-        sound.PlayRamdomVoice(id, PartVoices, [RecordingVoice.voice_recording_rank_s_001]);
+        Speak(action);
         await anime.ShowOnce();
         heroine.Hide();
+    }
+
+    /// <summary>The line of her role; where it has none, something of her own.</summary>
+    private void Speak(CastActionModel action)
+    {
+        var (sound, id) = (RecordingActionSceneSoundManager.Instance, action.Cast.CardModel.HeroineMaster.Id);
+        var line = action.VoiceMaster;
+        var voice = line is null ? null : sound.PlayShowingVoice(id, line);
+        if (!voice.Exists())
+            sound.PlayRamdomVoice(id, PartVoices, [RecordingVoice.voice_recording_rank_s_001]);
+        else if (line!.IsNeedStop)
+            this.After(line.PlayTime, voice.Stop);
     }
 }

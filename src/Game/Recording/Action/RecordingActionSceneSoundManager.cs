@@ -25,6 +25,12 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     private readonly Dictionary<int, CueSheetCommand> voices = [];
     private readonly Dictionary<int, CueSheetCommand> partVoices = [];
 
+    // By the numbers of the roles
+    private readonly Dictionary<int, CueSheetCommand> showingVoices = [];
+
+    /// <summary>The story of the chapter, a line for each cut; only works with an anime have one.</summary>
+    private CueSheetCommand? cutVoice;
+
     /// <summary>There is none outside of recordings.</summary>
     public static RecordingActionSceneSoundManager Instance => CriSoundManager.Instance.GetSceneSoundManager<RecordingActionSceneSoundManager>()!;
 
@@ -36,9 +42,23 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     {
         foreach (var cast in model.MainCastList)
             voices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.RecordingVoice, HeroineOf(cast)));
+        if (model.Product.IsContents)
+        {
+            foreach (var cast in model.MainCastList)
+                if (cast.Role?.CastMaster is { ShowingId: not 0 } role)
+                    showingVoices.TryAdd(role.Id, new CueSheetCommand(CueSheetType.Showing, HeroineOf(cast), role.Id));
+            cutVoice = new(CueSheetType.RecordingAnimeVoice, model.Product.Master!.LocationId, model.Stage.Master.ChapterId);
+        }
         foreach (var cast in model.CastList)
             partVoices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.PartVoice, HeroineOf(cast)));
-        Load([se, .. model.GradeFesResult is null ? Array.Empty<CueSheetCommand>() : [festivalSe], .. voices.Values, .. partVoices.Values], onCompleted);
+        // Only films have lines.
+        List<CueSheetCommand> sheets =
+            [se, .. voices.Values, .. partVoices.Values, .. showingVoices.Values.Where(static sheet => CriSoundManager.Instance.Manifest.Find(sheet.CueSheetName) is not null)];
+        if (model.GradeFesResult is not null)
+            sheets.Add(festivalSe);
+        if (cutVoice is not null)
+            sheets.Add(cutVoice);
+        Load([.. sheets], onCompleted);
 
         static int HeroineOf(CastModel cast) => cast.CardModel.HeroineMaster.Id;
     }
@@ -49,6 +69,20 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
 
     public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
     public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
+
+    /// <summary>What a role says, in the heroine's voice; nothing if it is not there.</summary>
+    public SoundSource? PlayShowingVoice(int heroineId, RecordingVoiceMasterModel master)
+    {
+        var cue = $"anime_{heroineId:D2}_{master.CharaId:D4}_{master.VoiceId:D3}";
+        return showingVoices.TryGetValue(master.CharaId, out var sheet) && IsCueName(sheet, cue) ? PlayVoice(sheet, cue, master.StartTime) : null;
+    }
+
+    /// <param name="cut">From 1.</param>
+    public void PlayCutVoice(int cut)
+    {
+        if (cutVoice is { IsLoaded: true })
+            PlayVoice(cutVoice, cut - 1);
+    }
 
     /// <summary>One of these, by chance.</summary>
     public void PlayRamdomVoice(int heroineId, int[] partVoiceList, RecordingVoice[] recordingVoiceList)

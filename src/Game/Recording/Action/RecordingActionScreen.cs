@@ -1,6 +1,11 @@
+using BRIO.Movie;
+
 namespace BRIO.Menu.Recording;
 
-/// <summary>The anime on the studio's wall: the place of the cut, and whoever speaks just now.</summary>
+/// <summary>
+/// The anime on the studio's wall, without a sound: the cast lends it theirs. As long as its film is not there, one sees the
+/// place of the cut and whoever speaks just now.
+/// </summary>
 public sealed class RecordingActionScreen : Component
 {
     [Authored] private Image background;
@@ -10,6 +15,8 @@ public sealed class RecordingActionScreen : Component
     [Authored] private Animator anime;
     [Authored] private SceneObject nameObject;
     [Authored] private Label castName;
+    [Authored] private CriMovieForUIParam movieParam = new();
+    private CriMovieControllerForUI movie = null!;
     private RecordingActionResource resource = null!;
     private CardPicture? picture;
 
@@ -17,7 +24,21 @@ public sealed class RecordingActionScreen : Component
     {
         this.resource = resource;
         Show(model.CurrentTurn);
+        var (work, chapter) = (model.Product.Master?.LocationId ?? 0, model.Stage.Master.ChapterId);
+        var film = $"showing/product_{work:D3}/showing_{work:D3}_{chapter:D2}";
+        movie = new CriMovieControllerForUI(movieParam);
+        if (!model.Product.IsContents || CriMovieManager.Instance.Manifest.Find(film) is null)
+            return;
+        movie.Initialize(film);
+        this.Watch(static () => Run.Clock.Scale == 0, movie.Pause);
     }
+
+    /// <summary>Lets the film run from its beginning, as soon as it can.</summary>
+    public void Roll() => this.Once(() => movie.IsReady, () =>
+    {
+        if (!movie.IsUnplayable)
+            movie.Play();
+    });
 
     public void Show(RecordingActionSceneModel.TurnModel turn)
     {
@@ -31,11 +52,17 @@ public sealed class RecordingActionScreen : Component
         if (cast.Role is not { HasAnime: true, CastMaster: { } master } role)
             return;
         (picture ??= new(character)).Show(role.AnimCharaResourceCmd, isFadeIn: false);
-        (character.Object.Active, nameObject.Active, castName.Text) = (true, true, master.CastName);
-        anime.Play("Speak");
+        (character.Object.Active, nameObject.Active, castName.Text) = (!movie.IsPlayingMovie, true, master.CastName);
+        if (character.Object.Active)
+            anime.Play("Speak");
     }
 
     public void Listen() => (character.Object.Active, nameObject.Active) = (false, false);
 
-    protected override void Destroyed() => picture?.Clear();
+    protected override void Destroyed()
+    {
+        picture?.Clear();
+        // A replay may go before it was shown.
+        movie?.Release();
+    }
 }

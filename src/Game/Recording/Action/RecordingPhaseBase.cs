@@ -87,6 +87,7 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
         attributeName.Text = ParameterModel.GetAttributeString(turn.AttributeType);
         band.Color = bandColors[(int)turn.AttributeType - 1];
         Sound.PlaySe(RecordingSe.recording_001);
+        Sound.PlayCutVoice(turn.Turn);
         return anime.ShowOnce();
     }
 }
