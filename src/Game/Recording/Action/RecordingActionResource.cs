@@ -19,6 +19,7 @@ public sealed class RecordingActionResource
     /// <summary>The place where the anime plays, for each cut.</summary>
     public Sprite?[] ChapterBackgrounds { get; } = new Sprite?[3];
 
+    public Sprite? PlaceOf(RecordingActionSceneModel.TurnModel turn) => ChapterBackgrounds[(turn.Turn - 1) % ChapterBackgrounds.Length];
     public Live2DCharaController? HeroineOf(CastModel cast) => heroines.GetValueOrDefault(cast.CardModel.Id);
     public Figure? FigureOf(CastModel cast) => figures.GetValueOrDefault(cast.CardModel.Id);
 

@@ -42,7 +42,7 @@ public sealed class RecordingActionScreen : Component
 
     public void Show(RecordingActionSceneModel.TurnModel turn)
     {
-        background.Sprite = resource.ChapterBackgrounds[(turn.Turn - 1) % resource.ChapterBackgrounds.Length];
+        background.Sprite = resource.PlaceOf(turn);
         Listen();
     }
 

@@ -76,6 +76,9 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
     [Authored] private Label attributeName;
     [Authored] private Image band;
 
+    /// <summary>Where it plays.</summary>
+    [Authored] private Image bgImage;
+
     /// <summary>In the order of the attributes.</summary>
     [Authored] private Color[] bandColors = [];
 
@@ -85,6 +88,7 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
         cutText.Text = $"CUT {turn.Turn}";
         attributeIcon.Init(turn.AttributeType);
         attributeName.Text = ParameterModel.GetAttributeString(turn.AttributeType);
+        bgImage.Sprite = Resource.PlaceOf(turn);
         band.Color = bandColors[(int)turn.AttributeType - 1];
         Sound.PlaySe(RecordingSe.recording_001);
         Sound.PlayCutVoice(turn.Turn);
