@@ -47,19 +47,20 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
             foreach (var cast in model.MainCastList)
                 if (cast.Role?.CastMaster is { ShowingId: not 0 } role)
                     showingVoices.TryAdd(role.Id, new CueSheetCommand(CueSheetType.Showing, HeroineOf(cast), role.Id));
-            cutVoice = new(CueSheetType.RecordingAnimeVoice, model.Product.Master!.LocationId, model.Stage.Master.ChapterId);
+            var story = new CueSheetCommand(CueSheetType.RecordingAnimeVoice, model.Product.Master!.LocationId, model.Stage.Master.ChapterId);
+            cutVoice = IsThere(story) ? story : null;
         }
         foreach (var cast in model.CastList)
             partVoices.TryAdd(HeroineOf(cast), new CueSheetCommand(CueSheetType.PartVoice, HeroineOf(cast)));
-        // Only films have lines.
-        List<CueSheetCommand> sheets =
-            [se, .. voices.Values, .. partVoices.Values, .. showingVoices.Values.Where(static sheet => CriSoundManager.Instance.Manifest.Find(sheet.CueSheetName) is not null)];
+        List<CueSheetCommand> sheets = [se, .. voices.Values, .. partVoices.Values, .. showingVoices.Values.Where(IsThere)];
         if (model.GradeFesResult is not null)
             sheets.Add(festivalSe);
         if (cutVoice is not null)
             sheets.Add(cutVoice);
         Load([.. sheets], onCompleted);
 
+        // Only films have lines.
+        static bool IsThere(CueSheetCommand sheet) => CriSoundManager.Instance.Manifest.Find(sheet.CueSheetName) is not null;
         static int HeroineOf(CastModel cast) => cast.CardModel.HeroineMaster.Id;
     }
 
