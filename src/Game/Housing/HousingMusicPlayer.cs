@@ -62,7 +62,11 @@ public sealed class HousingMusicPlayerPresenter : PresenterBase
 /// <summary>A slot, with the sleeve of the record that is in it.</summary>
 public sealed class HousingMusicPlayerListItem : Component
 {
+    private const float TurnSpeed = 90; // degrees a second
+
     private readonly EventLogo jacketResource = new();
+    private HomeMusicModel? music;
+    [Authored] private SceneObject disc;
     [Authored] private Label playerIndex;
     [Authored] private Label title;
     [Authored] private Image jacket;
@@ -79,6 +83,7 @@ public sealed class HousingMusicPlayerListItem : Component
 
     public void UpdateDisp(HomeMusicModel model)
     {
+        music = model;
         title.Text = model.Master?.Title ?? "未設定";
         if (model.Master is { } master)
             jacketResource.Show(jacket, master.ResourceCmd);
@@ -88,6 +93,13 @@ public sealed class HousingMusicPlayerListItem : Component
             (jacket.Sprite, jacket.Alpha) = (emptySprite, 1);
         }
         (playButton.Object.Active, changeButton.Object.Active, configureButton.Object.Active) = (!model.IsEmpty, !model.IsEmpty, model.IsEmpty);
+    }
+
+    /// <summary>One sees what is heard.</summary>
+    protected override void Updated()
+    {
+        if (music is { IsEmpty: false, IsPlaying: true })
+            disc.Place.Angle -= TurnSpeed * Run.Clock.Delta;
     }
 
     protected override void Destroyed() => jacketResource.Release();
