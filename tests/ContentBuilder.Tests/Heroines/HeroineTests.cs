@@ -33,6 +33,16 @@ public sealed class HeroineTests
     }
 
     [Fact]
+    public void What_is_cut_for_all_or_for_a_unit_hangs_with_everybody_s_own()
+    {
+        Assert.All(All.Where(static heroine => heroine.Id <= 16), static heroine => Assert.Equal([1, 2, 3, 4, 5, 6], heroine.Costumes));
+        Assert.All(All.Where(static heroine => heroine.Id > 16), static teacher => Assert.DoesNotContain(3, teacher.Costumes));
+        // One of each unit on stage, and one of them on each feast.
+        AssertAllDiffer([.. new[] { (1, 3), (2, 3), (4, 3), (5, 3), (1, 4), (1, 5), (1, 6) }.Select(static worn =>
+            ($"{worn}", Picture(All.First(heroine => heroine.Id == worn.Item1).Build(worn.Item2), 1, 1, 210, 0)))], 200);
+    }
+
+    [Fact]
     public void Everybody_has_thirty_moods_that_she_can_show() => Assert.All(All, static heroine =>
     {
         var model = heroine.Build(1);

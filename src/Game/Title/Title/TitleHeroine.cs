@@ -19,7 +19,7 @@ public sealed class TitleHeroine : Component
     [Authored] private int motion;
     [Authored] private int expression;
     [Authored] private int greeting = 23;
-    [Authored] private int joy = 2;
+    [Authored] private int joy = 13;
 
     /// <summary>Seconds until she greets by herself; 0 for never.</summary>
     [Authored] private float greetsAfter;
