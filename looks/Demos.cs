@@ -9,6 +9,7 @@ public static class Demos
 {
     [Look("Live2DDemo")] public static void Live2D(Run run) => Open(run, "Live2DDemo");
     [Look("SpineDemo")] public static void Spine(Run run) => Open(run, "SpineDemo");
+    [Look("Live2DFull")] public static void All(Run run) => Open(run, "Live2DFull");
     [Look("BroadcastDemo")] public static void Broadcast(Run run) => Open(run, SceneType.BroadcastDemo);
     [Look("LayoutDemo2")] public static void Layout(Run run) => Open(run, SceneType.LayoutDemo2);
 
@@ -20,7 +21,7 @@ public static class Demos
         run.Frames(30);
     }
 
-    private static void Open(Run run, string scene)
+    public static void Open(Run run, string scene)
     {
         Playing.Start(run, SceneType.Title);
         DemoScene.Open(scene);

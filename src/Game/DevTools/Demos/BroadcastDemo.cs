@@ -22,7 +22,6 @@ public sealed class BroadcastDemo : SceneBase
     [Authored] private Button reactionOrgButton;
     [Authored] private SceneObject reactionHolderTr;
     [Authored] private Label reactionVoiceLengthText;
-    [Authored] private Button titleButton;
 
     private BroadcastScenarioSceneSoundManager sound = null!;
     private Live2DCharaController? live2DCharaController;
@@ -41,7 +40,6 @@ public sealed class BroadcastDemo : SceneBase
             button.Interactable = MasterModelManager.Instance.GetBroadcastSystemVoiceData(id).Length > 0;
             this.OnTap(button, () => ChangeHeroine(id));
         }
-        this.OnTap(titleButton, static () => SequenceManager.Instance.ReturnTitle());
         ChangeHeroine(FirstHeroine);
         completedEvent();
     }

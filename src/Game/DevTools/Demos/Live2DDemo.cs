@@ -14,7 +14,6 @@ public sealed class Live2DDemo : Component
     [Authored] private SceneObject uiTarget;
     [Authored] private Button uiOffButton;
     [Authored] private Button live2DOffButton;
-    [Authored] private Button titleBackButton;
     [Authored] private Button isMotionButton;
     [Authored] private Button live2dRenderChangeButton;
     [Authored] private SpriteList charaIconSprites;
@@ -34,7 +33,7 @@ public sealed class Live2DDemo : Component
     [Authored] private Toggle eyeCloseToggle;
     [Authored] private Toggle lookTargetToggle;
     [Authored] private Toggle isLookBodyToggle;
-    [Authored] private TouchArea lookTargetButton;
+    [Authored] private Button lookTargetButton;
     [Authored] private Label lookTargetText;
     [Authored] private Live2DDemoBackgroundUI backgroundUI;
     [Authored] private Live2DDemoSoundUI soundUI;
@@ -48,6 +47,7 @@ public sealed class Live2DDemo : Component
     private int currentFacialId = 1;
     private bool isMotion = true;
     private bool isRawImage;
+    private bool isShownWhere;
 
     protected override void Started() =>
         GameManager.Instance.StateAsObservableOnce(GameManager.State.AssetBundleInitialized).Subscribe(_ => Initialize()).AddTo(this);
@@ -174,7 +174,6 @@ public sealed class Live2DDemo : Component
     {
         this.OnTap(uiOffButton, () => uiTarget.Active = !uiTarget.Active);
         this.OnTap(live2DOffButton, () => live2DTarget.Active = !live2DTarget.Active);
-        this.OnTap(titleBackButton, static () => SequenceManager.Instance.ReturnTitle());
         this.OnTap(isMotionButton, () => isMotion = !isMotion);
         this.Watch(() => isMotion, moves => isMotionButton.Text = moves ? "MotionMode" : "PoseMode");
         this.OnTap(live2dRenderChangeButton, () =>
@@ -205,6 +204,8 @@ public sealed class Live2DDemo : Component
             .Subscribe(_ => With(chara => chara.SetLipSync(mouthAction.On, mouthSpeedSlider.Value, mouthSizeSlider.Value))).AddTo(this);
         eyeCloseToggle.Values.Subscribe(isOn => With(chara => chara.IsEyeClose = isOn)).AddTo(this);
         isLookBodyToggle.Values.Subscribe(isOn => With(chara => chara.IsBodyFactor = isOn)).AddTo(this);
+        lookTargetButton.Downs.Subscribe(_ => isShownWhere = true).AddTo(this);
+        lookTargetButton.Ups.Subscribe(_ => isShownWhere = false).AddTo(this);
         lookTargetToggle.Values.Subscribe(isOn =>
         {
             lookTargetButton.Object.Active = isLookBodyToggle.Object.Active = isOn;
@@ -215,9 +216,8 @@ public sealed class Live2DDemo : Component
 
     protected override void Updated()
     {
-        if (!lookTargetButton.Object.Active || !Run.Input.Pointer.IsDown)
-            return;
-        With(chara => lookTargetText.Text = $"LookTarget ({(int)((450 - chara.SetLookAngle(null)) % 360)})");
+        if (isShownWhere)
+            With(chara => lookTargetText.Text = $"LookTarget ({(int)((450 - chara.SetLookAngle(null)) % 360)})");
     }
 
     private void With(Action<Live2DCharaController> change)

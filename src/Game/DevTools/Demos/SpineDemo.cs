@@ -26,7 +26,6 @@ public sealed class SpineDemo : Component
 {
     [Authored] private SpineDemoCharacterUI[] characterUIs;
     [Authored] private SceneObject[] spineBases;
-    [Authored] private Button titleBackButton;
     [Authored] private Dropdown allHeroines;
     [Authored] private Dropdown allCostumes;
     [Authored] private DemoPicker allMotions;
@@ -45,7 +44,6 @@ public sealed class SpineDemo : Component
         allMotions.Offer(SpineDemoDefine.MotionNames.Select(static motion => motion.Name));
         allMotions.Indexes.Skip(1).Subscribe(motion => ForAll((panel, _) => panel.Motion = motion)).AddTo(this);
         this.OnTap(allPlayButton, () => ForAll(static (panel, _) => panel.Play()));
-        this.OnTap(titleBackButton, static () => SequenceManager.Instance.ReturnTitle());
     }
 
     private void ForAll(Action<SpineDemoCharacterUI, int> change)
