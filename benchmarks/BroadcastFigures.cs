@@ -13,7 +13,7 @@ internal static class BroadcastFigures
         using var run = new Run(new RunOptions { ContentFolder = Look.Content });
         Run.Log.Printer = static _ => { };
         Look.Open(run, "BroadcastScenario");
-        Run.Input.Down(new(1197, 612));
+        Run.Input.Down(new(1197, 138));
         foreach (var figure in Figure.TenSeconds("A frame of a broadcast full of likes", run, Bound))
             yield return figure;
         if (!BRIO.Menu.Broadcast.Scenario.BroadcastSaveData.Load(0).HeroinePoints.Exists(static heroine => heroine.Point > 500))

@@ -116,7 +116,7 @@ public sealed class StoryReaderTests
             カラス: カー。
             """);
         var (first, second, third) = (part.Lines[0], part.Lines[1], part.Lines[2]);
-        Assert.Equal([first.Start + first.Said.Length + 2.3f, second.Start + second.Said.Length - 0.2f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
+        Assert.Equal([first.Start + first.Said.Length + 2.4f, second.Start + second.Said.Length - 0.1f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
         var moments = part.Script.mainCommands;
         Assert.Equal(moments.Select(static moment => moment.startTime).Order(), moments.Select(static moment => moment.startTime));
         // What happens beside a line begins with it.

@@ -9,7 +9,7 @@ namespace ContentBuilder.Scenario;
 partial class StoryReader
 {
     /// <summary>Seconds before the first word, between two lines, and after the last one.</summary>
-    private const float Opening = 1, Breath = 0.3f, Tail = 0.8f;
+    private const float Opening = 1, Breath = 0.4f, Tail = 0.8f;
 
     private const float MusicStart = 0.5f;
 
