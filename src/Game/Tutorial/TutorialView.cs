@@ -8,7 +8,7 @@ public sealed class TutorialView : Component
     private const float FadeTime = 0.3f;
 
     /// <summary>How far the words go down from her mouth to make room for the pointer: as little as will do, or else up.</summary>
-    private static readonly float[] Lower = [0, 200, 300, -150];
+    private static readonly float[] Lower = [0, 200, 300, -170];
 
     /// <summary>What lies less far from the left edge would be behind her.</summary>
     private const float Room = 420;
