@@ -12,10 +12,15 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     /// <param name="IsDebug">For developers, from the title: the film alone, and the server hears nothing of it.</param>
     public sealed record To(ShowingDataModel Work, ShowingChapterState Play, bool IsDebug = false) : Destination(SceneType.ShowingAction);
 
-    private const float HideTime = 0.3f, ControlsTime = 5;
+    private const float HideTime = 0.3f, ControlsTime = 5, WhiteTime = 0.5f;
     private const string CannotPlay = "フィルムが読み込めませんでした。\nもう一度、おためしください。";
 
+    /// <summary>While one part of the film plays, the other screen gets the next one ready.</summary>
     [Authored] private CriMovieForUIParam movieParam = new();
+    [Authored] private CriMovieForUIParam nextMovieParam = new();
+
+    /// <summary>Lies over the film between two of its parts.</summary>
+    [Authored] private Image whiteCover;
     [Authored] private Mover controls;
     [Authored] private Button screenButton;
     [Authored] private Button pauseButton;
@@ -29,22 +34,29 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     [Authored] private Label[] heroineNames = [];
 
     private To to = null!;
-    private CriMovieControllerForUI movie = null!;
+    private CriMovieControllerForUI[] movies = [];
+    private string[] parts = [];
+    private int part;
     private ShowingActionSceneSoundManager sound = null!;
     private IDisposable? hiding;
     private bool isShowing, isPause, isEnd, isUIActive;
 
     public override bool IsPlayBgm => false;
+    private CriMovieControllerForUI Movie => movies[part % movies.Length];
 
     protected override async Task Prepare(To to)
     {
         this.to = to;
-        movie = new CriMovieControllerForUI(movieParam);
-        movie.Initialize(to.Work.MoviesFor(to.Play));
-        await this.Until(() => movie.IsReady);
-        if (movie.IsUnplayable)
+        parts = to.Work.MoviesFor(to.Play);
+        movies = Array.ConvertAll([movieParam, nextMovieParam], param =>
+        {
+            param.AddCueEventPoint(OnEventMovie);
+            return new CriMovieControllerForUI(param);
+        });
+        Movie.Initialize(parts[part]);
+        await this.Until(() => Movie.IsReady);
+        if (Movie.IsUnplayable)
             throw new SequenceException(new InvalidDataException(CannotPlay));
-        movieParam.AddCueEventPoint(OnEventMovie);
         sound = CriSoundManager.Instance.CreateSceneSoundManager<ShowingActionSceneSoundManager>();
         await ScreenStep.AwaitAnimation(this, ready => sound.Load(to.Work, to.Play, ready));
         opening.Init(to.Work, 1);
@@ -89,12 +101,40 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     private async Task PlayFilm()
     {
         isShowing = true;
-        movie.PlayAtOptionVolume(1);
-        await this.Until(() => movie.IsPlayEnd || isEnd);
+        for (; part < parts.Length && !isEnd; part++)
+        {
+            var isWhite = to.Work.IsWhiteBefore(to.Play, part);
+            if (isWhite)
+                await whiteCover.FadeTo(1, WhiteTime);
+            await this.Until(() => isEnd || (Movie.IsReady && !isPause));
+            if (Movie.IsUnplayable)
+            {
+                await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("", CannotPlay, done));
+                break;
+            }
+            if (!isEnd)
+                await PlayPart(isWhite);
+        }
         ShowControls(false);
         isShowing = false;
         sound.Stop(false);
-        movie.Stop(leaveRender: isEnd);
+    }
+
+    /// <summary>The last picture of the part before stays until this one begins.</summary>
+    private async Task PlayPart(bool isWhite)
+    {
+        var (movie, other) = (Movie, movies[(part + 1) % movies.Length]);
+        other.Release();
+        movie.PlayAtOptionVolume(1);
+        if (part + 1 < parts.Length)
+            other.Initialize(parts[part + 1]);
+        if (isWhite)
+        {
+            movie.Pause(true);
+            await whiteCover.FadeTo(0, WhiteTime);
+            movie.Pause(isPause);
+        }
+        await this.Until(() => movie.IsPlayEnd || isEnd);
     }
 
     /// <summary>Somebody speaks: the film knows when, and the cast knows who.</summary>
@@ -112,7 +152,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
             return;
         isPause = pause;
         (pausedObj.Active, playingObj.Active) = (pause, !pause);
-        movie.Pause(pause);
+        Movie.Pause(pause);
         sound.Pause(pause);
         ShowControls(true);
     }
@@ -145,8 +185,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     protected override void Destroyed()
     {
         Run.Screen.KeepAwake = false;
-        // It may go before its film has been asked for.
-        movie?.Release();
+        Array.ForEach(movies, static movie => movie.Release());
         if (CriSoundManager.IsValid)
             CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingActionSceneSoundManager>();
         base.Destroyed();

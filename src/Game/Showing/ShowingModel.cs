@@ -73,6 +73,9 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     /// <summary>Works up to this one have a film in one piece, too.</summary>
     private const int LastInOnePiece = 3;
 
+    /// <summary>The work whose last part comes out of white light.</summary>
+    private const int WorkOfLight = 5;
+
     public int Id { get; } = data.id;
     public bool IsUnlock { get; } = data.is_unlock;
     public bool IsComplete { get; } = data.is_complete;
@@ -104,6 +107,9 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
         var name = $"showing/product_{Id:D3}/showing_{Id:D3}";
         return play != ShowingChapterState.AllPlay ? [$"{name}_{(int)play:D2}"] : Id <= LastInOnePiece ? [name] : [.. ChapterList.Select((_, i) => $"{name}_{i + 1:D2}")];
     }
+
+    /// <param name="part">From 0 on.</param>
+    public bool IsWhiteBefore(ShowingChapterState play, int part) => Id == WorkOfLight && play == ShowingChapterState.AllPlay && part == ChapterList.Length - 1;
 
     public void UpdateBadge(bool isBadge) => Array.ForEach(ChapterList, chapter => chapter.IsBadge = isBadge);
 }

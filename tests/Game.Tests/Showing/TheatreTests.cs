@@ -1,3 +1,4 @@
+using System.Globalization;
 using BRIO;
 using BRIO.Menu.Showing;
 using BRIO.Sound;
@@ -82,6 +83,57 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Assert.Contains($"voice/showing/{Chinami:000}/Showing_{Chinami:000}_{Plasterer:0000}", Listen());
         Assert.Equal(Chinami, Player.Get<Theatre>().SpeakerOf(role.Master!));
         Assert.Equal(Chinami, Array.Find(Work.CharacterList, static role => role.Id == Plasterer)!.Heroine.Id);
+    }
+
+    [Fact]
+    public void Voices_come_with_their_mouths_also_on_a_slow_machine_and_after_a_pause()
+    {
+        const double Slow = 0.12, Rest = 27;
+        Visit();
+        Run.Sound.Listener = new SoundListener();
+        Play(Work, ShowingChapterState.Chapter01);
+        for (var i = 0; i < Rest / Slow; i++)
+            Run.Current.Step(Slow);
+        Hand.Tap("screenButton");
+        Hand.Tap("pauseButton");
+        Run.Frames(100);
+        Hand.Tap("pauseButton");
+        while (!SequenceManager.Instance.IsScene(SceneType.ShowingPreparation))
+            Run.Current.Step(Slow);
+
+        var film = Run.Sound.Listener.Heard.First(static heard => heard.Cue.Sheet == "movie");
+        var voices = Run.Sound.Listener.Heard.Where(static heard => heard.Cue.Sheet.StartsWith("voice/showing/", StringComparison.Ordinal)).ToArray();
+        var points = File.ReadLines(film.Cue.File)
+            .TakeWhile(static line => line.Length > 0).Select(static line => line.Split(' ')).Where(static words => words[0] == "point").ToArray();
+        Assert.Equal(points.Select(static words => words[3]), voices.Select(static heard => heard.Cue.Name.Split('_')[^1]));
+        var late = voices.Zip(points, (heard, words) => heard.Start - film.Start - double.Parse(words[1], CultureInfo.InvariantCulture)).ToArray();
+        var (before, after) = (late.Where(static seconds => seconds < 1).ToArray(), late.Where(static seconds => seconds >= 1).ToArray());
+        Assert.True(before.Length > 2 && after.Length > 2);
+        Assert.All(before, static seconds => Assert.InRange(seconds, -0.01, Slow + 0.01));
+        Assert.InRange(after.Max() - after.Min(), 0, Slow + 0.01);
+    }
+
+    /// <summary>The last work comes in parts; the others are one piece.</summary>
+    [Fact]
+    public void Parts_of_a_film_follow_each_other()
+    {
+        Visit();
+        Run.Sound.Listener = new SoundListener();
+        var work = ShowingModel.Instance.ShowingDataList[^1];
+        Assert.Equal(3, work.MoviesFor(ShowingChapterState.AllPlay).Length);
+        Play(work, ShowingChapterState.AllPlay);
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.ShowingPreparation), seconds: 240);
+        var heard = Run.Sound.Listener.Heard.Where(static heard => heard.Cue.Sheet == "movie").ToArray();
+        Assert.Equal(["showing_004_01", "showing_004_02", "showing_004_03"], heard.Select(static heard => heard.Cue.Name));
+        for (var i = 1; i < heard.Length; i++)
+            Assert.Equal(heard[i - 1].Cue.Frames / (double)Mixer.Rate, heard[i].Start - heard[i - 1].Start, 0.2);
+        Assert.Empty(Complaints);
+    }
+
+    private void Play(ShowingDataModel work, ShowingChapterState play)
+    {
+        Go.To(new ShowingAction.To(work, play));
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.ShowingAction), seconds: 60);
     }
 
     [Fact]
