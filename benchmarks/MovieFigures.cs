@@ -5,26 +5,28 @@ namespace Benchmarks;
 
 internal static class MovieFigures
 {
-    private const string Movie = "build/content/movie/opening.usm";
+    public static IEnumerable<Figure> Measure() =>
+        Measure("A movie's next picture over the whole screen", "opening").Concat(Measure("A film's in the theatre", "showing/product_002/showing_002_02"));
 
-    public static IEnumerable<Figure> Measure()
+    private static IEnumerable<Figure> Measure(string name, string movie)
     {
+        var file = $"build/content/movie/{movie}.usm";
         using var run = new Run();
         var canvas = new SceneObject("Canvas").Add<Canvas>();
         var image = new SceneObject("Movie") { Parent = canvas.Object }.Add<TextureImage>();
         image.Place.Fill();
         var player = image.Object.Add<FilmPlayer>();
-        player.Load(Movie);
+        player.Load(file);
         (player.Loop, player.Volume) = (true, 0);
         player.Play();
         run.Until(() => player.State == FilmState.Playing);
         using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(Run.Screen.Width, Run.Screen.Height));
 
-        using var film = Film.Read(Movie);
+        using var film = Film.Read(file);
         using var surface = Run.Drawing.NewSurface(film.Size.Width, film.Size.Height);
         using var recorder = new SKPictureRecorder();
         var next = 0;
-        yield return Figure.Against("A movie's next picture over the whole screen", () =>
+        yield return Figure.Against(name, () =>
         {
             run.Frames(1);
             frame.Draw(null);

@@ -162,7 +162,9 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         if (isEnd || PopupManager.Instance.IsOpenPopup)
             return true;
         Pause(true);
-        PopupManager.Instance.OpenYesNo("スキップ確認", "スキップすると、視聴を終了します。\nスキップを行いますか？", () => isEnd = true, null, isClosePushOutSide: false);
+        var popup = PopupManager.Instance.OpenYesNo("スキップ確認", "スキップすると、視聴を終了します。\nスキップを行いますか？", () => isEnd = true, null, isClosePushOutSide: false);
+        if (popup.Exists())
+            popup.SetOkButtonText("スキップ");
         return true;
     }
 

@@ -26,6 +26,10 @@ public sealed class Titles
         [8] = static call => call.Account.Get<Standing>().heroines.TrueForAll(heroine => call.Account.Get<LessonBook>().chapters.Exists(chapter => chapter.heroine_id == heroine.id && chapter.progress > 0)),
         [9] = static call => call.Account.Get<Welcomed>().comeback_days > 0,
         [10] = static call => call.Account.Get<Purse>().items.Where(static item => (ItemType)item.type == ItemType.ActPiece).Sum(static item => item.quantity) >= 10_000,
+        [11] = static call => Watched(call, 1),
+        [12] = static call => Watched(call, 2),
+        [13] = static call => Watched(call, 3),
+        [14] = static call => Watched(call, 4),
         [15] = static call => Array.TrueForAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId != Socks || call.Account.Get<RecordingBook>().Find(stage) is { rank: > 0 }),
         [18] = static call => Done(call, Work.Scout, 1),
         [31] = static call => Shone(call, 1),
@@ -42,6 +46,9 @@ public sealed class Titles
     ];
 
     private static bool Done(Call call, Work work, int times) => call.Account.Get<Career>().Done(work) >= times;
+
+    /// <summary>Whether the player has seen a work from its title to the names at the end.</summary>
+    private static bool Watched(Call call, int work) => call.Account.Get<Theatre>().HasWatched(work, Theatre.Whole);
 
     /// <summary>Whether the player has made a recording of the best rank in an event.</summary>
     private static bool Shone(Call call, int held) => call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank == Studio.BestRank && Studio.IsOfEvent(stage, held));

@@ -27,6 +27,8 @@ internal static class Deeds
         ["housing/equipment_get"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGet.Answer)answer!).item_list.Length),
         ["housing/equipment_get_all"] = (Deed.Collect, static (_, answer) => ((Api.HousingEquipmentGetAll.Answer)answer!).item_list.Length),
         ["housing/equipment_levelup"] = (Deed.Improve, Once),
+        ["showing/start"] = (Deed.Watch, Once),
+        ["showing/heroine_unlock"] = (Deed.Cast, Once),
     };
 
     private static int Once(Call call, CommandBase.ResponseDataBase? answer) => 1;

@@ -26,7 +26,7 @@ internal static class MissionTable
 {
     private static readonly (LinkType, string)
         UsableItems = (LinkType.Item, "1"), Decks = (LinkType.Edit, ""), Growth = (LinkType.Enhance, ""), Rooms = (LinkType.Portal, ""),
-        Lessons = (LinkType.Working, "0"), Studios = (LinkType.Working, "1"), Building = (LinkType.Housing, "");
+        Lessons = (LinkType.Working, "0"), Studios = (LinkType.Working, "1"), Building = (LinkType.Housing, ""), Films = (LinkType.Showing, "");
 
     /// <summary>The work of an agency, each thing once.</summary>
     public static readonly LadderPart[] Ladder =
@@ -105,6 +105,10 @@ internal static class MissionTable
             (3, Some(ItemType.Music, 21, 1)), (6, Some(ItemType.Music, 22, 1)), (10, Some(ItemType.Music, 23, 1)), (15, Some(ItemType.Music, 24, 1))),
         .. Steps(41_600, Deed.Improve, "トンカチ、{0}回", "「事務所」の設備を、\nぜんぶで{0}回強化する。", Building,
             (2, Some(ItemType.HousingInterior, 3, 1)), (8, Some(ItemType.HousingInterior, 4, 1)), (20, Some(ItemType.GachaTicket, 2, 1))),
+        .. Steps(41_700, Deed.Watch, "ポップコーン、{0}はい", "「上映会」で、\nぜんぶで{0}回、アニメを見る。", Films,
+            (1, Some(ItemType.Gem, 1, 50)), (5, Some(ItemType.ShowingTicket, 99, 1)), (20, Some(ItemType.Gem, 1, 200))),
+        .. Steps(41_800, Deed.Cast, "この声で、{0}人め", "「上映会」で配役表を使って、\nぜんぶで{0}人、役にむかえる。", Films,
+            (1, Some(ItemType.Currency, 1, 5000)), (5, Some(ItemType.ShowingTicket, 99, 1)), (20, Some(ItemType.GachaTicket, 2, 1))),
     ];
 
     /// <summary>The same, and those of events.</summary>

@@ -43,7 +43,7 @@ public sealed partial record EventDropMasterModel(int Id, int EventId, RewardMas
 public enum Deed
 {
     Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record,
-    LearnForEvent, RecordForEvent, Listen, Collect, Improve,
+    LearnForEvent, RecordForEvent, Listen, Collect, Improve, Watch, Cast,
 }
 
 /// <summary>Something to do while an event is on.</summary>
