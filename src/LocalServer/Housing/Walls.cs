@@ -75,7 +75,7 @@ internal sealed class HousingInteriorList() : Handler<Api.HousingInteriorList.Re
         var listed = Array.FindAll(owned, id => Walls.RoomOf(id) == asked.place_id);
         var list = Array.ConvertAll(listed, id => new Api.HousingInteriorList.Answer.InteriorData { id = id, is_new = !seen.Contains(id) });
         seen.AddRange(listed.Except(seen).ToArray());
-        return new() { interior_list = list, is_new_completed = !owned.Except(seen).Any() };
+        return new() { interior_list = list, is_new_completed = !Walls.HasNew(call) };
     }
 }
 

@@ -104,6 +104,25 @@ public sealed class HousingTests : ScreenTest
         Assert.Equal(0, UI.BlockCount);
     }
 
+    [Fact]
+    public void It_rains_on_some_afternoons_and_everybody_notices()
+    {
+        Enter();
+        var (building, clock) = (Building, HousingScheduler.Instance);
+        var (rainy, dry) = (0, 0);
+        for (var day = 0; day < 30; day++, clock.AddTime(Day))
+        {
+            // In the middle of an afternoon.
+            while (clock.GetTotalMinutes() is < 900 or > 930)
+                clock.AddTime(5);
+            var isRaining = (building.Now.Occasions & Occasion.Rain) != 0;
+            Assert.Equal(HousingWeather.IsWet(), isRaining);
+            _ = isRaining ? rainy++ : dry++;
+        }
+        Assert.InRange(rainy, 6, 12);
+        Assert.True(new Moment(TimeType.Night, Occasion.Rain) is var wetNights && wetNights.Fits(new(TimeType.Night, Occasion.Rain)) && !wetNights.Fits(new(TimeType.Night, 0)) && !wetNights.Fits(new(TimeType.Day, Occasion.Rain)));
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(51.43, 0, 6, 0)]

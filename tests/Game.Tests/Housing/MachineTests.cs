@@ -79,4 +79,23 @@ public sealed class MachineTests : ScreenTest
         Refused(new HousingPosterUpdate(2, 99).Send());
         Refused(new HousingPosterUpdate(3, owned[0].id).Send());
     }
+
+    [Fact]
+    public void Something_new_for_a_room_is_announced_and_can_be_put_there()
+    {
+        const int lesson = 1, audience = 3;
+        Assert.DoesNotContain(Await(new HousingInteriorList(lesson).Send()).interior_list, static interior => interior.id == audience);
+        Refused(new HousingInteriorUpdate(lesson, audience).Send());
+
+        Playing.Change(static account => account.Get<Purse>().Add(new() { type = (int)ItemType.HousingInterior, id = audience, quantity = 1 }));
+        Assert.Contains((int)NoticeId.HousingNewInterior, Await(new Quill.Network.Home().Send()).notice_id_list);
+        var list = Await(new HousingInteriorList(lesson).Send());
+        Assert.True(list.is_new_completed && Array.Exists(list.interior_list, static interior => interior is { id: audience, is_new: true }));
+        Assert.DoesNotContain((int)NoticeId.HousingNewInterior, Await(new Quill.Network.Home().Send()).notice_id_list);
+
+        Await(new HousingInteriorUpdate(lesson, audience).Send());
+        Assert.Equal(audience, Await(new Quill.Network.Housing().Send()).interior_list[0].interior_id);
+        // It fits no other room.
+        Refused(new HousingInteriorUpdate(2, audience).Send());
+    }
 }

@@ -9,6 +9,9 @@ public sealed class ScrollRectScaler : Component
 
     [Authored] private float maxScale = 1;
     [Authored] private float minScale = 0.5f;
+
+    /// <summary>What it shows always fills the view, whatever the window's shape.</summary>
+    [Authored] private bool covers;
     [Authored] private ScrollView scroll = null!;
 
     /// <summary>Takes the fingers, and is scaled.</summary>
@@ -23,6 +26,8 @@ public sealed class ScrollRectScaler : Component
 
     public float Scale => scroll.Content.Place.Zoom;
     public float ScaleRate => (Scale - minScale) / (maxScale - minScale);
+
+    private float LeastScale => covers ? Math.Max(minScale, Math.Max(scroll.Place.Width / Rt.Width, scroll.Place.Height / Rt.Height)) : minScale;
 
     /// <summary>Whether exactly two fingers are on the screen, and no popup is open.</summary>
     public bool IsEnable() => IsFree && Run.Input.Touches.Count == 2;
@@ -59,6 +64,12 @@ public sealed class ScrollRectScaler : Component
         }));
     }
 
+    protected override void Started()
+    {
+        if (covers)
+            this.Watch(() => LeastScale, least => SetScale(Math.Max(least, Scale)));
+    }
+
     protected override void Deactivated() => EndPinch();
     protected override void Destroyed() => StopObservable();
 
@@ -90,7 +101,7 @@ public sealed class ScrollRectScaler : Component
     /// <summary>What lay at one point of the world comes to lie at the other.</summary>
     private void Zoom(float ratio, Vector2 from, Vector2 to)
     {
-        var scale = Math.Clamp(Scale * ratio, minScale, maxScale);
+        var scale = Math.Clamp(Scale * ratio, LeastScale, Math.Max(LeastScale, maxScale));
         ratio = scale / Scale;
         SetScale(scale);
         // The scroll view has followed each finger by itself: what counts is where the last step left the content.
