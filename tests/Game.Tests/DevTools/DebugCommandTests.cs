@@ -76,6 +76,19 @@ public sealed class DebugCommandTests : ScreenTest
     }
 
     [Fact]
+    public void Scripts_that_are_not_what_the_catalogue_says_are_never_opened()
+    {
+        byte[] Built(string bundle) => File.ReadAllBytes(Path.Combine(Run.Options.ContentFolder!, bundle + BundleShelf.Extension));
+        var kept = BundleCache.PathOf("Debug/DebugCommand", BundleHash.Of(Built("debug/debugcommand")));
+        Run.Files.Cache.Write(kept, Built("debug/parts"));
+        DebugTools.Board!.StartDebugMode();
+        Hand.Tap("DebugCommand");
+        // The true ones have been fetched again.
+        Hand.See(" - アイテム - ");
+        Assert.Equal(Built("debug/debugcommand"), Run.Files.Cache.Read(kept));
+    }
+
+    [Fact]
     public void The_console_completes_what_is_typed_and_has_a_button_for_each_script()
     {
         DebugTools.Board!.StartDebugMode();
