@@ -16,7 +16,7 @@ public static class Framework
 
     [Look("Framework/OK")] public static void OK(Run run) => Show(run, static popups => popups.OpenOK("お知らせ", "レッスンの予約を受けつけました。\n明日の 10:00 に、第 2 スタジオでお待ちしています。", null));
     [Look("Framework/YesNo")] public static void YesNo(Run run) => Show(run, static popups => popups.OpenYesNo("", "タイトル画面に戻りますか？", null, null, false));
-    [Look("Framework/Download")] public static void Download(Run run) =>
+    [Look("Framework/Download", Downloads = true)] public static void Download(Run run) =>
         Show(run, static popups => popups.OpenDownloadConfirm(new DownloadModel(["Card/0000101/Card_0000101_1_b", "Backgrounds/Background008_1"]), null, null));
     [Look("Framework/Error")] public static void Error(Run run) => Show(run, static popups => popups.Error("[200001]\n通信エラーが発生しました\nタイトルに戻ります"));
     [Look("Framework/LongError")] public static void LongError(Run run) =>

@@ -84,7 +84,7 @@ public static class HomeScreens
         run.Until(static () => PopupManager.Instance.IsOpenPopup);
     }
 
-    [Look("Menu/Voices")]
+    [Look("Menu/Voices", Downloads = true)]
     public static void Voices(Run run)
     {
         Open(run);

@@ -1,4 +1,5 @@
 using System.Reflection;
+using BRIO;
 using Engine;
 
 namespace Looks;
@@ -8,16 +9,20 @@ namespace Looks;
 public sealed class LookAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
+
+    /// <summary>Whether it shows a player who has yet to download the game's content. Others have it beside the program.</summary>
+    public bool Downloads { get; init; }
 }
 
 /// <summary>All looks by name. A scene without one is simply opened, and so is a template with a canvas, by its path.</summary>
 public static class Look
 {
-    private static readonly SortedDictionary<string, Action<Run>> All = new(
+    private static readonly SortedDictionary<string, (Action<Run> Show, bool Downloads)> All = new(
         typeof(Look).Assembly.GetTypes()
             .SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public))
-            .Where(static method => method.IsDefined(typeof(LookAttribute)))
-            .ToDictionary(static method => method.GetCustomAttribute<LookAttribute>()!.Name, static method => method.CreateDelegate<Action<Run>>()),
+            .Select(static method => (Method: method, Look: method.GetCustomAttribute<LookAttribute>()!))
+            .Where(static method => method.Look is not null)
+            .ToDictionary(static look => look.Look.Name, static look => (look.Method.CreateDelegate<Action<Run>>(), look.Look.Downloads)),
         StringComparer.Ordinal);
 
     // Markup names the game's classes.
@@ -34,8 +39,11 @@ public static class Look
 
     public static void Open(Run run, string name)
     {
-        if (All.TryGetValue(name, out var look))
-            look(run);
+        var isLook = All.TryGetValue(name, out var look);
+        if (run.Options.ContentFolder is not null && !look.Downloads)
+            ResourcesConfig.UseOwnContent();
+        if (isLook)
+            look.Show(run);
         else if (name.Contains('/'))
             OpenTemplate(run, name);
         else

@@ -66,7 +66,7 @@ public static class Scenario
         new Hand(run).Tap("menuButton");
     }
 
-    [Look("Scenario/VoiceQuestion")]
+    [Look("Scenario/VoiceQuestion", Downloads = true)]
     public static void VoiceQuestion(Run run)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);

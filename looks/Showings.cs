@@ -11,7 +11,7 @@ public static class Showings
     [Look("ShowingPreparation")] public static void Foyer(Run run) => Open(run, SampleAccount.Everything);
     [Look("ShowingPreparation/Weeks")] public static void Weeks(Run run) => Open(run, SampleAccount.Weeks);
     /// <summary>A first visit.</summary>
-    [Look("ShowingPreparation/Ask")]
+    [Look("ShowingPreparation/Ask", Downloads = true)]
     public static void Question(Run run)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
@@ -53,18 +53,19 @@ public static class Showings
         }
     }
 
-    /// <summary>With the music and the voices that a first visit fetches.</summary>
+    /// <summary>With the music and the voices, which a first visit fetches unless they lie beside the program.</summary>
     public static void Enter(Run run)
     {
         Ask(run);
-        new Hand(run).Tap("okButton");
+        if (PopupManager.Instance.IsOpenPopup)
+            new Hand(run).Tap("okButton");
         Playing.Await(run, SceneType.ShowingPreparation);
     }
 
     private static void Ask(Run run)
     {
         Go.To(new ShowingPreparation.To());
-        run.Until(static () => PopupManager.Instance.IsOpenPopup, seconds: 60);
+        run.Until(static () => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(SceneType.ShowingPreparation), seconds: 60);
     }
 
     public static void Play(Run run, ShowingChapterState play)

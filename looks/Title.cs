@@ -16,7 +16,7 @@ public static class Title
     [Look("Title/ResetAgain")] public static void ResetAgain(Run run) => Tap(run, "メニュー", "アカウントの初期化", "はい");
     [Look("Title/LessonDelete")] public static void LessonDelete(Run run) => Tap(run, "メニュー", "レッスンの中断を削除");
     [Look("Title/Terms")] public static void Terms(Run run) => Tap(run, "はじめる");
-    [Look("Title/Download")] public static void Download(Run run) => Tap(run, "はじめる", "同意する");
+    [Look("Title/Download", Downloads = true)] public static void Download(Run run) => Tap(run, "はじめる", "同意する");
 
     [Look("Title/NoPage")]
     public static void NoPage(Run run)

@@ -81,7 +81,7 @@ public sealed class Bundle : IDisposable
         {
             var path = entry["path"]!;
             if (entry.Tag == "markup")
-                bundle.Files.Add((path, Markup.Read(Text(archive, path + ".xml"), path + ".xml")));
+                bundle.Files.Add((path, PackedMarkup.Read(Entry(archive, path + ".xml"))));
             else if (entry.Tag == "sprite")
                 bundle.Assets.Add((path, bundle.ReadSprite(archive, entry, path, isAhead)));
             else if (entry.Tag == "data")
@@ -131,7 +131,7 @@ public sealed class Bundle : IDisposable
     private static MemoryStream Unpack(ZipArchive archive, string name)
     {
         using var packed = Open(archive, name);
-        var memory = new MemoryStream();
+        var memory = new MemoryStream((int)Entry(archive, name).Length);
         packed.CopyTo(memory);
         memory.Position = 0;
         return memory;

@@ -31,7 +31,7 @@ public sealed class LookTests
         };
         Look.Open(run, name);
         run.Frames(30);
-        run.Picture();
+        Run.Drawing.Picture().Dispose();
     }
 
     [Fact]
