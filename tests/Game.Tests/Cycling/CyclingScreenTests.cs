@@ -62,4 +62,19 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks)
         Playing.Await(Run, SceneType.Home);
         Assert.Equal(0, UI.BlockCount);
     }
+
+    [Fact]
+    public void Developers_ride_beside_the_numbers_and_the_server_hears_nothing_of_it()
+    {
+        Playing.Enter(Run);
+        Go.To(new CyclingGame.To(IsDebug: true));
+        Playing.Await(Run, SceneType.CyclingGame);
+        var logger = Cyclings.Game.Object.GetBelow<GameLogger>()!;
+        logger.SetValue("BestScore", 12);
+        Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.Result, seconds: 120);
+        // A value keeps its line.
+        Assert.StartsWith("BestScore : 12\nGround Total Length X : ", logger.Object.GetBelow<Label>()!.Text);
+        Hand.See("もう一回！");
+        Assert.Equal((0, 1f), (Book.best_height, Run.Clock.Scale));
+    }
 }

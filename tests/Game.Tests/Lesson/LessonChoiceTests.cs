@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Lesson;
+using BRIO.Menu.Lesson.LessonPreparation;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -53,6 +54,18 @@ public sealed class LessonChoiceTests : ScreenTest
 
     private Action<Account> WithLP(int left) => account =>
         account.Get<Purse>().staminas[0] = new() { type = 1, current = left, max = 100, recovery_at = World.Time + (100 - left) * 180 };
+
+    [Fact]
+    public void The_lesson_of_the_first_of_April_begins_as_a_run_of_the_mini_game_does()
+    {
+        Enter();
+        Prepare();
+        var before = OwnedLP;
+        Run.Scenes.Find("LessonPreparation")!.Roots[0].GetBelow<LessonPreparationPresenter>()!.StartAprilLesson();
+        Playing.Await(Run, SceneType.LessonAction);
+        Assert.Empty(Session.LinkBonusList);
+        Assert.True(OwnedLP < before);
+    }
 
     [Fact]
     public void Strip_and_pages_show_the_same_work_and_the_choice_is_there_on_the_way_back()
