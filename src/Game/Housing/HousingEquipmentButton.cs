@@ -57,7 +57,7 @@ public sealed class HousingEquipmentButton : Component
 
     private async void Collect(HousingEquipmentModel model)
     {
-        if (await model.RequestGet() is not { } result)
+        if (await model.RequestGet() is not { } result || !this.Exists())
             return;
         if (result.IsEmpty)
         {
