@@ -27,6 +27,23 @@ public static class DebugTools
         new Hand(run).Tap("BasicLog");
     }
 
+    /// <summary>Screens of events have a button of their own.</summary>
+    [Look("Debug/Event")]
+    public static void Event(Run run)
+    {
+        BasicConfig.Instance.ForceDebugOn();
+        Events.Top(run);
+        new Hand(run).Tap("デバッグ");
+        run.Frames(20);
+    }
+
+    [Look("Debug/Card")]
+    public static void Card(Run run)
+    {
+        BasicConfig.Instance.ForceDebugOn();
+        Cards.Own(run);
+    }
+
     [Look("Debug/Console")]
     public static void Console(Run run)
     {

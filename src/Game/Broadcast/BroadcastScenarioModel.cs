@@ -6,6 +6,8 @@ namespace BRIO.Menu.Broadcast.Scenario;
 /// <summary>A broadcast while the player listens: their stamps, their likes, and whom they like best.</summary>
 public sealed class BroadcastScenarioModel
 {
+    private static readonly RunLocal<int?> OthersLogCount = new();
+
     private readonly Dictionary<int, List<int>> usedSystemVoices = [];
     private readonly BroadcastSaveData record;
 
@@ -31,6 +33,9 @@ public sealed class BroadcastScenarioModel
     public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode, bool isMainUI) : this(record) =>
         (IsDebug, IsWholePlay, IsHistoryMode, ShowMainUI) = (true, isWhole, isHistoryMode, isMainUI);
 
+    /// <summary>For developers: so many others like it, whoever really did.</summary>
+    public static int? DebugOthersLogCount { get => OthersLogCount.Value; set => OthersLogCount.Value = value; }
+
     public bool IsDebug { get; }
     public bool IsWholePlay { get; } = true;
     public bool ShowMainUI { get; } = true;
@@ -43,7 +48,8 @@ public sealed class BroadcastScenarioModel
     public int DayCount => record.DayCount;
     public int PartCount => record.PartCount;
     public int[] HeroineIds { get => record.HeroineIds; set => record.HeroineIds = value; }
-    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => record.OthersPointDatas;
+    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => DebugOthersLogCount is { } count
+        ? [.. Enumerable.Range(1, count).Select(static number => new BroadcastSaveData.OthersPointSaveData { PlayerName = $"テスト{number}", Point = number * 37 % 2000 })] : record.OthersPointDatas;
 
     /// <summary>From 1.</summary>
     public int CurrentPart => record.CurrentPart;

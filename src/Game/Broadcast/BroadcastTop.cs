@@ -67,6 +67,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         ShowPoints();
         ShowHeroines();
         ShowEvenings();
+        DebugButton.Add(manualButton.Object.GetAbove<Canvas>()!.Object, "デバッグ", EventDebugPopup.ShowBroadcast);
         basicGoodItem.Init(UserModelManager.Instance.GetItem(ItemType.Broadcast, 1), 1);
         this.OnTap(manualButton, () => MultiManualPopup.Show(model.AllManuals, null));
         this.OnTap(rewardListButton, () => PopupManager.Instance.Open(rewardPopup).Init(model));

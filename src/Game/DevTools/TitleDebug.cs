@@ -9,7 +9,6 @@ namespace BRIO.Title;
 /// <summary>What developers want before the game begins, over the title of a debug game.</summary>
 public sealed partial class TitleDebug : Component
 {
-    private const string Path = "Debug/TitleDebug";
     private const float FadeTime = 0.3f;
     private const int PasswordEnd = 1_000_000;
 
@@ -38,13 +37,8 @@ public sealed partial class TitleDebug : Component
     /// <summary>Whether stories that are started from here are spoken.</summary>
     public static bool IsVoice { get => Voice.Value; set => Voice.Value = value; }
 
-    /// <summary>Lays it over the title's view. Where it can't be had, the title is as always.</summary>
-    public static void Open(SceneObject titleView)
-    {
-        var panel = new PrefabRequestCommand<TitleDebug>(Path);
-        panel.RequestAsObservable().Subscribe(template => template.Copy(titleView).Init(), static _ => { }).AddTo(titleView);
-        Disposable.Create(() => panel.Release(false)).AddTo(titleView);
-    }
+    /// <summary>Lays it over the title's view.</summary>
+    public static void Open(SceneObject titleView) => DebugButton.Lay<TitleDebug>("Debug/TitleDebug", titleView, static panel => panel.Init());
 
     private void Init()
     {

@@ -95,6 +95,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
         ShowProgress();
         ShowWays();
+        DebugButton.Add(exchangeButton.Object.GetAbove<Canvas>()!.Object, "デバッグ", () => EventDebugPopup.ShowFestival(eventId));
     }
 
     private void ShowProgress()

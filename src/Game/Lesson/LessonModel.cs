@@ -129,6 +129,9 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public bool IsAnimationSkip { get; set; }
     public TurnCategory DebugLessonCategory { get; set; }
     public LessonProductionType DebugLessonProductionType { get; set; }
+
+    /// <summary>Which of the effects of a staging, from 0; -1 leaves it to chance.</summary>
+    public int DebugLessonProductionNumber { get; set; } = -1;
     public DebugLessonCutInType DebugLessonCutInType { get; set; }
 
     public bool IsPlayWeekLesson => LessonData is not { HasWeekLesson: true } lesson || lesson.IsEnableWeekLesson();

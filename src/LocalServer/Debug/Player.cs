@@ -15,19 +15,35 @@ internal sealed class DebugBondsPoint() : Handler("debug/bonds_point")
 }
 
 /// <summary>Experience beside whole levels, as lessons bring it.</summary>
-internal sealed class DebugLinkBonus() : Handler("debug/link_bonus")
+internal sealed class DebugLinkBonus() : Handler<Api.DebugLinkBonus.RequestBody>("debug/link_bonus")
 {
-    public override Api.DebugLinkBonus.Answer Answer(Call call)
+    protected override Api.DebugLinkBonus.Answer Answer(Call call, Api.DebugLinkBonus.RequestBody asked)
     {
-        var (id, master) = (call["link_bonus_id"].GetInt32(), call.World.Master);
+        var link = Raise(call, asked.link_bonus_id, asked.add_level, asked.add_exp);
+        return new() { fuga = $"Lv.{link.level} ({link.exp})" };
+    }
+
+    public static Common.LinkBonusData Raise(Call call, int id, int levels, int more)
+    {
+        var master = call.World.Master;
         var link = call.Account.Get<CardBox>().link_bonuses.Find(link => link.id == id) ?? throw new Refusal(Refusal.BadInput, "リンクボーナスが見つかりません");
         var table = master.Link(id).ExpTableId;
         var needed = master.LinkBonusExpMasterAsset.ModelList.Get(row => row.Id == table).NeedExpList;
-        var level = Math.Clamp(link.level + call["add_level"].GetInt32(), 0, needed.Length);
+        var level = Math.Clamp(link.level + levels, 0, needed.Length);
         var exp = level == link.level ? link.exp : level == 0 ? 0 : needed[level - 1];
-        link.exp = Math.Clamp(exp + call["add_exp"].GetInt32(), 0, needed[^1]);
+        link.exp = Math.Clamp(exp + more, 0, needed[^1]);
         link.level = needed.Count(need => need <= link.exp);
-        return new() { fuga = $"Lv.{link.level} ({link.exp})" };
+        return link;
+    }
+}
+
+/// <summary>Links have two names.</summary>
+internal sealed class DebugLinkSkill() : Handler<Api.DebugLinkSkill.RequestBody>("debug/link_skill")
+{
+    protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DebugLinkSkill.RequestBody asked)
+    {
+        DebugLinkBonus.Raise(call, asked.link_skill_id, asked.add_level, asked.add_exp);
+        return null;
     }
 }
 

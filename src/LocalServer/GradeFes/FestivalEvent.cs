@@ -61,6 +61,24 @@ internal sealed class FestivalEvent
     /// <summary>The same, as long as it can be played.</summary>
     public static FestivalEvent? ToPlay(Call call) => Find(call.Account, call.World) is { } festival && festival.Round.IsHeld(call.World) ? festival : null;
 
+    /// <summary>The one that the request names.</summary>
+    public static FestivalEvent Of(Call call, int held) => Find(call.Account, call.World) is { } festival && festival.Round.Id == held ? festival : throw Fair.IsOver;
+
+    // For developers
+
+    public void ResetBorders() => book.best = 0;
+    public void TakeFree() => book.requests.AddRange(requests.Where(row => row.Day == 0 && !book.requests.Contains(row.Id)).Select(static row => row.Id).ToArray());
+    public void ForgetAchieved() => book.achieved.Clear();
+
+    public void DropFree()
+    {
+        foreach (var row in requests.Where(static row => row.Day == 0))
+        {
+            book.requests.Remove(row.Id);
+            book.achieved.Remove(row.Id);
+        }
+    }
+
     // Requests
 
     private int Today => 1 + (int)((world.Time - Round.StartAt) / Round.SecondsOfDay);
@@ -211,6 +229,5 @@ internal sealed class FestivalEvent
 
 internal sealed class EventGradefesTop() : Handler<Api.EventGradefesTop.RequestBody>("event/gradefes_top")
 {
-    protected override Api.EventGradefesTop.Answer Answer(Call call, Api.EventGradefesTop.RequestBody asked) =>
-        FestivalEvent.Find(call.Account, call.World) is { } festival && festival.Round.Id == asked.event_id ? festival.TellAll(call) : throw Fair.IsOver;
+    protected override Api.EventGradefesTop.Answer Answer(Call call, Api.EventGradefesTop.RequestBody asked) => FestivalEvent.Of(call, asked.event_id).TellAll(call);
 }

@@ -89,6 +89,15 @@ internal sealed class Missions
         Climb();
     }
 
+    /// <summary>For developers: does what is left of it.</summary>
+    public void Finish(int id)
+    {
+        var row = MissionTable.Everything(world.Master).FirstOrDefault(row => row.Id == id);
+        if (row is null || PageOf(row) is not { } page)
+            throw new Refusal(Refusal.BadInput, $"課題{id}は、いまはありません");
+        Count(row.Deed, row.Times - page.Done(row.Deed), row.Event);
+    }
+
     // Rewards
 
     /// <summary>Nothing is given if the player can't hold it.</summary>

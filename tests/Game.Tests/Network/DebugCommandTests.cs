@@ -96,4 +96,27 @@ public sealed class DebugCommandTests : IDisposable
         Assert.All(run.Play(new Quill.Network.Lesson(1)).ResponseData!.lesson_list, static lesson => Assert.True(lesson.is_unlock));
         Assert.Throws<InvalidOperationException>(() => run.Play(new DebugProductOpen([1], [], [99])));
     }
+
+    [Fact]
+    public void Each_debug_command_of_the_client_has_an_answer()
+    {
+        var paths = typeof(CommandBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(CommandBase)) && type.Name.StartsWith("Debug"))
+            .Select(static type => ((CommandBase)Activator.CreateInstance(type)!).ApiName).ToArray();
+        Assert.Equal(25, paths.Length);
+        var answered = typeof(World).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract)
+            .Select(static type => ((Handler)Activator.CreateInstance(type)!).Path).ToHashSet();
+        Assert.All(paths, path => Assert.Contains(path, answered));
+    }
+
+    [Fact]
+    public void Missions_are_done_and_links_grow_under_either_name()
+    {
+        var mission = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list).First(static mission => mission.progress < mission.progress_max);
+        run.Play(new DebugMissionClear([mission.id]));
+        var after = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list).Single(one => one.id == mission.id);
+        Assert.Equal(after.progress_max, after.progress);
+        run.Play(new DebugLinkSkill(1, 2, 0));
+        Assert.Equal(2, account.Get<CardBox>().link_bonuses.Find(static link => link.id == 1)!.level);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new DebugMissionClear([1])));
+    }
 }

@@ -16,7 +16,9 @@ public sealed class CardDetailPopup : BasePopup
     [Authored] private TabManager tab;
     [Authored] private SceneObject maxStatusObject;
 
-    public void Init(CardModel model, CardDetailType type) =>
+    public void Init(CardModel model, CardDetailType type)
+    {
+        DebugButton.Add(Object, "スカウト演出", () => Menu.Gacha.GachaModel.Instance.DebugGachaAnime(model.CardMasterId));
         tab.OnStart<CardDetailPageBase>(0, (index, page, open) =>
         {
             maxStatusObject.Active = model.IsMax && index != ProfileTab;
@@ -24,6 +26,7 @@ public sealed class CardDetailPopup : BasePopup
             if (page.Exists())
                 page.OnChangeTab(model, type);
         }, isCallFirstSelect: true);
+    }
 }
 
 /// <summary>A page that is filled when it is first seen.</summary>

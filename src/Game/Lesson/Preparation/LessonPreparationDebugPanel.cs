@@ -13,6 +13,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
     [Authored] private Toggle animationSkipToggle;
     [Authored] private Dropdown lessonDesignationDropdown;
     [Authored] private Dropdown lessonProductionTypeDropdown;
+    [Authored] private Dropdown lessonProductionNumberDropdown;
     [Authored] private Dropdown lessonCutInTypeDropdown;
 
     /// <param name="session">Keeps what is wanted.</param>
@@ -29,6 +30,8 @@ public sealed class LessonPreparationDebugPanel : BasePopup
         animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
         Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);
         Choose(lessonProductionTypeDropdown, session.DebugLessonProductionType, value => session.DebugLessonProductionType = value);
+        lessonProductionNumberDropdown.Value = session.DebugLessonProductionNumber + 1;
+        lessonProductionNumberDropdown.Values.Subscribe(index => session.DebugLessonProductionNumber = index - 1).AddTo(this);
         Choose(lessonCutInTypeDropdown, session.DebugLessonCutInType, value => session.DebugLessonCutInType = value);
 
         void Begin(Button button, Action prepare) => this.OnTap(button, () =>

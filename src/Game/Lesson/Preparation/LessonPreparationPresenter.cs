@@ -42,8 +42,8 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             Session.SwitchingRepeatType();
             stageView.UpdateRepeatButton(Session.RepeatMode);
         }).AddTo(this);
-        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonCutInType) =
-            (TurnCategory.None, LessonProductionType.ProductionNone, DebugLessonCutInType.None);
+        (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonProductionNumber, Session.DebugLessonCutInType) =
+            (TurnCategory.None, LessonProductionType.ProductionNone, -1, DebugLessonCutInType.None);
         debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
         this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson, StartAprilLesson));
         base.OnAwake(completedEvent, errorEvent);

@@ -42,7 +42,8 @@ public sealed class LessonActionBgBase : Component
         };
         if (list.Length == 0)
             return;
-        var chosen = list[LessonModel.Instance.AnimationRandom.Range(0, list.Length)];
+        var (drawn, wanted) = (LessonModel.Instance.AnimationRandom.Range(0, list.Length), LessonModel.Instance.DebugLessonProductionNumber);
+        var chosen = list[wanted < 0 ? drawn : Math.Min(wanted, list.Length - 1)];
         effects.Add(chosen.EffectObj.Make(chosen.EffectOrder switch
         {
             EffectOrder.Frontmost => frontmostContent,

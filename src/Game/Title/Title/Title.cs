@@ -49,8 +49,7 @@ public sealed class Title : SceneBase
         this.OnTap(transferButton, () => LogIn(() => PopupManager.Instance.Open(transferPopup).Init(GameManager.Instance.Restart)));
         this.OnTap(titleMenuButton, () => PopupManager.Instance.Open(titleMenuPopup).Init());
         OpenAhead();
-        if (Quill.BasicConfig.Instance.IsDebugMode)
-            TitleDebug.Open(nextButton.Object.GetAbove<Canvas>()!.Object);
+        TitleDebug.Open(nextButton.Object.GetAbove<Canvas>()!.Object);
     }
 
     /// <summary>

@@ -1,0 +1,37 @@
+using BRIO.Menu.Broadcast.Scenario;
+using BRIO.Menu.Event;
+
+namespace BRIO;
+
+/// <summary>What developers can change in events.</summary>
+internal static class EventDebugPopup
+{
+    public static void ShowEvent()
+    {
+        var (model, user) = (EventModel.Instance, UserModelManager.Instance);
+        var held = model.EventId;
+        model.IsRequestTop = true;
+        DebugPopup.Show("イベント", hasNumber: true,
+            new("ポイントを増やす", async count => model.SetEventPoint((await new Api.DebugEventPoint(held, count).Send()).total_point)),
+            new("チケットを増やす", async count => user.SetItemData((await new Api.DebugEventTicket(held, count).Send()).ticket)),
+            new("コインを増やす", async count => user.SetItemData((await new Api.DebugEventCoin(held, count).Send()).scout_coin)),
+            new("交換ポイントを増やす", async count => user.SetItemData((await new Api.DebugEventExchange(held, count).Send()).exchange)),
+            new("レッスンを開放", _ => new Api.DebugEventLessonOpen(held).Send()),
+            new("収録を開放", _ => new Api.DebugEventRecordingOpen(held).Send()),
+            new("遊び方を未読に", () => GameManager.Instance.SaveData.DeleteIsEventTutorial(held)));
+    }
+
+    public static void ShowFestival(int held) => DebugPopup.Show("コンペ", hasNumber: false,
+        new("ボーダーをもどす", _ => new Api.DebugEventfesBorderReset(held).Send()),
+        new("フリーリクエストを入手", _ => new Api.DebugEventfesRequestEdit(held, 1).Send()),
+        new("フリーリクエストを削除", _ => new Api.DebugEventfesRequestEdit(held, 2).Send()),
+        new("リクエストを未達成に", _ => new Api.DebugEventfesRequestEdit(held, 3).Send()));
+
+    public static void ShowBroadcast() => DebugPopup.Show("放送", hasNumber: true,
+        new("視聴をもどす", static _ => new Api.DebugEventBroadcastTimeReset().Send()),
+        new("みんなのいいねの数", static count =>
+        {
+            BroadcastScenarioModel.DebugOthersLogCount = count;
+            return Task.CompletedTask;
+        }));
+}
