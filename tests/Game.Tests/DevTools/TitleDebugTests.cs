@@ -141,7 +141,7 @@ public sealed class TitleDebugTests : ScreenTest
 
         Tap("上映", "chapterInput", "第2章", "上映する");
         Playing.Await(Run, SceneType.ShowingAction);
-        Tap("screenButton", "skipButton", "はい");
+        Tap("screenButton", "skipButton", "スキップ");
         AwaitNewTitle();
         Assert.Empty(Account.Get<Theatre>().watched);
 
