@@ -140,6 +140,7 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
 
     private void Choose(ShowingDataModel work, ShowingCharacterModel role, ShowingHeroineModel heroine)
     {
+        CriSoundManager.CommonSeManager?.Play(CommonSeType.Select);
         if (heroine.IsUnlock)
         {
             selectedHeroine = heroine;
@@ -161,7 +162,8 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
             using (UIManager.Instance.Block(this))
                 gifts = await role.RequestHeroineUnlock(heroine, sheet);
             Sound.PlayUnlockVoice(heroine.Id);
-            itemGetPopupController.OpenShowingHeroineUnlock(gifts, null);
+            if (gifts.Length > 0)
+                itemGetPopupController.OpenShowingHeroineUnlock(gifts, null);
         }
         catch (OperationCanceledException)
         {

@@ -137,6 +137,24 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
     }
 
     [Fact]
+    public void Posters_and_signs_lead_from_work_to_work()
+    {
+        Visit();
+        Run.Frames(30);
+        Hand.Flick("ハルコ", new(-260, 0), frames: 8);
+        Run.Frames(60);
+        Hand.See("宇宙のはてで、大盛り無料。");
+        Hand.Tap("タマコ");
+        Hand.See("おかわり号の船長兼料理長");
+        Hand.Tap("やめる");
+        Run.Frames(60);
+        Hand.Tap(Run.Scenes.Find(nameof(SceneType.ShowingPreparation))!.RootList.SelectMany(static root => root.GetAllBelow<ShowingProductListItem>()).Last());
+        Run.Frames(60);
+        Hand.See("竜つき物件、日当たり良好。");
+        Assert.Equal("bgm/BGM_204", CriSoundManager.BgmManager.GetPlayingCueSheetName());
+    }
+
+    [Fact]
     public void Whoever_wants_no_download_stays_at_home()
     {
         Playing.Enter(Run);
