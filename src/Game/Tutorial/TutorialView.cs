@@ -112,17 +112,17 @@ public sealed class TutorialView : Component
         var pointer = isCircle ? highlightCircle : highlightSquare;
         pointer.SetHighlight(target, isHide);
         Stand(pointer.Place.Position.X - pointer.Place.Width / 2 < Room - GameModel.IdealScreenSize.X / 2);
-        MakeRoom(pointer.Area);
+        MakeRoom(pointer.Areas);
     }
 
-    private void MakeRoom(Rectangle pointer)
+    private void MakeRoom(Rectangle[] pointer)
     {
         var own = words.Place;
         foreach (var lower in Lower)
         {
             own.OffsetY = wordsHeight - lower;
             var (min, max) = (own.ToWorld(own.Rectangle.Min), own.ToWorld(own.Rectangle.Max));
-            if (max.X < pointer.X || min.X > pointer.Right || max.Y < pointer.Y || min.Y > pointer.Top)
+            if (Array.TrueForAll(pointer, part => max.X < part.X || min.X > part.Right || max.Y < part.Y || min.Y > part.Top))
                 return;
         }
         own.OffsetY = wordsHeight;
@@ -180,15 +180,20 @@ public sealed class TutorialObjectHighlight : Component
     /// <summary>What it points at now.</summary>
     public SceneObject? Target => canvas.Exists() ? canvas.Object : null;
 
-    /// <summary>What it takes up, the finger too.</summary>
-    public Rectangle Area
+    /// <summary>What the frame takes up, and the finger beside it.</summary>
+    public Rectangle[] Areas
     {
         get
         {
-            var (own, finger) = (Object.Place, new Vector2(0, rotateRoot.Children[0].Place.OffsetY));
-            var least = own.ToWorld(own.Rectangle.Min - (isFlipped ? finger : default));
-            var size = own.ToWorld(own.Rectangle.Max + (isFlipped ? default : finger)) - least;
-            return new(least.X, least.Y, size.X, size.Y);
+            var (own, frame, finger) = (Object.Place, Object.Place.Rectangle, rotateRoot.Children[0].Place);
+            return [ToWorld(frame), ToWorld(new(frame.Center.X - finger.Width / 2, isFlipped ? frame.Y - finger.OffsetY : frame.Top, finger.Width, finger.OffsetY))];
+
+            Rectangle ToWorld(Rectangle part)
+            {
+                var least = own.ToWorld(part.Min);
+                var size = own.ToWorld(part.Max) - least;
+                return new(least.X, least.Y, size.X, size.Y);
+            }
         }
     }
 

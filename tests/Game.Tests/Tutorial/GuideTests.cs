@@ -26,6 +26,7 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks)
 
     [Theory]
     [InlineData(NavigationId.Recording)]
+    [InlineData(NavigationId.Showing)]
     [InlineData(NavigationId.GradeFes)]
     public void Who_taps_what_is_pointed_at_gets_there(NavigationId guide)
     {
@@ -36,6 +37,10 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks)
                 Hand.Tap(target);
             Run.Frames(10);
         }
+        // What is shown there may have to be fetched first.
+        Run.Until(() => Popups.IsOpenPopup || SequenceManager.Instance.IsScene(NavigationModel.PlaceOf(guide)));
+        if (!SequenceManager.Instance.IsScene(NavigationModel.PlaceOf(guide)))
+            Hand.Tap("OK");
         Playing.Await(Run, NavigationModel.PlaceOf(guide));
     }
 
