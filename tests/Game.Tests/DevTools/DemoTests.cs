@@ -79,6 +79,17 @@ public sealed class DemoTests() : ScreenTest(isDebug: true)
         Hand.Tap("2");
         Run.Frames(5);
         Assert.Contains(Run.Sound.Listener.Heard, static heard => heard.Cue.Name == "broadcast_sys_003_002");
+
+        Hand.Tap("playBroadcastButton");
+        Hand.Type("eventIdInputField", "6");
+        Hand.Tap("partCountInputField");
+        Hand.Press(Key.Backspace);
+        Hand.Type("2");
+        Hand.Tap("playIndividualButton");
+        Playing.Await(Run, SceneType.BroadcastScenario);
+        SequenceManager.Instance.ReturnTitle();
+        Playing.Await(Run, SceneType.Title);
+        Open("broadcastDemoButton", "BroadcastDemo");
         GoBack();
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using BRIO.Menu.Broadcast.Scenario;
 using BRIO.Sound;
+using BRIO.Title;
 using Voice = BRIO.BroadcastSystemVoiceMasterModel;
 
 namespace BRIO.BroadcastDemo;
@@ -11,6 +12,7 @@ public sealed class BroadcastDemo : SceneBase
     private const int FirstHeroine = 3;
     private const int CostumeId = 1;
     private const float Scale = 1.5f;
+    private const float FadeTime = 0.3f;
 
     private static readonly int[] Cast = [.. Enumerable.Range(1, 16)];
     private static readonly Vector2 TextureSize = new(1000, 750);
@@ -22,6 +24,7 @@ public sealed class BroadcastDemo : SceneBase
     [Authored] private Button reactionOrgButton;
     [Authored] private SceneObject reactionHolderTr;
     [Authored] private Label reactionVoiceLengthText;
+    [Authored] private Button playBroadcastButton;
 
     private BroadcastScenarioSceneSoundManager sound = null!;
     private Live2DCharaController? live2DCharaController;
@@ -40,8 +43,26 @@ public sealed class BroadcastDemo : SceneBase
             button.Interactable = MasterModelManager.Instance.GetBroadcastSystemVoiceData(id).Length > 0;
             this.OnTap(button, () => ChangeHeroine(id));
         }
+        this.OnTap(playBroadcastButton, () => LoginManager.Instance.Login(() => LoginManager.Instance.TutorialEnd(ChooseBroadcast, ShowError), ShowError));
         ChangeHeroine(FirstHeroine);
         completedEvent();
+    }
+
+    /// <summary>A whole broadcast takes this scene's place, and leads back to the title.</summary>
+    private void ChooseBroadcast() => BasePopup.OpenFromAssetBundle<TitleDebugBroadcastSelectPopup>("Debug/" + nameof(TitleDebugBroadcastSelectPopup), popup => popup.Init(to =>
+        TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
+        {
+            ReleaseSound();
+            Object.Active = false;
+            SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
+        })));
+
+    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
+
+    private static void ReleaseSound()
+    {
+        if (CriSoundManager.IsValid)
+            CriSoundManager.Instance.ReleaseSceneSoundManager<BroadcastScenarioSceneSoundManager>();
     }
 
     protected override void Destroyed()
@@ -49,8 +70,7 @@ public sealed class BroadcastDemo : SceneBase
         loading?.Dispose();
         if (live2DCharaController.Exists())
             live2DCharaController.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<BroadcastScenarioSceneSoundManager>();
+        ReleaseSound();
     }
 
     private void ChangeHeroine(int heroineId)
