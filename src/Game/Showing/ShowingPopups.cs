@@ -186,6 +186,8 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
 /// <summary>Somebody who can be cast, or will be.</summary>
 public sealed class ShowingHeroineSelectIcon : Component
 {
+    private const float Waiting = 0.45f;
+
     [Authored] private SpriteList faces;
     [Authored] private Image face;
     [Authored] private SceneObject lockObj;
@@ -196,7 +198,7 @@ public sealed class ShowingHeroineSelectIcon : Component
     public void Init(ShowingHeroineModel heroine, Func<bool> isSelected)
     {
         face.Sprite = faces.Get(heroine.Id);
-        this.Watch(() => heroine.IsUnlock, isUnlock => lockObj.Active = !isUnlock);
+        this.Watch(() => heroine.IsUnlock, isUnlock => (lockObj.Active, face.Color) = (!isUnlock, Color.White with { A = isUnlock ? 1 : Waiting }));
         this.Watch(isSelected, isChosen => selection.Active = isChosen);
     }
 }
