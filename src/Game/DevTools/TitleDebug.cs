@@ -105,11 +105,7 @@ public sealed partial class TitleDebug : Component
     // The player
 
     /// <summary>Does it for each tap, and says what went wrong.</summary>
-    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, static error =>
-    {
-        if (error is not OperationCanceledException)
-            PopupManager.Instance.Error(error);
-    }));
+    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, PopupManager.Instance.TellDeveloper));
 
     private Task Ask(Action<Action, Api.ErrorDelegate> request) => ScreenStep.Await(this, (done, failed) => request(done, error => failed(new SequenceException(error))));
 

@@ -147,6 +147,25 @@ partial class LessonModel
         TurnTotal = LessonData!.FindStage(HeroineId, ChapterId)!.Progress;
     }
 
+    /// <summary>For developers: the server alone plays the chosen lesson, and the player has what it brings.</summary>
+    public async Task PlayDebugLesson()
+    {
+        if (LessonData!.IsEvent)
+        {
+            await new EventLessonStart(LessonId, HeroineId, ChapterId, DeckId).Send();
+            await new EventLessonResult(LessonId, HeroineId, ChapterId, new int[4], [], [], Tension, [], [], (int)LessonMode, (int)ModeType, new(), 0, new(), 0).Send();
+            await new EventLessonRetry(0, 0, 0, 0, 0).Send();
+            EventModel.Instance.IsRequestTop = true;
+        }
+        else
+        {
+            await new LessonStart(LessonId, HeroineId, ChapterId, DeckId).Send();
+            await new LessonResult(LessonId, HeroineId, ChapterId, new int[4], [], [], [], Tension, [], [], (int)LessonMode, (int)ModeType, new(), 0, new(), 0, [], 0).Send();
+            await new LessonRetry(0, 0, 0, 0, 0).Send();
+        }
+        User.SetPlayerData(await new Player().Send());
+    }
+
     /// <summary>Reports a lesson that was played. It is sent until it arrives.</summary>
     public void RequestLessonResult(LessonActionResultRequestModel requestModel, Action onCompleted, ErrorDelegate onError)
     {

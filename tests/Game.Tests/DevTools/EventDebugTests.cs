@@ -42,4 +42,21 @@ public sealed class EventDebugTests : ScreenTest
         Playing.Await(Run, SceneType.Home);
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void The_server_plays_a_lesson_alone()
+    {
+        Go.To(SceneType.LessonSelect);
+        Playing.Await(Run, SceneType.LessonSelect);
+        Tap("Chapter 3");
+        Playing.Await(Run, SceneType.LessonPreparation);
+        var (before, stamina) = (Learned(), UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current);
+        Tap("debugButton", "通信だけで1回すませる");
+        Hand.See("レッスンを1回すませました。");
+        Assert.True(Learned() > before);
+        Assert.True(UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current < stamina);
+        Assert.Empty(Complaints);
+
+        int Learned() => Account.Get<LessonBook>().chapters.Sum(static chapter => chapter.progress);
+    }
 }

@@ -10,6 +10,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
     [Authored] private Button highSpeedLessonStartButton;
     [Authored] private Button thousandLessonStartButton;
     [Authored] private Button aprilLessonStartButton;
+    [Authored] private Button debugApiButton;
     [Authored] private Toggle animationSkipToggle;
     [Authored] private Dropdown lessonDesignationDropdown;
     [Authored] private Dropdown lessonProductionTypeDropdown;
@@ -26,6 +27,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
         Begin(highSpeedLessonStartButton, () => (session.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
         Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
         this.OnTap(aprilLessonStartButton, () => Close(_ => startApril()));
+        this.OnTap(debugApiButton, () => ScreenStep.Follow(session.PlayDebugLesson, static () => PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null), PopupManager.Instance.TellDeveloper));
         animationSkipToggle.On = session.IsAnimationSkip;
         animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
         Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);

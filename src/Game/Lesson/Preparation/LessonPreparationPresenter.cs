@@ -45,7 +45,11 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonProductionNumber, Session.DebugLessonCutInType) =
             (TurnCategory.None, LessonProductionType.ProductionNone, -1, DebugLessonCutInType.None);
         debugButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
-        this.OnTap(debugButton, () => Open(debugPanel).Init(Session, StartLesson, StartAprilLesson));
+        this.OnTap(debugButton, () =>
+        {
+            model.SetDeck(Deck);
+            Open(debugPanel).Init(Session, StartLesson, StartAprilLesson);
+        });
         base.OnAwake(completedEvent, errorEvent);
     }
 
