@@ -35,7 +35,7 @@ internal static class ToolFigures
             hand.Tap("closeButton");
             run.Frames(20);
         }
-        var (without, with) = (Figure.Middle([.. closed]), Figure.Middle([.. open]));
+        var (without, with) = (Quiet(closed), Quiet(open));
         yield return new Figure("The open log in a frame", Math.Max(0, with - without), null, 1, "ms");
 
         DebugProfiler.Release();
@@ -45,7 +45,7 @@ internal static class ToolFigures
         GameLog.Renew(GameManager.Instance.Object);
         run.Frames(2);
         Time(bare, drawn: false);
-        yield return new Figure("The closed log in a frame", Math.Max(0, Figure.Middle([.. ready]) - Figure.Middle([.. bare])), null, 0.1, "ms");
+        yield return new Figure("The closed log in a frame", Math.Max(0, Quiet(ready) - Quiet(bare)), null, 0.1, "ms");
 
         void Time(List<double> times, bool drawn = true)
         {
@@ -59,4 +59,7 @@ internal static class ToolFigures
             }
         }
     }
+
+    /// <summary>A frame that nothing else on the machine has held up: differences this small drown in the others.</summary>
+    private static double Quiet(List<double> times) => times.Order().ElementAt(times.Count / 10);
 }
