@@ -47,8 +47,46 @@ public sealed partial class TitleDebug : Component
         if (Api.NetworkManager.IsEntry)
             userIdText.Text = $"UserID::{Api.NetworkManager.SaveData.UserId}";
         loadTypeText.Text = $"LoadType::{AssetBundleConfig.LoadType}";
+        ListenToPlays();
+        ListenToPlayer();
         ListenToDemos();
+        this.OnTap(debugOffButton, static () =>
+        {
+            BasicConfig.Instance.ForceDebugOff();
+            SequenceManager.Instance.ReturnTitle();
+        });
+        this.OnTap(applicationQuitButton, static () => NativeCommonManager.Instance.SuspendApplication());
+    }
 
+    // What there is to see and to play
+
+    private void ListenToPlays()
+    {
+        OnTapAsPlayer(scenarioSelectButton, () => Pick<TitleDebugScenarioSelectPopup>(popup => popup.Init(scene => HandOver(new(scene)))));
+        sameScenarioPlayButton.Interactable = ScenarioModel.Instance.IsDebug;
+        this.OnTap(sameScenarioPlayButton, PlayAgain);
+        OnTapAsPlayer(broadcastSelectButton, () => Pick<TitleDebugBroadcastSelectPopup>(popup => popup.Init(HandOver)));
+        OnTapAsPlayer(showingSelectButton, async () =>
+        {
+            await Menu.Showing.ShowingModel.Instance.RequestIndex();
+            Pick<TitleDebugShowingSelectPopup>(popup => popup.Init(HandOver));
+        });
+        this.OnTap(voiceTestButton, static () => Pick<TitleDebugVoiceTestPopup>(static popup => popup.Init()));
+        OnTapAsPlayer(endRollButton, async () =>
+        {
+            await Ask(LoginManager.Instance.GetPlayerInfo);
+            Menu.EndRoll.EndRoll.ReturnScene = SceneType.Title;
+            SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
+        });
+        this.OnTap(aprilFoolGameButton, () => HandOver(new AprilFool.CyclingGame.To(IsDebug: true)));
+    }
+
+    private static void Pick<T>(Action<T> opened) where T : BasePopup => BasePopup.OpenFromAssetBundle($"Debug/{typeof(T).Name}", opened);
+
+    // The player
+
+    private void ListenToPlayer()
+    {
         this.OnTap(userResetButton, static () => PopupManager.Instance.OpenYesNo("", "本当にユーザデータを削除しますか？", GameManager.Instance.ResetUser, null, false));
         OnTap(storyFullOpenButton, async () =>
         {
@@ -63,46 +101,7 @@ public sealed partial class TitleDebug : Component
         OnTap(tutorialEndButton, SkipTutorial);
         OnTap(navigationEndButton, CompleteGuides);
         OnTap(copyUserButton, () => copyUser.Show(this));
-
-        OnTap(scenarioSelectButton, async () =>
-        {
-            await BeginPlayer();
-            Pick<TitleDebugScenarioSelectPopup>(popup => popup.Init(scene => HandOver(new(scene))));
-        });
-        OnTap(broadcastSelectButton, async () =>
-        {
-            await BeginPlayer();
-            Pick<TitleDebugBroadcastSelectPopup>(popup => popup.Init(HandOver));
-        });
-        OnTap(showingSelectButton, async () =>
-        {
-            await BeginPlayer();
-            await Menu.Showing.ShowingModel.Instance.RequestIndex();
-            Pick<TitleDebugShowingSelectPopup>(popup => popup.Init(HandOver));
-        });
-        this.OnTap(voiceTestButton, static () => Pick<TitleDebugVoiceTestPopup>(static popup => popup.Init()));
-        OnTap(endRollButton, async () =>
-        {
-            await BeginPlayer();
-            await Ask(LoginManager.Instance.GetPlayerInfo);
-            Menu.EndRoll.EndRoll.ReturnScene = SceneType.Title;
-            SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
-        });
-        this.OnTap(aprilFoolGameButton, () => HandOver(new AprilFool.CyclingGame.To(IsDebug: true)));
-        sameScenarioPlayButton.Interactable = ScenarioModel.Instance.IsDebug;
-        this.OnTap(sameScenarioPlayButton, PlayAgain);
-
-        this.OnTap(debugOffButton, static () =>
-        {
-            BasicConfig.Instance.ForceDebugOff();
-            SequenceManager.Instance.ReturnTitle();
-        });
-        this.OnTap(applicationQuitButton, static () => NativeCommonManager.Instance.SuspendApplication());
     }
-
-    private static void Pick<T>(Action<T> opened) where T : BasePopup => BasePopup.OpenFromAssetBundle($"Debug/{typeof(T).Name}", opened);
-
-    // The player
 
     /// <summary>Does it for each tap, and says what went wrong.</summary>
     private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, PopupManager.Instance.TellDeveloper));
@@ -111,12 +110,19 @@ public sealed partial class TitleDebug : Component
 
     private Task LogIn() => Ask(LoginManager.Instance.Login);
 
-    /// <summary>Logs in somebody who has been through the tutorial.</summary>
-    private async Task BeginPlayer()
+    /// <summary>Before it is done, somebody logs in who has been through the tutorial.</summary>
+    private void OnTapAsPlayer(Button button, Func<Task> work) => OnTap(button, async () =>
     {
         await LogIn();
         await Ask(LoginManager.Instance.TutorialEnd);
-    }
+        await work();
+    });
+
+    private void OnTapAsPlayer(Button button, Action work) => OnTapAsPlayer(button, () =>
+    {
+        work();
+        return Task.CompletedTask;
+    });
 
     /// <summary>Ends it under a name that tells testers apart, and lets the account be taken to another device.</summary>
     private async Task SkipTutorial()

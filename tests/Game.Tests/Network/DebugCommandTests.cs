@@ -119,4 +119,23 @@ public sealed class DebugCommandTests : IDisposable
         Assert.Equal(2, account.Get<CardBox>().link_bonuses.Find(static link => link.id == 1)!.level);
         Assert.Throws<InvalidOperationException>(() => run.Play(new DebugMissionClear([1])));
     }
+
+    [Fact]
+    public void The_festivals_requests_and_borders_can_be_set()
+    {
+        var held = run.World.Master.EventFesRequestMasterAsset.ModelList[0].EventId;
+        run.World.GoTo(held);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new DebugEventfesRequestEdit(held + 1, 1)));
+        Assert.Throws<InvalidOperationException>(() => run.Play(new DebugEventfesRequestEdit(held, 9)));
+        run.Play(new DebugEventfesRequestEdit(held, 1));
+        Assert.All(Free(), static request => Assert.Equal(1, request.status));
+        run.Play(new DebugEventfesRequestEdit(held, 2));
+        Assert.All(Free(), static request => Assert.Equal(0, request.status));
+
+        account.Get<FestivalEventBook>().best = 12_345;
+        run.Play(new DebugEventfesBorderReset(held));
+        Assert.Equal(0, run.Play(new EventGradefesTop(held)).ResponseData!.eventfes_info.eventfes_border_score);
+
+        CommonEvent.EventfesRequestData[] Free() => Array.FindAll(run.Play(new EventGradefesTop(held)).ResponseData!.eventfes_info.eventfes_request_list, static request => request.day_count == 0);
+    }
 }
