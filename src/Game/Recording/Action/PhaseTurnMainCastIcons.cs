@@ -7,6 +7,7 @@ public sealed class PhaseTurnMainMainCastIcon : Component
     [Authored] private Label castName;
     [Authored] private Label pointText;
     [Authored] private SceneObject highlightObject;
+    [Authored] private AttributeIcon attr;
     private CardPicture? picture;
     private IDisposable? count;
     private int currentPoint;
@@ -15,6 +16,7 @@ public sealed class PhaseTurnMainMainCastIcon : Component
     public void Init(CastModel model)
     {
         (picture ??= new(icon)).Show(model.CardModel.CardCResourceCmd, isFadeIn: false);
+        attr.Init(model.CardModel);
         (castName.Text, highlightObject.Active) = (model.Type == CastType.Guest ? "ゲスト" : model.CastName, false);
     }
 
@@ -77,6 +79,12 @@ public sealed class RecordingActionCutInfo : Component
     {
         this.model = model;
         gauge.Initialize(model.Result);
+        // With the end of the cut.
+        this.Watch(() => model.State.CurrentPoint, points =>
+        {
+            if (points > 0)
+                this.CountUp(points, value => ShowPoint(model.State.CurrentTurn, value));
+        });
     }
 
     public void SetCutInfo(RecordingActionSceneModel.TurnModel turn)
@@ -85,6 +93,12 @@ public sealed class RecordingActionCutInfo : Component
         cutText.Text = $"CUT {turn.Turn}";
         foreach (var done in model.TurnList.Take(turn.Turn - 1))
             gauge.SetPoint(done.Turn, done.TotalPoint);
+        ShowPoint(turn.Turn, 0);
+    }
+
+    private void ShowPoint(int cut, int points)
+    {
+        gauge.SetPoint(cut, points);
         point.Text = $"{gauge.GetTotalPoint():#,0}";
     }
 }
