@@ -1,7 +1,9 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using BRIO.Movie;
 using BRIO.Sound;
 using ContentBuilder;
+using ContentBuilder.Master;
 using Engine;
 using Looks;
 using Xunit;
@@ -23,14 +25,18 @@ public sealed class ContentTests : IDisposable
         return Array.TrueForAll(cues, cue => SceneSoundManagerBase.IsCueName(sheet, cue));
     }
 
-    [Fact]
-    public void All_that_the_first_screens_play_is_there()
+    private void Open()
     {
         GameManager.CreateInstance();
         CriSoundManager.CreateInstance();
         CriSoundManager.Instance.Initialize(GameManager.Instance.SaveData, GameManager.Instance.DownloadData);
         run.Until(() => CriSoundManager.IsInitialized);
+    }
 
+    [Fact]
+    public void All_that_the_first_screens_play_is_there()
+    {
+        Open();
         var missing = new List<string>();
         foreach (var (sheet, cue) in Heroines.SelectMany(SoundCheck.LinesOf).Concat(SoundCheck.Effects))
             if (!Has(sheet, cue))
@@ -39,6 +45,19 @@ public sealed class ContentTests : IDisposable
         foreach (var song in new[] { 1, 2, 4, 6 })
             if (!Has(new CueSheetCommand(CueSheetType.Bgm, song)))
                 missing.Add($"music {song}");
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Every_role_has_a_line_for_each_cut_and_every_record_a_song()
+    {
+        Open();
+        var master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+        var missing = new List<string>();
+        foreach (var line in master.RecordingVoieMasterAsset.ModelList.Where(static line => line.VoiceId != 0))
+            missing.AddRange(Heroines.Where(heroine => !Has(new CueSheetCommand(CueSheetType.Showing, heroine, line.CharaId), RecordingActionSceneSoundManager.CueOf(heroine, line)))
+                .Select(heroine => $"{line.CharaId} by {heroine}: {line.VoiceId}"));
+        missing.AddRange(master.HousingMusicMasterAsset.ModelList.Where(static record => !Has(new CueSheetCommand(CueSheetType.Bgm, record.Id))).Select(static record => record.Title));
         Assert.Empty(missing);
     }
 

@@ -71,10 +71,12 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
     public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
 
+    public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => $"anime_{heroineId:D2}_{line.CharaId:D4}_{line.VoiceId:D3}";
+
     /// <summary>What a role says, in the heroine's voice; nothing if it is not there.</summary>
     public SoundSource? PlayShowingVoice(int heroineId, RecordingVoiceMasterModel master)
     {
-        var cue = $"anime_{heroineId:D2}_{master.CharaId:D4}_{master.VoiceId:D3}";
+        var cue = CueOf(heroineId, master);
         return showingVoices.TryGetValue(master.CharaId, out var sheet) && IsCueName(sheet, cue) ? PlayVoice(sheet, cue, master.StartTime) : null;
     }
 
