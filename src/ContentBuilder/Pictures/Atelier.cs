@@ -51,11 +51,18 @@ internal sealed class Atelier
             Parallel.ForEach(group, recipe => Keep(recipe.Path, recipe.Place, () =>
             {
                 var drawing = recipe.Drawing();
-                var whole = recipe.Whole is { } name ? pictures.GetValueOrDefault(name) ?? throw new FormatException($"there is no picture '{name}'") : null;
+                var whole = recipe.Whole is { } name ? Find(name) ?? throw new FormatException($"there is no picture '{name}'") : null;
                 var stamp = stamps[recipe.Path] = Recipe.Stamp(drawing, cast, whole is null ? "" : stamps[recipe.Whole!]);
                 return new Picture(cache.Get(stamp, "picture", () => Draw(recipe, drawing, whole)), recipe.Density, recipe.Border);
             }));
         return pictures;
+
+        // Others are added meanwhile.
+        Picture? Find(string name)
+        {
+            lock (stamps)
+                return pictures.GetValueOrDefault(name);
+        }
 
         void Keep(string path, Mistake place, Func<Picture> make)
         {
