@@ -8,7 +8,7 @@ using Xunit;
 namespace Game.Tests.Broadcast;
 
 /// <summary>Live shows are found among the stories when they are over.</summary>
-public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything)
+public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything, downloads: false)
 {
     [Fact]
     public void A_key_opens_a_missed_evening_and_whoever_hears_it_again_comes_back()

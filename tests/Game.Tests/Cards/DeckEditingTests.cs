@@ -12,7 +12,7 @@ namespace Game.Tests.Cards;
 /// <summary>Decks edited by hand, against the server. A player of some weeks has four whole lesson decks.</summary>
 public sealed class DeckEditingTests : ScreenTest
 {
-    public DeckEditingTests() : base(SampleAccount.Weeks)
+    public DeckEditingTests() : base(SampleAccount.Weeks, downloads: false)
     {
         Playing.Enter(Run);
         Open(SceneType.Edit);

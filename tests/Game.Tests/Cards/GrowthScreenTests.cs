@@ -8,7 +8,7 @@ using Xunit;
 namespace Game.Tests.Cards;
 
 /// <summary>A player who has been here for some weeks goes where cards grow.</summary>
-public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static CardModel Card => CardEnhanceModel.Instance.Target!;
 

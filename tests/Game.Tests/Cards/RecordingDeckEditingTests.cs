@@ -12,7 +12,7 @@ namespace Game.Tests.Cards;
 /// <summary>Recording decks edited by hand, against the server. A player of some weeks has four whole ones, with five supporters each.</summary>
 public sealed class RecordingDeckEditingTests : ScreenTest
 {
-    public RecordingDeckEditingTests() : base(SampleAccount.Weeks)
+    public RecordingDeckEditingTests() : base(SampleAccount.Weeks, downloads: false)
     {
         Playing.Enter(Run);
         Open(SceneType.Edit);

@@ -10,7 +10,7 @@ using Xunit;
 namespace Game.Tests.Cycling;
 
 /// <summary>From the home screen into the air, and once more.</summary>
-public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private CyclingBook Book => Account.Get<CyclingBook>();
 

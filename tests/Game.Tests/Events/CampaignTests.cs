@@ -15,7 +15,7 @@ public sealed class CampaignTests : ScreenTest
 {
     private const int Championship = 2, Encore = 5;
 
-    public CampaignTests() : base(SampleAccount.Everything) { }
+    public CampaignTests() : base(SampleAccount.Everything, downloads: false) { }
 
     private static UserModelManager User => UserModelManager.Instance;
     private static LessonModel Lessons => LessonModel.Instance;

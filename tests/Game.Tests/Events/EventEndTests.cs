@@ -12,7 +12,7 @@ public sealed class EventEndTests : ScreenTest
 {
     private const long Day = 24 * 3600;
 
-    public EventEndTests() : base(SampleAccount.Weeks) { }
+    public EventEndTests() : base(SampleAccount.Weeks, downloads: false) { }
 
     /// <summary>The screen says so by itself, or the last button finds out. An event that is over for good has nothing left to go back to.</summary>
     [Theory]

@@ -13,7 +13,7 @@ public sealed class EventRecordingTests : ScreenTest
 {
     private const int Encore = 5;
 
-    public EventRecordingTests() : base(SampleAccount.Everything) { }
+    public EventRecordingTests() : base(SampleAccount.Everything, downloads: false) { }
 
     private static RecordingModel Session => RecordingModel.Instance;
 

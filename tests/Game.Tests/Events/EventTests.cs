@@ -16,7 +16,7 @@ public sealed class EventTests : ScreenTest
 {
     private const int Festival = 1, Championship = 2;
 
-    public EventTests() : base(SampleAccount.Weeks) { }
+    public EventTests() : base(SampleAccount.Weeks, downloads: false) { }
 
     private static EventModel Model => EventModel.Instance;
     private static UserModelManager User => UserModelManager.Instance;

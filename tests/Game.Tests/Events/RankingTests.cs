@@ -14,7 +14,7 @@ public sealed class RankingTests : ScreenTest
 {
     private const int Championship = 2, DaysIn = 5;
 
-    public RankingTests() : base(SampleAccount.Weeks)
+    public RankingTests() : base(SampleAccount.Weeks, downloads: false)
     {
         World.GoTo(Championship);
         World.TimeOffset += DaysIn * 24 * 3600;

@@ -10,7 +10,8 @@ public abstract class ScreenTest : IDisposable
 {
     /// <param name="account">Who plays.</param>
     /// <param name="isDebug">With the developers' tools.</param>
-    protected ScreenTest(SampleAccount account = SampleAccount.New, bool isDebug = false)
+    /// <param name="downloads">Fetches the content from the server. Without it lies beside the program, which takes less time.</param>
+    protected ScreenTest(SampleAccount account = SampleAccount.New, bool isDebug = false, bool downloads = true)
     {
         Run = new Run(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
         Run.Log.Printer = line =>
@@ -20,6 +21,8 @@ public abstract class ScreenTest : IDisposable
         };
         if (isDebug)
             Quill.BasicConfig.Instance.ForceDebugOn();
+        if (!downloads)
+            ResourcesConfig.UseOwnContent();
         World = Playing.Start(Run, SceneType.Title, account);
         GameModel.IsTutorialEnd = true;
         Hand = new Hand(Run);

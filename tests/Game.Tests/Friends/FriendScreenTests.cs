@@ -8,7 +8,7 @@ using Xunit;
 namespace Game.Tests.Friends;
 
 /// <summary>The lists of other managers, played by hand against the server.</summary>
-public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static SceneObject Scene => Run.Scenes.Find("Friend")!.Roots[0];
     private static List<FriendListItem> Rows => Scene.GetAllBelow<FriendListItem>(inactiveToo: true).FindAll(static row => row.Object.Parent!.Parent!.ActiveInScene);

@@ -11,7 +11,7 @@ namespace Game.Tests.Friends;
 /// <summary>The player's own page, titles and business card.</summary>
 public sealed class ProfileTests : ScreenTest
 {
-    public ProfileTests() : base(SampleAccount.Weeks)
+    public ProfileTests() : base(SampleAccount.Weeks, downloads: false)
     {
         Playing.Enter(Run);
         LinkModel.DoLink(LinkType.Profile, "", null);

@@ -14,7 +14,7 @@ public sealed class FestivalTests : ScreenTest
 {
     private const int Day = 24 * 3600;
 
-    public FestivalTests() : base(SampleAccount.Weeks)
+    public FestivalTests() : base(SampleAccount.Weeks, downloads: false)
     {
         World.TimeOffset += Season.Now(World).StartAt + 3 * Day - World.Time;
         Playing.Enter(Run);

@@ -13,7 +13,7 @@ namespace Game.Tests.HomeScreen;
 /// <summary>The home screen, played by hand: heroines who talk, and what the player changes about them.</summary>
 public sealed class HomeScreenTests : ScreenTest
 {
-    public HomeScreenTests() : base(SampleAccount.Everything) => Enter();
+    public HomeScreenTests() : base(SampleAccount.Everything, downloads: false) => Enter();
 
     private static HomeHeroineDeckModel Deck => UserModelManager.Instance.CurrentHomeHeroineDeck!;
     private static HomeLive2DController[] Heroines => [.. All<HomeLive2DController>()];

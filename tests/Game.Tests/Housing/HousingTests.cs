@@ -22,7 +22,7 @@ public sealed class HousingTests : ScreenTest
         new(440, 214, 356, 1051), new(-200, 60, 700, 146), new(1280, 60, 60, 214), new(380, 60, 300, 214), new(2170, 60, 200, 1200),
     ];
 
-    public HousingTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+    public HousingTests() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
     private static HousingBuildingPresenter Building => Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
 

@@ -14,7 +14,7 @@ public sealed class MachineTests : ScreenTest
     private const int Coins = 4;
     private const int Hour = 3600;
 
-    public MachineTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+    public MachineTests() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
     private CommonHousing.EquipmentData Machine(int id = Coins) => Array.Find(Await(new Quill.Network.Housing().Send()).equipment_list, machine => machine.id == id)!;
 

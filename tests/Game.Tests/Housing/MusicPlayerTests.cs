@@ -14,7 +14,7 @@ public sealed class MusicPlayerTests : ScreenTest
 {
     private const int Kettle = 2, Pages = 6;
 
-    public MusicPlayerTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+    public MusicPlayerTests() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
     private static SceneObject Scene => Run.Scenes.Find("HousingMusicPlayer")!.Roots[0];
     private static HousingMusicSelectUIController Wheel => Scene.GetBelow<HousingMusicSelectUIController>()!;

@@ -13,7 +13,7 @@ namespace Game.Tests.Lesson;
 /// <summary>The way from home to the start of a lesson, played by hand against the server, by somebody who is some weeks in.</summary>
 public sealed class LessonChoiceTests : ScreenTest
 {
-    public LessonChoiceTests() : base(SampleAccount.Weeks) { }
+    public LessonChoiceTests() : base(SampleAccount.Weeks, downloads: false) { }
 
     private static LessonModel Session => LessonModel.Instance;
     private static StaminaModel LP => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;

@@ -11,7 +11,7 @@ namespace Game.Tests.Lesson;
 /// <summary>A player at home who is some weeks in, and who can watch a lesson to its end.</summary>
 public abstract class LessonScreenTest : ScreenTest
 {
-    protected LessonScreenTest() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+    protected LessonScreenTest() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
     protected static LessonModel Session => LessonModel.Instance;
     protected static SceneObject Scene => Run.Scenes.Find("LessonAction")!.Roots[0];

@@ -8,7 +8,7 @@ using Xunit;
 namespace Game.Tests.Portal;
 
 /// <summary>A player who has been here for some weeks visits a heroine.</summary>
-public sealed class PortalScreenTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class PortalScreenTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static readonly ItemTypeId Daifuku = ItemModel.CreateTypeId(ItemType.PortalGift, 1);
 

@@ -13,7 +13,7 @@ namespace Game.Tests.Recording;
 /// <summary>Recordings of somebody who is some weeks in, against the server.</summary>
 public sealed class RecordingTests : ScreenTest
 {
-    public RecordingTests() : base(SampleAccount.Weeks) { }
+    public RecordingTests() : base(SampleAccount.Weeks, downloads: false) { }
 
     private static RecordingModel Session => RecordingModel.Instance;
     private static RecordingActionSceneModel Replay => Session.Result!.ActionSceneModel;

@@ -12,7 +12,7 @@ namespace Game.Tests.Shop;
 /// <summary>The exchange and the shop, played by hand against the server.</summary>
 public sealed class ShopScreenTests : ScreenTest
 {
-    public ShopScreenTests() : base(SampleAccount.Weeks) => Playing.Enter(Run);
+    public ShopScreenTests() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
     private static int Owned(ItemType type, int id = 1) => UserModelManager.Instance.GetItem(type, id).Quantity;
 

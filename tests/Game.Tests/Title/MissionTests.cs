@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Game.Tests.Title;
 
-public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static MissionPage Page => Popups.Object.GetAllBelow<MissionPage>().Find(static page => page.IsActive)!;
     private static List<MissionIcon> Rows => Page.Object.GetAllBelow<MissionIcon>(inactiveToo: true);

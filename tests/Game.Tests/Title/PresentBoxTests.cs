@@ -38,7 +38,7 @@ public sealed class PresentBoxTests : ScreenTest
     }
 }
 
-public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     [Fact]
     public void The_last_page_gives_way_when_it_is_empty_and_a_filter_leaves_what_runs_out()

@@ -8,7 +8,7 @@ using Xunit;
 namespace Game.Tests.Tutorial;
 
 /// <summary>The guides to places that a player has never seen.</summary>
-public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks)
+public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static SceneObject[] Targets => !TutorialManager.IsPlaying ? []
         : [.. TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
