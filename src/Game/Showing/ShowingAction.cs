@@ -87,7 +87,10 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
             if (!isEnd)
                 await PlayFilm();
             if (isAll && !isEnd)
+            {
+                to.Work.PlayMusic(HideTime, () => this.Exists());
                 await ending.Play(this, () => isEnd);
+            }
             isEnd = true;
             AppNotificationModel.Present();
             ScreenStep.Leave(this, to.IsDebug ? new Destination(SceneType.Title) : new ShowingPreparation.To(to.Work.Id), static () => { });

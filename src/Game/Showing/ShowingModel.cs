@@ -108,6 +108,13 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
         return play != ShowingChapterState.AllPlay ? [$"{name}_{(int)play:D2}"] : Id <= LastInOnePiece ? [name] : [.. ChapterList.Select((_, i) => $"{name}_{i + 1:D2}")];
     }
 
+    /// <summary>Its music comes unless something else is wanted by the time it is there.</summary>
+    public void PlayMusic(float fadeTime, Func<bool> isWanted) => CriSoundManager.BgmManager.Load(BgmId, sheet =>
+    {
+        if (isWanted())
+            CriSoundManager.BgmManager.Play(sheet, null, 1, fadeTime, true);
+    });
+
     /// <param name="part">From 0 on.</param>
     public bool IsWhiteBefore(ShowingChapterState play, int part) => Id == WorkOfLight && play == ShowingChapterState.AllPlay && part == ChapterList.Length - 1;
 

@@ -119,12 +119,7 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
             chapters[i].Init(work, i);
         allShowingLock.Active = !work.IsChapterActiveAll;
         allShowingBadge.SetBadge(work is { IsChapterActiveAll: true, IsPlayAll: false });
-        var music = CriSoundManager.BgmManager;
-        music.Load(work.BgmId, sheet =>
-        {
-            if (this.Exists() && Current == work)
-                music.Play(sheet, null, 1, MusicFade, true);
-        });
+        work.PlayMusic(MusicFade, () => this.Exists() && Current == work);
     }
 
     // What they lead to

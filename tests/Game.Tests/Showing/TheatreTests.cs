@@ -181,6 +181,33 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Playing.Await(Run, SceneType.ShowingPreparation);
     }
 
+    [Fact]
+    public void A_damaged_film_is_told_and_fetched_again()
+    {
+        Visit();
+        Run.Sound.Listener = new SoundListener();
+        Play(Work, ShowingChapterState.Chapter01);
+        Run.Frames(60);
+        var film = Run.Sound.Listener.Heard.First(static heard => heard.Cue.Sheet == "movie").Cue.File;
+        Leave();
+        Assert.DoesNotContain("build/content", film); // it is the player's own copy
+        File.WriteAllBytes(film, new byte[new FileInfo(film).Length]);
+        Go.To(new ShowingAction.To(Work, ShowingChapterState.Chapter01));
+        Hand.See("フィルムが読み込めませんでした。\nもう一度、おためしください。");
+        Hand.Tap("okButton");
+        Playing.Await(Run, SceneType.ShowingPreparation);
+        Play(Work, ShowingChapterState.Chapter01);
+    }
+
+    private void Leave()
+    {
+        Hand.Press(Key.Back);
+        Hand.Tap("スキップ");
+        Playing.Await(Run, SceneType.ShowingPreparation);
+        Hand.Tap("closeButtonList"); // the reward
+        Run.Frames(30);
+    }
+
     [Theory]
     [InlineData(Wall, 4, new int[0], NetworkResultCode.None)] // no such chapter
     [InlineData(9, 1, new int[0], NetworkResultCode.ShowingNotReleased)]
