@@ -10,7 +10,7 @@ public enum ResourceType
     ScenarioRealEvent, ScenarioBroadcast, EventBg, EventLogo, EventStory, EventGachaBg, EventSelectBg, EventHomeButton,
     EventScoutButton, Background, LessonTurnAsset, BroadcastThumbnail, BroadcastScenarioStamp, BroadcastTopHeroineIcon,
     ExchangeCostumeLive2dBg, ExchangeCostumeSpineBg, UpperBody, LessonUpperBody, StoryHeroineSpriteList, StoryCardHeroineSprite,
-    StoryLessonHeroineSprite, BackgroundThumbnail, BroadcastTable,
+    StoryLessonHeroineSprite, BackgroundThumbnail, BroadcastTable, HeroineLight,
 }
 
 internal static class ResourcePaths
@@ -80,6 +80,7 @@ internal static class ResourcePaths
         "Common/LessonStory/LessonStoryCharaButton_{0:D2}",
         "BackgroundThumbnail/Background_Thumb{0:D3}",
         "Broadcast/{0:D5}/Table{1:D2}",
+        "Common/Chara_Light/Chara_Light_{0:D2}",
     ];
 
     private static readonly HashSet<string> Folders = new(Formats.Select(static format => format.Split('/')[0]), StringComparer.OrdinalIgnoreCase);

@@ -2,13 +2,14 @@ using BRIO.Movie;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>For the rarest cards: her shadow in all colours, what she says, a film of her own, and only then the card.</summary>
+/// <summary>For the rarest cards: herself in the light of her colour, what she says, a film of her own, and only then the card.</summary>
 public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare4First", 9.575f, 7.3f)
 {
     private const string AfterMovie = "AfterMovie";
     private const float MovieSceneChangeStartTime = 0.2f;
 
     [Authored] private Image word;
+    [Authored] private Image figure;
     [Authored] private SceneObject movieFrame;
 
     /// <summary>Two in turns: while one plays, the film of the next card makes itself ready in the other.</summary>
@@ -35,11 +36,12 @@ public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare
         base.LoadAsset(cardList, () => SequenceManager.Instance.Once(() => Movie.IsReady, completeEvent));
     }
 
-    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) => base.PicturesOf(card).Append(card.CardGachaTextResourceCmd);
+    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) => [.. base.PicturesOf(card), card.CardGachaTextResourceCmd, LightOf(card)];
+    private static ResourceCommand<Sprite> LightOf(CardModel card) => new(ResourceType.HeroineLight, card.HeroineMaster.Id);
 
     public override void Init(GachaResultCardModel card, Action completeEvent) => base.Init(card, () =>
     {
-        word.Sprite = PictureOf(card.CardGachaTextResourceCmd);
+        (word.Sprite, figure.Sprite) = (PictureOf(card.CardGachaTextResourceCmd), PictureOf(LightOf(card)));
         ShowMovie(false);
         this.Once(() => Movie.IsReady, () =>
         {

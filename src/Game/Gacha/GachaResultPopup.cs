@@ -84,20 +84,23 @@ public sealed class GachaResultPopup : BasePopup
     });
 }
 
-/// <summary>Ten places for cards.</summary>
+/// <summary>Ten places for cards, the rarest first. Between those that one had already, new ones stand out.</summary>
 public sealed class GachaCardGrid : Component
 {
     private const int Places = 10;
+    private const float NewZoom = 1.12f, KnownZoom = 0.8f;
 
     [Authored] private GachaResultCardIcon icon;
     [Authored] private SceneObject blank;
 
     public void Init(GachaResultCardModel[] cards)
     {
+        GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => card.RarityMaster.Id).ThenByDescending(static card => card.IsNew)];
+        var isMixed = sorted.Any(static card => card.IsNew) && !sorted.All(static card => card.IsNew);
         blank.Active = false;
         for (var place = 0; place < Places; place++)
-            if (place < cards.Length)
-                icon.Copy(Object).Init(cards[place]);
+            if (place < sorted.Length)
+                icon.Copy(Object).Init(sorted[place], isMixed ? sorted[place].IsNew ? NewZoom : KnownZoom : 1);
             else
                 blank.Copy(Object).Active = true;
     }
@@ -105,11 +108,13 @@ public sealed class GachaCardGrid : Component
 
 public sealed class GachaResultCardIcon : Component
 {
+    [Authored] private SceneObject card;
     [Authored] private CardIcon icon;
     [Authored] private SceneObject newObject;
 
-    public void Init(GachaResultCardModel model)
+    public void Init(GachaResultCardModel model, float zoom = 1)
     {
+        card.Place.Zoom = zoom;
         icon.Init(model, ShowDetailType.None, false);
         icon.SetDetail(model, ShowDetailType.LongPress, true);
         newObject.Active = model.IsNew;
