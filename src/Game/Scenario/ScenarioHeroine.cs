@@ -13,6 +13,9 @@ public sealed class ScenarioHeroine : Component
     /// <summary>Of a slide, in which her picture fades in.</summary>
     private const float FadeInShare = 0.5f;
 
+    /// <summary>Seconds in which attention passes from one to another.</summary>
+    private const float TurnTime = 0.2f;
+
     [Authored] private TextureImage imageTemplate;
     [Authored] private SceneObject heroineTarget;
     [Authored] private Curve moveCurve = Curve.Linear;
@@ -27,8 +30,39 @@ public sealed class ScenarioHeroine : Component
         public float PositionX { get; set; }
         public bool IsShow => image.Object.Active;
 
-        public void SetAlpha(float alpha) => image.Color = Color.White.WithAlpha(alpha);
-        public void SetImageScale(float scale) => image.Place.Scale = new Vector3(scale);
+        private float alpha = 1, imageScale = 1, attention;
+
+        /// <summary>What she is heading for: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
+        public float Attention { get; set; }
+
+        public void SetAlpha(float value)
+        {
+            alpha = value;
+            Light();
+        }
+
+        public void SetImageScale(float scale)
+        {
+            imageScale = scale;
+            Light();
+        }
+
+        public void Attend(float step)
+        {
+            if (attention == Attention)
+                return;
+            attention += Math.Clamp(Attention - attention, -step, step);
+            Light();
+        }
+
+        /// <summary>Who speaks comes a little nearer, who listens stands back in the shade.</summary>
+        private void Light()
+        {
+            var light = 1 + 0.1f * Math.Min(0, attention);
+            image.Color = new Color((1 + light) / 2, light, light, alpha);
+            image.Place.Scale = new Vector3(imageScale * (1 + 0.03f * Math.Max(0, attention)));
+        }
+
         public void SetMaterial(Material? material) => image.Material = material;
 
         public void Hide()
@@ -56,6 +90,20 @@ public sealed class ScenarioHeroine : Component
     public Heroine? Find(int index) => createdHeroine.GetValueOrDefault(index);
 
     public HeroineModel? GetModel(int index) => Find(index)?.Model;
+
+    /// <summary>Turns the attention to those who speak; to nobody if none of them is on the stage.</summary>
+    public void Attend(IEnumerable<int> speakers)
+    {
+        Heroine[] speaking = [.. speakers.Select(Find).OfType<Heroine>().Where(static heroine => heroine.IsShow)];
+        foreach (var heroine in createdHeroine.Values)
+            heroine.Attention = speaking.Length == 0 ? 0 : speaking.Contains(heroine) ? 1 : -1;
+    }
+
+    protected override void Updated()
+    {
+        foreach (var heroine in createdHeroine.Values)
+            heroine.Attend(Run.Clock.Delta / TurnTime);
+    }
 
     // Coming and going
 

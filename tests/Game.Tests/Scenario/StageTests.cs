@@ -53,6 +53,24 @@ public sealed class StageTests : StoryTest
         Assert.Equal(1, ScenarioModel.Instance.KpiModel.HideParam);
     }
 
+    [Fact]
+    public void Who_speaks_comes_nearer_and_who_listens_stands_in_the_shade()
+    {
+        Play("""
+            enter ひより -300
+            enter 澪 300
+            ひより: いち
+            : に
+            end
+            """);
+        Run.Frames(45);
+        Assert.Equal((1.03f, 1f), (Find("ひより").Image.Place.Scale.X, Find("ひより").Image.Color.G));
+        Assert.Equal((1f, 0.9f), (Find("澪").Image.Place.Scale.X, Find("澪").Image.Color.G));
+        Tap();
+        Run.Frames(15);
+        Assert.Equal((1f, 1f), (Find("ひより").Image.Place.Scale.X, Find("澪").Image.Color.G));
+    }
+
     /// <summary>Two degrees for each centimetre that the others are taller.</summary>
     [Fact]
     public void Heroines_look_at_those_to_whom_they_turn()

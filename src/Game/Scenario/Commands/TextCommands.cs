@@ -27,6 +27,7 @@ public abstract class SpokenCommand : ScenarioCommandBase
     protected void Speak(bool isVoice, Action<Action?, Action> show, Action? completedEvent)
     {
         this.isVoice = isVoice;
+        Manager.Heroine.Attend(Speakers.Select(static speaker => speaker.id));
         foreach (var speaker in Speakers)
             Manager.Heroine.SetLipSync(speaker.id, true, speaker.Rate(0, 1), speaker.Rate(1, 1));
         SetMouths(SilentMouth);
@@ -152,6 +153,7 @@ public sealed class CommandManagerMessage : ScenarioCommandBase
         string[] names = [CommandModel.Name, UserModelManager.Instance.UserName, "マネージャー"];
         var name = names.First(static name => name.Length > 0);
         SceneModel.AddLog(-1, -1, name, CommandModel.Message, "");
+        Manager.Heroine.Attend([]);
         Manager.UI.PlayManagerMessage(name, CommandModel.Message, null, () => completedEvent?.Invoke());
     }
 }
