@@ -108,6 +108,8 @@ public enum BroadcastStatus { FirstTimeInLiveTime = 1, MoreThanSecondInLiveTime,
 /// <summary>The show of one evening.</summary>
 public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
 {
+    private readonly bool wasOver = TimeManager.Instance.GetCurrentTime() > data.end_at;
+
     public int DayCount => data.day_count;
     public int PartCount => data.part_count;
     public int[] HeroineIdList => data.heroine_id_list;
@@ -124,6 +126,9 @@ public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
     public long EndAt => data.end_at;
 
     public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && StartAt <= now && now <= EndAt;
+
+    /// <summary>Not while it is on air, nor for whoever has paid and has not heard its end: to them it is on air still.</summary>
+    public bool NeedsTicket => IsWatchable && !IsWithinLiveTime && !(wasOver && BroadcastStatus != BroadcastStatus.LiveTimeExpired);
     public bool IsPast => BroadcastStatus is BroadcastStatus.PastNotWatched or BroadcastStatus.PastWatched;
     public bool IsNotYetOpen => BroadcastStatus == BroadcastStatus.NotYetOpen;
     public bool IsWatchable => BroadcastStatus is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.MoreThanSecondInLiveTime or BroadcastStatus.LiveTimeExpired;

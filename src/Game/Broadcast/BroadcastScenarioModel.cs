@@ -72,6 +72,12 @@ public sealed class BroadcastScenarioModel
     public void Remember(float time)
     {
         record.CurrentTime = time;
+        Keep();
+    }
+
+    /// <summary>Nobody goes on in what is only heard again or tried.</summary>
+    private void Keep()
+    {
         if (!IsHistoryMode && !IsDebug)
             record.Save(0);
     }
@@ -115,7 +121,7 @@ public sealed class BroadcastScenarioModel
             ComboContinueCounter = record.ComboContinueThreshold;
         var point = stamp.Use(isSuccess);
         AddPointToHeroine(stamp.HeroineId, point);
-        record.Save(0);
+        Keep();
         return (point, isSuccess);
     }
 

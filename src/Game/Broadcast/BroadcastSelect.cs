@@ -41,7 +41,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
 
     private void Choose(BroadcastSelectModel evening)
     {
-        if (evening.IsWithinLiveTime)
+        if (!evening.NeedsTicket)
             BroadcastStart(evening, useTicket: false);
         else
             PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => BroadcastStart(evening, useTicket: true));
@@ -115,7 +115,7 @@ public sealed class BroadcastListItem : Component
 
     public void Init(int eventId, BroadcastSelectModel model, Action<BroadcastSelectModel> onClicked)
     {
-        dayText.Text = $"第{model.DayCount}夜";
+        dayText.Text = $"<size=55>{model.DayCount}</size>日目";
         titleText.Text = MasterModelManager.Instance.GetBroadcastSchedule(eventId, model.DayCount)?.Title ?? "";
         var time = TimeManager.Instance;
         scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
@@ -125,7 +125,7 @@ public sealed class BroadcastListItem : Component
         {
             liveObj.Active = isLive;
             Show(listenObj, isLive);
-            Show(ticketObj, !isLive && model.IsWatchable);
+            Show(ticketObj, model.NeedsTicket);
         });
         this.OnTap(button, () => onClicked(model));
         ShowMore(model);

@@ -94,7 +94,7 @@ public sealed class StoryBroadcastScenarioModel : StoryScenarioModel
     public int ChapterId { get; }
     public int EventId { get; }
     public int DayCount => ScenarioId;
-    public override string Caption => $"第{DayCount}夜";
+    public override string Caption => $"<size=55>{DayCount}</size>日目";
     public int PartCount => data.part_count;
     public int[] HeroineIds => data.heroine_id_list;
 }

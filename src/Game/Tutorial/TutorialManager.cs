@@ -150,7 +150,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         var download = TutorialModel.CreateDownloadModel(tutorialAsset);
         download.AddAssetBundleList(menuDownloadAsset.Model.AssetBundleNameList);
         download.AddCueSheetNameList(menuDownloadAsset.Model.CueSheetNameList);
-        DownloadManager.Instance.Download(download, completedEvent: onCompleted);
+        DownloadManager.Instance.Download(download, completedEvent: onCompleted, notEnoughSpaceEndEvent: () => Download(onCompleted));
     }
 
     /// <summary>The first change leaves the title for the main scene, which opens the screen below itself.</summary>

@@ -19,7 +19,7 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
         return new()
         {
             event_info = Events.Info(world, show.Round), top_heroine_list = show.TopHeroines, heroine_id_list = show.Heroines, total_point = show.Season.Likes,
-            good_item = purse.Find(ItemType.Broadcast, 1), good_item_list = [.. purse.items.Where(static item => item is { type: (int)ItemType.Broadcast, quantity: > 0 })],
+            good_item = purse.Find(ItemType.Broadcast, 1), good_item_list = [.. purse.items.Where(static item => item.type == (int)ItemType.Broadcast)],
             broadcast_ticket_item = purse.Find(ItemType.BroadcastTicket, 1), good_item_present = present,
             achieve_reward_list = Array.ConvertAll(LiveShow.Rewards, reward => new Api.Broadcast.Answer.AchieveRewardData
             {

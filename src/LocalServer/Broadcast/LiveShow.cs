@@ -75,7 +75,7 @@ internal sealed class LiveShow
         var isHeard = Season.Of(evening.Number).is_heard;
         return Now < evening.StartAt ? BroadcastStatus.NotYetOpen
             : !Round.IsHeld(call.World) ? isHeard ? BroadcastStatus.PastWatched : BroadcastStatus.PastNotWatched
-            : Now > evening.EndAt ? BroadcastStatus.LiveTimeExpired
+            : Now > evening.EndAt && !Season.Of(evening.Number).is_open ? BroadcastStatus.LiveTimeExpired
             : isHeard ? BroadcastStatus.MoreThanSecondInLiveTime : BroadcastStatus.FirstTimeInLiveTime;
     }
 

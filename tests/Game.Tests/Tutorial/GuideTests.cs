@@ -44,6 +44,19 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
         Playing.Await(Run, NavigationModel.PlaceOf(guide));
     }
 
+    /// <summary>It comes again next time.</summary>
+    [Fact]
+    public void A_guide_ends_also_when_the_server_does_not_hear_of_it()
+    {
+        Playing.Enter(Run);
+        var (user, isOver) = (UserModelManager.Instance, false);
+        user.NavigationList.Add(new NavigationModel(NavigationId.Recording));
+        World.Refusals.Enqueue(new Refusal(Refusal.BadInput, "いまは聞こえません"));
+        user.RequestNavigationCompleted(NavigationId.Recording, () => isOver = true);
+        Run.Until(() => isOver);
+        Assert.Contains(user.NavigationList, static guide => guide.Id == NavigationId.Recording);
+    }
+
     [Fact]
     public void A_pointer_whose_target_never_comes_lets_go()
     {

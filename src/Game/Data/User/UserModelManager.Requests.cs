@@ -14,12 +14,17 @@ partial class UserModelManager
         }, onError);
     }
 
+    /// <summary>Tells that a guide is over. If the server does not hear of it, the guide comes again next time.</summary>
     public void RequestNavigationCompleted(NavigationId id, Action onCompleted) => new Api.PlayerNavigationCompleted((int)id).Play(() =>
     {
         if (NavigationList.Find(navigation => navigation.Id == id) is { } done)
             NavigationList.Remove(done);
         onCompleted();
-    }, ShowError);
+    }, error =>
+    {
+        ShowError(error);
+        onCompleted();
+    });
 
     /// <summary>Asks how stamina can be paid for. Gems come last.</summary>
     public void RequestRecoveryItemList(StaminaType type, Action<StaminaRecoveryItemModel[]> onCompleted, Api.ErrorDelegate onError)
