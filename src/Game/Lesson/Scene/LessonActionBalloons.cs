@@ -7,6 +7,7 @@ public sealed class LessonActionCharaBalloon : Component
     private const float Margin = 40;
 
     [Authored] private Image balloon;
+    [Authored] private Image[] tails = [];
     [Authored] private Label balloonText;
     [Authored] private Animator anim;
 
@@ -16,7 +17,23 @@ public sealed class LessonActionCharaBalloon : Component
         balloonText.Text = balloonStr;
         balloonText.Place.Width = balloonText.PreferredSize.X;
         balloon.Place.Width = MathF.Max(least, balloonText.Place.Width) + Margin;
+        StayInSight();
         this.After(delay, () => anim.PlayAsObservable(State).Subscribe(static _ => { }, _ => Object.Destroy()).AddTo(this));
+    }
+
+    /// <summary>Moves aside at the edges of a narrow window; its tail stays above her.</summary>
+    private void StayInSight()
+    {
+        var camera = Object.GetAbove<Canvas>()!.Camera!;
+        var half = balloon.Place.Width / 2;
+        var (left, right) = (camera.ToLocal(default, Place).X + half, camera.ToLocal(new(Run.Screen.Width, 0), Place).X - half);
+        if (left > right)
+            return;
+        var aside = Math.Clamp(0, left, right);
+        var reach = Math.Max(0, half - Margin);
+        balloon.Place.OffsetX += aside;
+        foreach (var tail in tails)
+            tail.Place.OffsetX -= Math.Clamp(aside, -reach, reach);
     }
 }
 
