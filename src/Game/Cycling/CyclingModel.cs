@@ -66,7 +66,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     /// <param name="isDebug">The run does not count, and nobody is asked.</param>
     public async Task RequestResult(int score, int height, bool isDebug = false)
     {
-        var data = isDebug ? new() { get_item_list = [] } : await new Api.CyclingResult(EventId, score, height).Send(isForceRetry: true);
+        var data = isDebug ? new() { get_item_list = [] } : await new Api.CyclingResult(EventId, score, height).Send();
         Result = new(score, height, GetHeightDescription(height), data);
     }
 

@@ -62,7 +62,7 @@ public sealed class HousingBuildingPresenter : Component
             var loaded = pending.Add();
             if (memory?.Heroines.FirstOrDefault(before => before.Id == heroine.HeroineId) is { } before)
             {
-                heroine.Dress(before.Costume, () =>
+                heroine.Dress(before.Costume == heroine.Model.LessonCostumeId ? before.Costume : heroine.Model.CostumeId, () =>
                 {
                     heroine.Restore(before, areaList);
                     loaded();

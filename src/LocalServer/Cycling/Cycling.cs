@@ -9,6 +9,15 @@ namespace LocalServer;
 public sealed class CyclingBook
 {
     public int best_score, best_height, rewarded;
+    public long start; // of the event in which that was
+
+    /// <summary>Each time that the event comes, everybody begins anew.</summary>
+    internal void Join(Round round)
+    {
+        if (start != 0 && start != round.StartAt)
+            (best_score, best_height, rewarded) = (0, 0, 0);
+        start = round.StartAt;
+    }
 }
 
 /// <summary>The mini-game as the server knows it.</summary>
@@ -25,13 +34,18 @@ internal static class Slope
         (3000, Some(ItemType.Degree, Champion, 1)), (6000, Some(ItemType.GachaTicket, 1, 1)), (12_000, Some(ItemType.Degree, NearTheMoon, 1)),
     ];
 
-    public static Round Of(Call call, int held) => Calendar.Find(call, held, EventType.Cycling);
+    public static Round Of(Call call, int held)
+    {
+        var round = Calendar.Find(call, held, EventType.Cycling);
+        call.Account.Get<CyclingBook>().Join(round);
+        return round;
+    }
 
     /// <summary>The same, as long as it can be played.</summary>
     public static Round ToPlay(Call call, int held) => Of(call, held) is var round && round.IsHeld(call.World) ? round : throw Fair.IsOver;
 
     public static Common.RankingData Ranking(Call call, bool isAroundPlayer = false) =>
-        Rankings.Of(call, static account => account.Get<CyclingBook>().best_score, static colleague => colleague.Number * 37 % 53 * (12 + colleague.Rank) * 2 / 10 * 10, isAroundPlayer);
+        Rankings.Of(call, account => account.Get<CyclingBook>() is var book && book.start == call.Account.Get<CyclingBook>().start ? book.best_score : 0, static colleague => colleague.Number * 37 % 53 * (12 + colleague.Rank) * 2 / 10 * 10, isAroundPlayer);
 }
 
 internal sealed class Cycling() : Handler<Api.Cycling.RequestBody>("cycling")

@@ -75,10 +75,13 @@ internal static class Machines
 
     public static bool IsFull(Workshop.Machine machine, long now) => machine.full_at <= now;
 
-    /// <summary>Takes all of it out. The piece in the works stays there.</summary>
-    public static Common.ItemData? Empty(Workshop.Machine machine, long now)
+    /// <summary>The stamina that a machine makes, by its place among the player's; nothing for the others.</summary>
+    public static int? StaminaOf(int id) => id is Lp or Rp ? id - 1 : null;
+
+    /// <summary>Takes all of it out, or as much as there is room for. The piece in the works stays there.</summary>
+    public static Common.ItemData? Empty(Workshop.Machine machine, long now, int room)
     {
-        var (can, left, count) = (At(machine.id, machine.level), LeftOf(machine, now), CountIn(machine, now));
+        var (can, left, count) = (At(machine.id, machine.level), LeftOf(machine, now), Math.Min(CountIn(machine, now), room));
         if (count == 0)
             return null;
         machine.full_at = now + left + (long)count * can.Cycle;
@@ -127,7 +130,7 @@ internal sealed class Collection(Call call)
     public Common.ItemData[] Items => [.. items];
     public Common.StaminaData[] Staminas => [.. staminas];
 
-    /// <summary>Some was lost: the player can't hold more.</summary>
+    /// <summary>The player can't hold more: the rest stays where it is.</summary>
     public bool IsOverflow { get; private set; }
 
     public int PresentCount => presents.CountAt(call.World.Time);
@@ -135,23 +138,23 @@ internal sealed class Collection(Call call)
     public void Take(Workshop.Machine machine)
     {
         var now = call.World.Time;
-        if (Machines.Empty(machine, now) is not { } item)
-            return;
-        if ((ItemType)item.type == ItemType.Stamina)
-            item.quantity = Drink(item.id - 1, item.quantity, now);
-        else
+        if (Machines.StaminaOf(machine.id) is { } place)
+            Drink(machine, place, now);
+        else if (Machines.Empty(machine, now, int.MaxValue) is { } item)
+        {
             presents.Put(item, "事務所の設備がつくりました", now);
-        if (item.quantity > 0)
             items.Add(item);
+        }
     }
 
-    private int Drink(int place, int points, long now)
+    private void Drink(Workshop.Machine machine, int place, long now)
     {
         var stamina = Stamina.At(purse.staminas[place], now);
         var room = Math.Max(0, ServerMaster.Values.stamina_list[place].recovery_limit - stamina.current);
-        IsOverflow |= points > room;
-        points = Math.Min(points, room);
-        staminas.Add(purse.staminas[place] = Stamina.Add(stamina, points));
-        return points;
+        IsOverflow |= Machines.CountIn(machine, now) > room;
+        var taken = Machines.Empty(machine, now, room);
+        if (taken is not null)
+            items.Add(taken);
+        staminas.Add(purse.staminas[place] = Stamina.Add(stamina, taken?.quantity ?? 0));
     }
 }

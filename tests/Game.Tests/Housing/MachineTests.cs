@@ -55,6 +55,17 @@ public sealed class MachineTests : ScreenTest
     }
 
     [Fact]
+    public void What_the_player_can_not_hold_stays_in_the_machine()
+    {
+        const int lp = 1, most = 200, room = 3;
+        var made = Machine(lp).production_count;
+        Account.Get<Purse>().staminas[0].current = most - room;
+        var taken = Await(new HousingEquipmentGet(lp).Send());
+        Assert.Equal((room, most, true), (taken.item_list[0].quantity, taken.stamina.current, taken.is_overflow));
+        Assert.Equal(made - room, Machine(lp).production_count);
+    }
+
+    [Fact]
     public void A_better_machine_costs_coins_and_keeps_what_it_holds()
     {
         var before = Machine();
