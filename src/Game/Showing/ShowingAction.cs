@@ -162,7 +162,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
 
     private bool AskToSkip()
     {
-        if (isEnd || PopupManager.Instance.IsOpenPopup)
+        if (isEnd || !isShowing || PopupManager.Instance.IsOpenPopup)
             return true;
         Pause(true);
         var popup = PopupManager.Instance.OpenYesNo("スキップ確認", "スキップすると、視聴を終了します。\nスキップを行いますか？", () => isEnd = true, null, isClosePushOutSide: false);

@@ -113,6 +113,8 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     {
         if (isWanted())
             CriSoundManager.BgmManager.Play(sheet, null, 1, fadeTime, true);
+        else
+            sheet.Release();
     });
 
     /// <param name="part">From 0 on.</param>

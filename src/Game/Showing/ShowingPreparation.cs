@@ -115,11 +115,16 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
         var work = Current;
         for (var i = 0; i < signList.Length; i++)
             signList[i].Selected(i == currentIndex);
-        for (var i = 0; i < chapters.Length; i++)
-            chapters[i].Init(work, i);
+        ShowChapters();
         allShowingLock.Active = !work.IsChapterActiveAll;
         allShowingBadge.SetBadge(work is { IsChapterActiveAll: true, IsPlayAll: false });
         work.PlayMusic(MusicFade, () => this.Exists() && Current == work);
+    }
+
+    private void ShowChapters()
+    {
+        for (var i = 0; i < chapters.Length; i++)
+            chapters[i].Init(Current, i);
     }
 
     // What they lead to
@@ -131,6 +136,7 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
             var work = Current;
             using (UIManager.Instance.Block(this))
                 await Model.RequestBadge(work);
+            ShowChapters();
             PopupManager.Instance.Open(castDetailPopup).Init(work, play => ChangeActionScene(work, play));
         }
         catch (OperationCanceledException)

@@ -57,7 +57,8 @@ internal static class DebugEvents
         var (held, count, rows) = (call["event_id"].GetInt32(), call[field].GetInt32(), call.World.Master.ItemMasterAsset.ModelList);
         if (count < 0 || !Array.Exists(call.World.Master.EventMasterAsset.ModelList, row => row.Id == held))
             throw new Refusal(Refusal.BadInput, "イベントが見つかりません");
-        var id = Array.Exists(rows, row => row.Type == type && row.Id == held) ? held : 1;
+        var id = Array.Exists(rows, row => row.Type == type && row.Id == held) ? held
+            : type != ItemType.EventRecordingTicket ? 1 : throw new Refusal(Refusal.BadInput, "このイベントには、チケットがありません");
         return call.Account.Get<Purse>().Change((int)type, id, count);
     }
 }

@@ -72,7 +72,10 @@ public sealed class Live2DDemoSoundUI : Component
                 return;
             }
             isLoadingBgm = false;
-            CriSoundManager.BgmManager.Play(sheet, null, 1, 1, true);
+            if (isPlayBgm)
+                CriSoundManager.BgmManager.Play(sheet, null, 1, 1, true);
+            else
+                sheet.Release();
         });
     }
 

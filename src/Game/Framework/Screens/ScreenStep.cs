@@ -64,15 +64,18 @@ internal static class ScreenStep
 
     /// <summary>Leads away from a scene that is over. Who can't get back to where they came from goes home.</summary>
     /// <param name="scene">Is gone when it has worked.</param>
-    /// <param name="back">Where the player came from.</param>
+    /// <param name="back">Where the player came from; without it, the screen before.</param>
     /// <param name="uncover">Lets the player see where they are.</param>
-    public static async void Leave(Component scene, Destination back, Action uncover)
+    public static async void Leave(Component scene, Destination? back, Action uncover)
     {
         try
         {
-            foreach (var place in (Destination[])[back, new(SceneType.Home)])
+            foreach (var place in (Destination?[])[back, new(SceneType.Home)])
             {
-                SequenceManager.Instance.ChangeScene(place, _ => uncover());
+                if (place is null)
+                    SequenceManager.Instance.Back();
+                else
+                    SequenceManager.Instance.ChangeScene(place, _ => uncover());
                 await scene.Frames(2);
                 await scene.Until(static () => !LoadingManager.Instance.IsLoading);
                 // The player is told that it can't be had.

@@ -239,7 +239,6 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     {
         if (card.Cast.Type == CastType.Sub)
         {
-            subCasts[Model.GetSubCastIndex(card.Cast)].SetHighlight(true);
             ShowSubPoint(subPoint + card.AddPoint);
             return;
         }

@@ -33,6 +33,7 @@ public sealed class EndRoll : SceneBase
     protected override void OnStart()
     {
         CriSoundManager.BgmManager.Play(bgm!, null, 1, 1, false);
+        UIManager.Instance.IsBackButtonEnable = false;
         Run.Screen.KeepAwake = true;
         anime.Play(Roll);
         anime.WaitForAction(Roll, End);
@@ -51,17 +52,15 @@ public sealed class EndRoll : SceneBase
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         Run.Screen.KeepAwake = false;
         UserModelManager.Instance.ContentsLock.SetUnlockCredit(true);
-        var next = ReturnScene;
+        ScreenStep.Leave(this, ReturnScene == SceneType.None ? null : SceneInfo.Of(ReturnScene).At(), static () => { });
         ReturnScene = SceneType.None;
-        if (next == SceneType.None)
-            SequenceManager.Instance.Back();
-        else
-            SequenceManager.Instance.ChangeScene(SceneInfo.Of(next).At());
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
         Run.Screen.KeepAwake = false;
+        if (UIManager.IsValid)
+            UIManager.Instance.IsBackButtonEnable = true;
     }
 }
