@@ -82,7 +82,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
     }
 
-    private void ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type), static error => PopupManager.Instance.Error(error));
+    private void ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type), EventEnd.TellAtDoor);
 
     private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
 
