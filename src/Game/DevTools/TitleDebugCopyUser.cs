@@ -35,21 +35,21 @@ partial class TitleDebug
             }
         }
 
-        /// <summary>If it fails, the device goes back to the account that it had.</summary>
+        /// <summary>If it does not come to its end, the next start goes back to the account that the device had.</summary>
         private static async Task Copy(TitleDebug panel, int id)
         {
-            var old = Api.NetworkSaveData.Load(0);
             try
             {
+                Api.NetworkSaveData.SetAside();
                 Api.NetworkManager.Instance.Reset();
                 LoginManager.Instance.Logout();
                 await panel.Ask(LoginManager.Instance.Initialize);
                 await panel.LogIn();
                 await new Api.DebugCopyUser(id).Send();
+                Api.NetworkSaveData.ForgetAside();
             }
             catch (Exception error)
             {
-                old.Save(0);
                 PopupManager.Instance.ErrorCritical(error);
                 return;
             }

@@ -4,6 +4,8 @@ namespace Quill.Network;
 [SavedAs("Quill.Network.NetworkSaveData")]
 public sealed class NetworkSaveData : JsonSaveData<NetworkSaveData>
 {
+    private const int Aside = 1;
+
     [Stored] private string uuid = "";
     [Stored] private string userId = "";
     [Stored] private string password = "";
@@ -24,6 +26,7 @@ public sealed class NetworkSaveData : JsonSaveData<NetworkSaveData>
     /// <param name="recognize">Gets what is known here, and answers with what holds.</param>
     public static void Reunite(Func<string, string, (string UserId, string Password)> recognize)
     {
+        TakeBack();
         var own = Load(0);
         if (IsExist(0) && !own.IsEntry)
             return;
@@ -32,5 +35,24 @@ public sealed class NetworkSaveData : JsonSaveData<NetworkSaveData>
             return;
         (own.userId, own.password) = (id, password);
         own.Save(0);
+    }
+
+    /// <summary>Keeps the account while another is tried. The next start takes it back, unless <see cref="ForgetAside"/> comes first.</summary>
+    public static void SetAside()
+    {
+        if (!IsExist(Aside) && !Load(0).Save(Aside))
+            throw new IOException("アカウントを保存できませんでした。");
+    }
+
+    public static void ForgetAside() => Delete(Aside);
+
+    /// <summary>To be called before the connection starts.</summary>
+    public static void TakeBack()
+    {
+        if (!IsExist(Aside))
+            return;
+        var old = Load(Aside);
+        if (old.UUID.Length == 0 || old.Save(0))
+            Delete(Aside);
     }
 }

@@ -56,12 +56,15 @@ public sealed class TitleDebugTests : ScreenTest
     [Fact]
     public void The_device_gets_a_copy_of_a_prepared_player_or_keeps_its_own()
     {
-        Tap("アカウント複製");
         var own = NetworkManager.SaveData.UserId;
-        World.Refusals.Enqueue(new Refusal(Refusal.Failed, "いまは、つくれません"));
-        Tap("Weeks", "OK");
-        AwaitNewTitle();
-        Assert.Equal(own, NetworkManager.SaveData.UserId);
+        foreach (var error in (int[])[Refusal.Failed, Refusal.Damaged])
+        {
+            Tap("アカウント複製");
+            World.Refusals.Enqueue(new Refusal(error, "いまは、つくれません"));
+            Tap("Weeks", "OK");
+            AwaitNewTitle();
+            Assert.Equal(own, NetworkManager.SaveData.UserId);
+        }
 
         Tap("アカウント複製", "Weeks");
         AwaitNewTitle();

@@ -149,6 +149,7 @@ partial class GameManager
 
     private async Task StartConnection(Action stopIfUnwanted)
     {
+        NetworkSaveData.TakeBack();
         while (true)
         {
             var answer = new TaskCompletionSource<NetworkException?>();
