@@ -78,6 +78,11 @@ public sealed class LessonChoiceTests : ScreenTest
         Assert.Equal((2, NameOf(10)), (ChosenWork, Shown));
         Tap(Works[0]);
         Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
+        Hand.Drag(Works[1], new(-250, 0));
+        Run.Frames(60);
+        Assert.NotEqual(0, ChosenWork);
+        Assert.Equal(ChosenWork, SelectScene.GetBelow<PageSwipeController>()!.CurrentPage);
+        Tap(Works[0]);
         Tap(Page.HeroineButtonList[2]);
         Assert.Equal(NameOf(6), Shown);
 

@@ -75,7 +75,10 @@ public sealed class LessonSelectPresenter : PresenterBase
     private void GoTo(int index)
     {
         if (index == model.ProductIndex || swipe.IsChanging)
+        {
+            productSelector.Select(model.ProductIndex, isAtOnce: false);
             return;
+        }
         var product = model.ProductList[index];
         model.SetProduct(product.Id);
         model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);

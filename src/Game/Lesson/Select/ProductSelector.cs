@@ -12,7 +12,7 @@ public abstract class ProductSelector<TButton, TProduct> : Component where TButt
 
     public void Init(TProduct[] productList, CampaignModel campaign, Action<int> onSelect)
     {
-        scroll.Init(null);
+        scroll.Init(onSelect);
         buttons = Array.ConvertAll(productList, product =>
         {
             var button = productButton.Copy(scrollRect.Content);

@@ -58,7 +58,10 @@ public sealed class RecordingSelectPresenter : PresenterBase
     private void GoTo(int index)
     {
         if (index == model.ProductIndex || swipe.IsChanging)
+        {
+            productSelector.Select(model.ProductIndex, isAtOnce: false);
             return;
+        }
         model.SetProduct(model.ProductList[index].Id);
         productSelector.Select(index, isAtOnce: false);
         ShowLock();
