@@ -13,6 +13,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
 {
     public static string AssetName => "Tutorial/TutorialManager";
 
+    private int savePoint;
     private const float FadeTime = 0.3f;
     private const string NotLost = "※スキップしてもストーリーは後から読めます";
 
@@ -116,6 +117,8 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     /// <summary>The first story begins at once, the others in their menu.</summary>
     private void PlayScenario()
     {
+        // It holds until the story has been read, however often that has to be begun.
+        savePoint = Model.NextProgress is TutorialProgress.Prologue4_2 or TutorialProgress.Prologue5_2 ? 1 : 0;
         if (Model.NextProgress == TutorialProgress.Prologue1)
             ScenarioModel.Instance.SetLoadTutorialChapterParam(static () => ChangeScene(SceneType.Scenario));
         else
@@ -183,7 +186,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     };
 
     /// <summary>Where in the story the step begins: two of them wait for what the player does meanwhile.</summary>
-    public static int GetScenarioSavePoint() => Model.NextProgress is TutorialProgress.Prologue4_2 or TutorialProgress.Prologue5_2 ? 1 : 0;
+    public static int GetScenarioSavePoint() => Instance.savePoint;
 
     // Scripts
 
