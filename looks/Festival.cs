@@ -44,6 +44,7 @@ public static class Festival
     [Look("EventGradeFesTop")] public static void Event(Run run) => OpenEvent(run);
     [Look("EventGradeFesTop/Borders")] public static void Borders(Run run) => OpenEvent(run).Tap(run, "ボーダー報酬");
     [Look("EventGradeFesTop/Requests")] public static void Requests(Run run) => OpenEvent(run).Tap(run, "リクエスト");
+    [Look("EventGradeFesTop/Request")] public static void Request(Run run) => OpenEvent(run).Tap(run, "リクエスト", "detailButton");
     [Look("EventGradeFesTop/Levels")] public static void Levels(Run run) => OpenEvent(run).Tap(run, "報酬");
     [Look("GradeFesPreparation/Event")] public static void PrepareEvent(Run run) => OpenEvent(run).Tap(run, "演技祭へ", "収録へ");
     [Look("GradeFesPreparation/Requests")] public static void Applied(Run run) => OpenEvent(run).Tap(run, "演技祭へ", "収録へ", "requestButton");

@@ -1,3 +1,5 @@
+using BRIO.Menu.GradeFes;
+
 namespace BRIO;
 
 /// <summary>A request of a festival. What is asked for on one day is a secret to who did not get it then.</summary>
@@ -15,6 +17,7 @@ public sealed class EventFesRequestListItem : Component
     [Authored] private ItemIcon? rewardItemIcon;
     [Authored] private SceneObject? rewardGetImage;
     [Authored] private SceneObject? appliedObj;
+    [Authored] private Button? detailButton;
 
     /// <param name="model">The request.</param>
     /// <param name="isApplied">Whether the deck that is looked at fulfils it.</param>
@@ -26,6 +29,11 @@ public sealed class EventFesRequestListItem : Component
         invalidImage.Active = !model.IsObtained;
         if (appliedObj.Exists())
             appliedObj.Active = isApplied;
+        if (detailButton.Exists())
+        {
+            detailButton.Object.Active = isKnown;
+            this.OnTap(detailButton, () => EventFesRequestDetailPopup.Create(model));
+        }
         if (!rewardItemIcon.Exists() || !rewardGetImage.Exists())
             return;
         var reward = isKnown ? model.Reward : null;

@@ -72,6 +72,29 @@ public sealed class EventFesDailyRequestHolder : Component
     }
 }
 
+/// <summary>What a request needs, in plain words: their names like to play.</summary>
+public sealed class EventFesRequestDetailPopup : BasePopup
+{
+    private const string AssetBundleName = "GradeFes/EventFesRequestDetailPopup";
+
+    [Authored] private Label nameText;
+    [Authored] private Label descriptionText;
+    [Authored] private Label effectValueText;
+    [Authored] private SceneObject rewardObj;
+    [Authored] private ItemIcon rewardItemIcon;
+    [Authored] private SceneObject rewardItemGetImage;
+
+    public static void Create(EventFesRequestModel model) => OpenFromAssetBundle<EventFesRequestDetailPopup>(AssetBundleName, popup => popup.Init(model));
+
+    private void Init(EventFesRequestModel model)
+    {
+        (nameText.Text, descriptionText.Text, effectValueText.Text) = (model.Name, model.Description, $"+{model.EffectValue}%");
+        (rewardObj.Active, rewardItemGetImage.Active) = (model.Reward is not null, model.IsAchieved);
+        if (model.Reward is not null)
+            rewardItemIcon.Init(model.Reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
+    }
+}
+
 /// <summary>The points to reach, and what they bring. What comes after the next border is a secret.</summary>
 public sealed class EventFesBorderListPopup : BasePopup
 {

@@ -203,7 +203,7 @@ internal sealed class FestivalEvent
 
     private CommonEvent.EventfesRequestData[] TellAll(EventFesRequestMasterModel[] rows) => Array.ConvertAll(rows, row => new CommonEvent.EventfesRequestData
     {
-        id = row.Id, request_type = row.Day == 0 ? Free : Daily, day_count = row.Day, name = row.Name, description = row.Name, effect_type = (int)row.Effect, effect_param1 = row.Param1,
+        id = row.Id, request_type = row.Day == 0 ? Free : Daily, day_count = row.Day, name = row.Name, description = row.Description, effect_type = (int)row.Effect, effect_param1 = row.Param1,
         effect_param2 = row.Param2, effect_value = row.Value, reward = row.Reward.Item, status = book.achieved.Contains(row.Id) ? Achieved : book.requests.Contains(row.Id) ? Has : 0,
     });
 

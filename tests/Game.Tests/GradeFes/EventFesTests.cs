@@ -110,6 +110,10 @@ public sealed class EventFesServerTests : IDisposable
     }
 
     [Fact]
+    public void Every_request_says_in_plain_words_what_it_needs() =>
+        Assert.All(Top().eventfes_info.eventfes_request_list, static request => Assert.False(string.IsNullOrWhiteSpace(request.description) || request.description == request.name));
+
+    [Fact]
     public void Levels_go_on_beyond_the_last_reward_and_begin_anew_next_year()
     {
         account.Get<FestivalEventBook>().end = run.World.Time + 14 * Day;

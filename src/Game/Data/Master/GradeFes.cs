@@ -16,7 +16,8 @@ public sealed partial record GradeFesGradeMasterModel(int Id, int Score, int Pro
 /// <param name="Effect">What it asks for.</param>
 /// <param name="Value">How many per cent more it gives.</param>
 /// <param name="Reward">For the first recording that fulfils it.</param>
-public sealed partial record EventFesRequestMasterModel(int Id, int EventId, int Day, EventFesRequestModel.EffectType Effect, int Param1, int Param2, int Value, string Name, RewardMasterModel Reward);
+/// <param name="Description">What the deck needs for it, in plain words.</param>
+public sealed partial record EventFesRequestMasterModel(int Id, int EventId, int Day, EventFesRequestModel.EffectType Effect, int Param1, int Param2, int Value, string Name, RewardMasterModel Reward, string Description);
 
 /// <summary>Points to reach with one recording.</summary>
 public sealed partial record EventFesBorderMasterModel(int Id, int EventId, int Value, RewardMasterModel[] Rewards);
