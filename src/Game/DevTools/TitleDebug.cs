@@ -65,7 +65,7 @@ public sealed partial class TitleDebug : Component
         OnTapAsPlayer(scenarioSelectButton, () => Pick<TitleDebugScenarioSelectPopup>(popup => popup.Init(scene => HandOver(new(scene)))));
         sameScenarioPlayButton.Interactable = ScenarioModel.Instance.IsDebug;
         this.OnTap(sameScenarioPlayButton, PlayAgain);
-        OnTapAsPlayer(broadcastSelectButton, () => Pick<TitleDebugBroadcastSelectPopup>(popup => popup.Init(HandOver)));
+        OnTapAsPlayer(broadcastSelectButton, () => Pick<TitleDebugBroadcastSelectPopup>(popup => popup.Init(HandOver, SceneType.Title)));
         OnTapAsPlayer(showingSelectButton, async () =>
         {
             await Menu.Showing.ShowingModel.Instance.RequestIndex();

@@ -4,7 +4,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Title;
 
-/// <summary>A part of a broadcast, or all of them, without waiting for its evening. It leads back to the title.</summary>
+/// <summary>A part of a broadcast, or all of them, without waiting for its evening.</summary>
 public sealed class TitleDebugBroadcastSelectPopup : BasePopup
 {
     [Authored] private TextInput eventIdInputField;
@@ -23,16 +23,20 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
         ("BroadcastTestPartNumber", partNumberInputField, "1", "パート番号"), ("BroadcastTestPartCount", partCountInputField, "3", "パート数"),
     ];
 
-    public void Init(Action<Destination> broadcastStartAction)
+    /// <param name="broadcastStartAction">Goes there.</param>
+    /// <param name="back">Where it leads when it has ended.</param>
+    public void Init(Action<Destination> broadcastStartAction, SceneType back)
     {
         foreach (var (key, input, first, _) in Fields)
             input.Text = Run.Preferences.Has(key) ? Run.Preferences.Get(key) : first;
         eventIdInputField.Placeholder = string.Join("・", MasterModelManager.Instance.BroadcastScheduleMasterList.Select(static evening => evening.Id).Distinct());
-        this.OnTap(playIndividualButton, () => PlayBroadcast(isAll: false, broadcastStartAction));
-        this.OnTap(playAllButton, () => PlayBroadcast(isAll: true, broadcastStartAction));
+        this.OnTap(playIndividualButton, () => PlayBroadcast(isAll: false, Start));
+        this.OnTap(playAllButton, () => PlayBroadcast(isAll: true, Start));
+
+        void Start(BroadcastScenarioModel play) => broadcastStartAction(new BroadcastScenario.To(play, new(back)));
     }
 
-    private void PlayBroadcast(bool isAll, Action<Destination> start)
+    private void PlayBroadcast(bool isAll, Action<BroadcastScenarioModel> start)
     {
         var numbers = new int[Fields.Length];
         for (var i = 0; i < numbers.Length; i++)
@@ -51,6 +55,6 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
             Run.Preferences.Set(key, input.Text);
         Run.Preferences.Flush();
         var play = new BroadcastScenarioModel(new BroadcastSaveData(held, day, part, count), isAll, historyModeToggle.On, showMainUiToggle.On);
-        Close(_ => start(new BroadcastScenario.To(play, new(SceneType.Title))));
+        Close(_ => start(play));
     }
 }

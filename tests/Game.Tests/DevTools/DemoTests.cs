@@ -87,10 +87,11 @@ public sealed class DemoTests() : ScreenTest(isDebug: true)
         Hand.Type("2");
         Hand.Tap("playIndividualButton");
         Playing.Await(Run, SceneType.BroadcastScenario);
-        SequenceManager.Instance.ReturnTitle();
-        Playing.Await(Run, SceneType.Title);
-        Open("broadcastDemoButton", "BroadcastDemo");
+        Tap("menuButton", "skipButton", "はい");
+        Playing.Await(Run, SceneType.BroadcastDemo);
+        Tap("2");
         GoBack();
+        Open("broadcastDemoButton", "BroadcastDemo");
     }
 
     [Fact]

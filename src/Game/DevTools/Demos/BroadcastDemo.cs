@@ -48,14 +48,14 @@ public sealed class BroadcastDemo : SceneBase
         completedEvent();
     }
 
-    /// <summary>A whole broadcast takes this scene's place, and leads back to the title.</summary>
+    /// <summary>A whole broadcast takes this scene's place, and leads back to it.</summary>
     private void ChooseBroadcast() => BasePopup.OpenFromAssetBundle<TitleDebugBroadcastSelectPopup>("Debug/" + nameof(TitleDebugBroadcastSelectPopup), popup => popup.Init(to =>
         TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
         {
             ReleaseSound();
             Object.Active = false;
             SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
-        })));
+        }), SceneType.BroadcastDemo));
 
     private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
 
