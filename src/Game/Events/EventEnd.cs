@@ -34,6 +34,20 @@ internal static class EventEnd
     /// <param name="errorEvent">Gives up a change of screens.</param>
     public static void TellAtDoor(NetworkException error, SequenceErrorDelegate errorEvent) => GiveUp(error, errorEvent, TellAtDoor);
 
+    /// <summary>Awaits what an event's screen is made of. If the event is over, the player goes home in place of entering.</summary>
+    public static async Task<T> AtDoor<T>(Task<T> request)
+    {
+        try
+        {
+            return await request;
+        }
+        catch (NetworkException error) when (IsOver(error))
+        {
+            TellAtDoor(error);
+            throw new OperationCanceledException(error.Message, error);
+        }
+    }
+
     private static void GiveUp(NetworkException error, SequenceErrorDelegate errorEvent, Action<NetworkException> tell)
     {
         errorEvent(IsOver(error) ? null : new SequenceException(error));

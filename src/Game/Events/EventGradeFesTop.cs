@@ -89,7 +89,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
     protected override async Task Prepare(To to)
     {
         eventId = to.EventId;
-        model = await EventGradeFesModel.Request(eventId);
+        model = await EventEnd.AtDoor(EventGradeFesModel.Request(eventId));
         UserModelManager.Instance.SetExtraManual(model.Manual);
         background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
         logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));

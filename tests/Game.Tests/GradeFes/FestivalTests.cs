@@ -56,6 +56,26 @@ public sealed class FestivalTests : ScreenTest
     }
 
     [Fact]
+    public void Who_comes_back_to_an_event_that_is_over_is_led_home()
+    {
+        const int spring = 4, month = 30 * Day;
+        World.GoTo(spring);
+        TimeManager.Instance.SetServerTime(World.Time);
+        Go.To(new BRIO.Menu.Event.EventGradeFesTop.To(spring));
+        Await(SceneType.EventGradeFesTop);
+        while (Popups.IsOpenPopup)
+            Tap("nextButton", "closeButton");
+        Tap("演技祭へ");
+        Await(SceneType.GradeFesTop);
+        World.TimeOffset += month;
+        Hand.Press(Key.Back);
+        Run.Frames(60);
+        Assert.True(Popups.IsOpenPopup);
+        Tap("OK");
+        Await(SceneType.Home);
+    }
+
+    [Fact]
     public void Who_is_too_late_for_a_season_hears_so_and_what_became_of_them_once()
     {
         Playing.Change(account => account.Get<FestivalBook>().now = new() { season = Season.Now(World).Id, grade = 3, score = 1_000_000 });
