@@ -84,7 +84,10 @@ public sealed class RecordingGuestListItem : Component
     [Authored] private Label mainSkillDescription;
     [Authored] private Label level;
     [Authored] private Label totalPoint;
+    [Authored] private AttributeIcon attributeIcon;
+    [Authored] private Label attributePoint;
     [Authored] private Label friendPoint;
+    [Authored] private DegreeIcon titleIcon;
     [Authored] private SceneObject followMark;
     [Authored] private SceneObject followerMark;
     [Authored] private SceneObject organizationObj;
@@ -100,6 +103,10 @@ public sealed class RecordingGuestListItem : Component
         mainSkill.Init(skill, isShowDetail: true, isShowLevel: false, forceUnlock: false, SkillIcon.LevelColor.Default);
         (mainSkillName.Text, mainSkillDescription.Text) = ($"{skill.Name} Lv.{skill.Level}", skill.Description);
         (totalPoint.Text, friendPoint.Text) = ($"{guest.RecordingTotalPoint:#,0}", $"+{guest.FriendPoint}");
+        attributeIcon.Init(stage.AttributeType);
+        attributePoint.Text = $"{card.Parameter.GetAttributeParam(stage.AttributeType):#,0}";
+        titleIcon.Object.Active = guest.MainDegree is not null;
+        titleIcon.Init(guest.MainDegree, isNeedFade: true, DegreeEmptyType.Hide);
         (followMark.Active, followerMark.Active, organizationObj.Active) = (guest.IsFollow, guest.IsFollower, isChosen);
         sameMark.SetActive(isInCast);
         sameMark.SetMessage(GuestHeroineSameMark.SameType.GuestIsSameAsMain);
