@@ -28,4 +28,5 @@ internal sealed class StoryCast
     }
 
     public Member? Find(string name) => members.GetValueOrDefault(name);
+    public Member? Find(int id) => members.Values.FirstOrDefault(member => member.Id == id);
 }

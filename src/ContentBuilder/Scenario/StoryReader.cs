@@ -160,7 +160,7 @@ internal sealed partial class StoryReader
     /// <summary>Written in kana alone, a line is its own reading.</summary>
     private void Speak(StoryLine line, StoryCast.Member[] speakers, string? mood, string text, StoryLine? reading)
     {
-        var (voice, seconds) = Sing(speakers, text, reading);
+        var (voice, seconds) = Sing(Array.ConvertAll(speakers, speaker => speaker.Speaker is null ? null : Acting.Play(speaker.Speaker, mood is null ? 0 : MoodOf(line, speaker, mood).Expression, text)), text, reading);
         if (IsBroadcast && voice == 0)
             throw line.Wrong("nobody would hear this: it needs a reading");
         float[] mouth = [1, 1];
@@ -189,9 +189,9 @@ internal sealed partial class StoryReader
     }
 
     /// <returns>The number of the voice and how long it is; 0 for none.</returns>
-    private (int Number, float Seconds) Sing(StoryCast.Member[] speakers, string text, StoryLine? reading)
+    private (int Number, float Seconds) Sing(Speaker?[] speakers, string text, StoryLine? reading)
     {
-        Speaker[] throats = [.. speakers.Select(static speaker => speaker.Speaker).OfType<Speaker>()];
+        Speaker[] throats = [.. speakers.OfType<Speaker>()];
         if (throats.Length < speakers.Length)
             return (0, 0);
         List<Mora> said;

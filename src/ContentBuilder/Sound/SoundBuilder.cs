@@ -24,6 +24,7 @@ internal sealed class SoundBuilder(string root, string output)
     private readonly string sheets = Path.Combine(output, "sound");
     private readonly Cache cache = new(Path.Combine(output, "../cache/sound"));
     private readonly List<Mistake> mistakes = [];
+    private readonly Lazy<StoryCast> cast = new(() => new StoryCast(root));
 
     /// <summary>What is wrong with the recipes; empty when all sheets were written.</summary>
     public List<Mistake> Build()
@@ -62,7 +63,11 @@ internal sealed class SoundBuilder(string root, string output)
     });
 
     private List<SpokenLine> LinesOf(string file) =>
-        Try(file, static line => line.Cue, () => SpokenLine.Read(RecipeLine.Read(file, File.ReadAllText(file)), VoiceOf(file)));
+        Try(file, static line => line.Cue, () =>
+        {
+            var written = RecipeLine.Read(file, File.ReadAllText(file));
+            return Acting.Play(SpokenLine.Read(written, VoiceOf(file)), written, written.Exists(static line => line.Word == "acts") ? cast.Value.Find(int.Parse(Path.GetFileName(file)[..3]))!.Moods : []);
+        });
 
     private List<EncodedCue> Speak(SpokenLine line) =>
         [Kept($"{VoiceCode}\n{line.Manner}", () => [line.Record()])[0] with { Name = line.Cue }];

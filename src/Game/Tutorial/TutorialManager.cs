@@ -13,9 +13,9 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
 {
     public static string AssetName => "Tutorial/TutorialManager";
 
-    private int savePoint;
     private const float FadeTime = 0.3f;
     private const string NotLost = "※スキップしてもストーリーは後から読めます";
+    private int savePoint;
 
     [Authored] private TutorialPresenter presenter;
     [Authored] private TutorialAsset tutorialAsset;
