@@ -15,5 +15,14 @@ public static class Examples
         run.Frames(60);
     }
 
+    [Look("NetworkDemo")]
+    public static void Network(Run run)
+    {
+        DebugTools.Start(run);
+        BRIO.DemoScene.Open("NetworkDemo");
+        new Hand(run).Tap("AlbumCardList");
+        run.Frames(20);
+    }
+
     [Look("Mvrp")] public static void Mvrp(Run run) => Demos.Open(run, "Mvrp");
 }

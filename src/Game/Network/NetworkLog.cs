@@ -5,12 +5,13 @@ public static class NetworkLog
 {
     private static readonly RunLocal<QuillDebug?> Current = new();
 
+    public static QuillDebug Channel => Current.Value ??= QuillDebug.GetQuillDebug("NetworkLog", true);
+
     public static string Output => Current.Value?.Output ?? "";
 
     public static void Start(CommandBase command)
     {
-        Current.Value ??= QuillDebug.GetQuillDebug("NetworkLog", true);
-        AddLine();
+        Channel.AddLine();
         Add(command.ApiName);
     }
 
@@ -19,5 +20,5 @@ public static class NetworkLog
     public static void AddLine() => Current.Value?.AddLine();
     public static void Error(object log) => Current.Value?.AddLogError(log);
 
-    public static void Clear() => Current.Value = null;
+    public static void Clear() => Current.Value?.Clear();
 }

@@ -95,6 +95,39 @@ public sealed class DemoTests() : ScreenTest(isDebug: true)
     }
 
     [Fact]
+    public void A_command_is_played_as_its_request_was_edited()
+    {
+        Open("examplesButton", "Examples");
+        Hand.Tap("networkDemoButton");
+        Hand.See("requestJson");
+        Choose(static request => request.Replace("\"quantity\":0", "\"quantity\":7").Replace("\"item_type\":0", $"\"item_type\":{(int)ItemType.Gem}").Replace("\"item_id\":0", "\"item_id\":1"));
+        var before = Gems();
+        Tap("playButton");
+        Assert.Equal(before + 7, Gems());
+        Assert.Contains("debug/present", Quill.Network.NetworkLog.Output);
+
+        Tap("logOutButton");
+        Assert.Empty(Quill.Network.NetworkLog.Output);
+        Tap("playButton");
+        Assert.Equal(before + 14, Gems());
+        Choose(static _ => "{");
+        Tap("playButton", "OK");
+        Assert.Single(Complaints);
+        Complaints.Clear();
+        GoBack();
+
+        int Gems() => World.Accounts.Find(long.Parse(Quill.Network.NetworkManager.SaveData.UserId))!.Get<LocalServer.Purse>().free_gem;
+
+        void Choose(Func<string, string> edit)
+        {
+            Hand.ScrollTo("DebugPresent");
+            Tap("DebugPresent");
+            var request = Hand.See("requestJson").Get<TextInput>()!;
+            request.Text = edit(request.Text);
+        }
+    }
+
+    [Fact]
     public void Scenes_lead_to_each_other()
     {
         Playing.Enter(Run);

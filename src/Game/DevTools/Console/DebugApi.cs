@@ -10,15 +10,17 @@ public sealed class DebugApi
         typeof(CommandBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(CommandBase)) && !type.IsAbstract)
             .Select(static type => new DebugApi(type)).ToDictionary(static api => api.ClassName));
 
+    private readonly Type type;
     private readonly ConstructorInfo constructor;
     private readonly ParameterInfo[] parameters;
 
     private DebugApi(Type type)
     {
+        this.type = type;
         ClassName = type.Name;
         constructor = type.GetConstructors().MaxBy(static one => one.GetParameters().Length)!;
         parameters = constructor.GetParameters();
-        Path = ((CommandBase)Activator.CreateInstance(type)!).ApiName;
+        Path = Create().ApiName;
     }
 
     public static IEnumerable<DebugApi> All => Known.Value.Values;
@@ -38,6 +40,9 @@ public sealed class DebugApi
         return parts.Contains("") ? throw new FormatException($"'{path}' はコマンドの名前になりません。")
             : string.Concat(parts.Where(static part => part != "index").Select(static part => char.ToUpperInvariant(part[0]) + part[1..]));
     }
+
+    /// <summary>Makes the command with an empty request.</summary>
+    public CommandBase Create() => (CommandBase)Activator.CreateInstance(type)!;
 
     /// <summary>Makes the command. A value that does not fit is left at its default, and said.</summary>
     public CommandBase Create(object[] values)

@@ -94,7 +94,7 @@ public static class DebugCommandExecuter
     }
 
     /// <summary>On the title nobody is logged in yet.</summary>
-    private static async Task<bool> LogIn()
+    internal static async Task<bool> LogIn()
     {
         var manager = LoginManager.Instance;
         return manager.IsLogin || await Answer((done, failed) =>
