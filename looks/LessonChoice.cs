@@ -21,7 +21,7 @@ public static class LessonChoice
     public static void Requests(Run run)
     {
         Open(run);
-        CommonEvent.EventfesRequestData Some(int effect, string name, int status) => new() { id = effect, name = name, effect_value = effect, status = status };
+        CommonEvent.EventfesRequestData Some(int effect, string name, int status) => new() { id = effect, name = name, description = name, effect_value = effect, status = status };
         LessonModel.Instance.RequestModel = new LessonRequestModel(new Lesson.Answer
         {
             request_list = [Some(5, "陽だまり組を2人以上", 1), Some(12, "ボイスの高い声優を中央に", 2), Some(25, "", 0), Some(60, "同じ作品の4人で", 1)],
@@ -29,6 +29,13 @@ public static class LessonChoice
         });
         Cards.Open<LessonSelectRequestListPopup>("LessonSelect/RequestListPopup").Init(LessonModel.Instance.RequestModel);
         run.Frames(30);
+    }
+
+    [Look("LessonSelect/Request")]
+    public static void Request(Run run)
+    {
+        Requests(run);
+        new Hand(run).Tap(run, "detailButton");
     }
 
     [Look("LessonSelect/Opened")]

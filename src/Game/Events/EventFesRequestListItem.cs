@@ -18,11 +18,19 @@ public sealed class EventFesRequestListItem : Component
     [Authored] private SceneObject? rewardGetImage;
     [Authored] private SceneObject? appliedObj;
     [Authored] private Button? detailButton;
+    private EventFesRequestModel? shown;
+
+    protected override void Created()
+    {
+        if (detailButton.Exists())
+            this.OnTap(detailButton, () => EventFesRequestDetailPopup.Create(shown!));
+    }
 
     /// <param name="model">The request.</param>
     /// <param name="isApplied">Whether the deck that is looked at fulfils it.</param>
     public void Init(EventFesRequestModel model, bool isApplied = false)
     {
+        shown = model;
         var isKnown = model.IsFreeRequest || model.IsObtained;
         frameImage.Color = frames.GetColor(MasterModelManager.Instance.GetEventFesRequestRarity(model.EffectValue)?.AssetBg ?? 0);
         (nameText.Text, effectValueText.Text) = isKnown ? (model.Name, $"+{model.EffectValue}%") : ("？？？", "");
@@ -30,10 +38,7 @@ public sealed class EventFesRequestListItem : Component
         if (appliedObj.Exists())
             appliedObj.Active = isApplied;
         if (detailButton.Exists())
-        {
             detailButton.Object.Active = isKnown;
-            this.OnTap(detailButton, () => EventFesRequestDetailPopup.Create(model));
-        }
         if (!rewardItemIcon.Exists() || !rewardGetImage.Exists())
             return;
         var reward = isKnown ? model.Reward : null;

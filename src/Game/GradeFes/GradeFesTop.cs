@@ -134,13 +134,13 @@ public sealed class GradeFesTop : Screen<Destination>
             TellResult(result);
     }
 
-    /// <summary>Whoever is still here when it ends looks anew.</summary>
+    /// <summary>Whoever is still here when it ends looks anew, once they have heard of the last one.</summary>
     private void LeaveWithTheSeason()
     {
         const int serverNeeds = 2;
         var end = model.Stage.EndAt.AddSeconds(serverNeeds);
         if (TimeManager.Instance.GetCurrentDateTime() < end)
-            this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
+            this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
     }
 
     /// <summary>What became of the player when the last season ended, and what it has brought them.</summary>
