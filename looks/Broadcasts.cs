@@ -37,6 +37,13 @@ public static class Broadcasts
         new Hand(run).ScrollTo("雨の、おりた駅");
     }
 
+    [Look("Debug/Broadcast")]
+    public static void Debug(Run run)
+    {
+        Quill.BasicConfig.Instance.ForceDebugOn();
+        OnAir(run);
+    }
+
     [Look("BroadcastScenario")] public static void OnAir(Run run) => Listen(run, Socks, evening: 2, seconds: 20);
 
     /// <summary>Somebody holds the heart.</summary>

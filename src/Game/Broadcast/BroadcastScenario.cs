@@ -33,7 +33,9 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         await resource.Load(Model, sound, this);
         manager.Initialize(Model, resource, sound);
         manager.PartStarted += ui.StartOthersLog;
-        ui.Object.Active = Model.ShowMainUI;
+        ui.Object.Active = BroadcastDebug.Instance.ShowMainUI;
+        if (BroadcastDebug.Instance.ShowDebugUI)
+            DebugButton.Lay<BroadcastDebugUI>("Debug/BroadcastDebug", ui.Object.Parent!, debug => debug.Init(Model, resource, sound));
         ui.Initialize(Model, resource, sound, () =>
         {
             manager.Stop();
@@ -95,7 +97,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     private async Task ShowResult()
     {
         // What is liked from now on would not count.
-        ui.Object.Active = false;
+        ui.Object.Parent!.Active = false;
         var answer = await new Api.BroadcastResult(Model.EventId, Model.DayCount, Model.UsedItemArray, Model.HeroinePointArray, Model.TotalGoodPoint).Send(isForceRetry: true);
         BroadcastSaveData.Delete(0);
         var user = UserModelManager.Instance;
@@ -132,6 +134,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         if (isReleased || to is null)
             return;
         isReleased = true;
+        BroadcastDebug.Reset();
         Model.SaveChoice();
         resource.Release();
         if (CriSoundManager.IsValid)

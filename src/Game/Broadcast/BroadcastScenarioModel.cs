@@ -6,8 +6,6 @@ namespace BRIO.Menu.Broadcast.Scenario;
 /// <summary>A broadcast while the player listens: their stamps, their likes, and whom they like best.</summary>
 public sealed class BroadcastScenarioModel
 {
-    private static readonly RunLocal<int?> OthersLogCount = new();
-
     private readonly Dictionary<int, List<int>> usedSystemVoices = [];
     private readonly BroadcastSaveData record;
 
@@ -29,16 +27,11 @@ public sealed class BroadcastScenarioModel
     /// <param name="record">Where it begins.</param>
     /// <param name="isWhole">Whether the parts after the first one follow.</param>
     /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
-    /// <param name="isMainUI">Whether anything lies over it.</param>
-    public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode, bool isMainUI) : this(record) =>
-        (IsDebug, IsWholePlay, IsHistoryMode, ShowMainUI) = (true, isWhole, isHistoryMode, isMainUI);
-
-    /// <summary>For developers: so many others like it, whoever really did.</summary>
-    public static int? DebugOthersLogCount { get => OthersLogCount.Value; set => OthersLogCount.Value = value; }
+    public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode) : this(record) =>
+        (IsDebug, IsWholePlay, IsHistoryMode) = (true, isWhole, isHistoryMode);
 
     public bool IsDebug { get; }
     public bool IsWholePlay { get; } = true;
-    public bool ShowMainUI { get; } = true;
 
     /// <summary>None while it is on air.</summary>
     public StoryBroadcastScenarioModel? Past { get; }
@@ -48,7 +41,7 @@ public sealed class BroadcastScenarioModel
     public int DayCount => record.DayCount;
     public int PartCount => record.PartCount;
     public int[] HeroineIds { get => record.HeroineIds; set => record.HeroineIds = value; }
-    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => DebugOthersLogCount is { } count
+    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => BroadcastDebug.Instance.OthersLogCount is { } count
         ? [.. Enumerable.Range(1, count).Select(static number => new BroadcastSaveData.OthersPointSaveData { PlayerName = $"テスト{number}", Point = number * 37 % 2000 })] : record.OthersPointDatas;
 
     /// <summary>From 1.</summary>

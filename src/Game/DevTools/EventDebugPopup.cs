@@ -31,7 +31,10 @@ internal static class EventDebugPopup
         new("視聴をもどす", static _ => new Api.DebugEventBroadcastTimeReset().Send()),
         new("みんなのいいねの数", static count =>
         {
-            BroadcastScenarioModel.DebugOthersLogCount = count;
+            BroadcastDebug.Instance.OthersLogCount = count;
             return Task.CompletedTask;
-        }));
+        }),
+        new("みんなのいいねを本物に", static () => BroadcastDebug.Instance.OthersLogCount = null),
+        new("デバッグ表示をかくす", static () => BroadcastDebug.Instance.ShowDebugUI = false),
+        new("画面のボタンをかくす", static () => BroadcastDebug.Instance.ShowMainUI = false));
 }

@@ -11,6 +11,7 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
     [Authored] private TextInput dayCountInputField;
     [Authored] private TextInput partNumberInputField;
     [Authored] private TextInput partCountInputField;
+    [Authored] private Toggle showDebugUiToggle;
     [Authored] private Toggle showMainUiToggle;
     [Authored] private Toggle historyModeToggle;
     [Authored] private Button playIndividualButton;
@@ -54,7 +55,8 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
         foreach (var (key, input, _, _) in Fields)
             Run.Preferences.Set(key, input.Text);
         Run.Preferences.Flush();
-        var play = new BroadcastScenarioModel(new BroadcastSaveData(held, day, part, count), isAll, historyModeToggle.On, showMainUiToggle.On);
+        var play = new BroadcastScenarioModel(new BroadcastSaveData(held, day, part, count), isAll, historyModeToggle.On);
+        (BroadcastDebug.Instance.ShowDebugUI, BroadcastDebug.Instance.ShowMainUI) = (showDebugUiToggle.On, showMainUiToggle.On);
         Close(_ => start(play));
     }
 }

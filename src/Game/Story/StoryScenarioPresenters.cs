@@ -59,6 +59,12 @@ public sealed class StoryBroadcastScenarioPresenter : StoryListPresenter<StoryBr
     protected override StoryBroadcastScenarioModel[] Stories => Model.StoryBroadcastScenarioList;
     protected override StoryChapterModel? Chapter => Model.SelectBroadcastModel;
 
+    protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
+    {
+        DebugButton.Add(Object, "デバッグ", EventDebugPopup.ShowBroadcast);
+        base.OnAwake(completedEvent, errorEvent);
+    }
+
     protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestBroadcastList(onCompleted, onError);
 
     protected override void Load(StoryBroadcastScenarioModel evening, int listIndex, Action onCompleted)

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Broadcast.Scenario;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -29,6 +30,30 @@ public sealed class ReplayTests() : ScreenTest(SampleAccount.Everything, downloa
         Playing.Await(Run, SceneType.Story);
         Assert.Equal(read + 1, book.read.Count);
         Hand.See("音が、ひとつずれる夜");
+    }
+
+    [Fact]
+    public void Developers_hide_what_lies_over_the_next_broadcast_only()
+    {
+        const string evening = "ScrollItem0/button";
+        Quill.BasicConfig.Instance.ForceDebugOn();
+        Playing.Enter(Run);
+        BRIO.Menu.Story.Story.Open();
+        Playing.Await(Run, SceneType.Story);
+        Tap("放送", "くつ下ラジオ、生でどうぞ", "デバッグ", "画面のボタンをかくす", "OK", "みんなのいいねの数", "OK", "とじる", evening);
+        Broadcasts.AwaitAir(Run);
+        Tap("顔ゆらぎOFF");
+        Hand.See("顔ゆらぎON");
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.1f }.See("menuButton"));
+        Assert.Equal(100, BroadcastDebug.Instance.OthersLogCount);
+        Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Story), seconds: 600);
+
+        Assert.Null(BroadcastDebug.Instance.OthersLogCount);
+        Tap("OK", evening);
+        Broadcasts.AwaitAir(Run);
+        Tap("menuButton", "skipButton", "はい");
+        Playing.Await(Run, SceneType.Story);
+        Assert.Empty(Complaints);
     }
 
     [Fact]
