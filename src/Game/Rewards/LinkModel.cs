@@ -76,6 +76,10 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                         PopupManager.Instance.Error(error, onLinkSuccess);
                 });
                 break;
+            // Whoever was on the way there has left already.
+            case LinkType.Broadcast or LinkType.GradeFesEvent:
+                Go.To(SceneInfo.Of(linkType)!.Link(id), onLinkSuccess, lost: () => DoLink(linkType, location, null));
+                break;
             default:
                 if (linkType == LinkType.Story)
                     Menu.Scenario.ScenarioModel.Instance.SetScenarioTypeDefault();

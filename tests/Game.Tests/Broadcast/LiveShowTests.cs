@@ -33,6 +33,21 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     }
 
     [Fact]
+    public void Whoever_loses_the_server_on_the_way_to_an_event_gets_there_all_the_same()
+    {
+        Broadcasts.GoTo(World, Socks, Evening);
+        Playing.Enter(Run);
+        var left = 0;
+        Run.Web.Trouble = static address => address.Contains("/api/broadcast/") ? new WebTrouble { Cut = true } : null;
+        LinkModel.DoLink(LinkType.Broadcast, $"{Socks}", () => left++);
+        Hand.See("[3]\n通信エラーが発生しました");
+        Run.Web.Trouble = static _ => null;
+        Hand.Tap("OK");
+        Playing.Await(Run, SceneType.BroadcastTop);
+        Assert.Equal(1, left);
+    }
+
+    [Fact]
     public void Whoever_is_torn_away_goes_on_from_there_and_each_like_counts_once()
     {
         Visit();

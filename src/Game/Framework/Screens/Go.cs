@@ -6,7 +6,8 @@ public static class Go
     /// <summary>Opens the screen. Of one that is still locked the player is told how to unlock it, and of one that is still being built, that it is.</summary>
     /// <param name="to">Where to, and what to show there.</param>
     /// <param name="leaving">Called just before the screen changes, and not at all if it doesn't.</param>
-    public static void To(Destination to, Action? leaving = null)
+    /// <param name="lost">Called if the server can't be reached, when the player has read so.</param>
+    public static void To(Destination to, Action? leaving = null, Action? lost = null)
     {
         var place = SceneInfo.Of(to.Scene);
         if (!place.IsOpen)
@@ -16,7 +17,7 @@ public static class Go
         else
         {
             leaving?.Invoke();
-            SequenceManager.Instance.ChangeScene(to);
+            SequenceManager.Instance.ChangeScene(to, lostEvent: lost);
         }
     }
 

@@ -67,12 +67,15 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     }
 
     /// <summary>Opens a screen under the main scene; the title takes the place of all. If the player came to the present one for the same, nothing happens.</summary>
-    public async void ChangeScene(Destination to, LoadCompletedDelegate? loadCompletedEvent = null)
+    /// <param name="to">The screen, and what to show there.</param>
+    /// <param name="loadCompletedEvent">Called when the old scene is gone, and not if the new one can't be opened.</param>
+    /// <param name="lostEvent">Called if the server can't be reached, when the player has read so.</param>
+    public async void ChangeScene(Destination to, LoadCompletedDelegate? loadCompletedEvent = null, Action? lostEvent = null)
     {
         if (to.Scene == SceneType.Title)
             ReturnTitle(loadCompletedEvent);
         else if (!currentScene.Exists() || currentScene.Arrival != to)
-            await Change(to, SceneLoadMode.Additive, LoadType.Auto, loadCompletedEvent);
+            await Change(to, SceneLoadMode.Additive, LoadType.Auto, loadCompletedEvent, lostEvent);
     }
 
     /// <summary>Starts from the title, as if nothing had been open.</summary>
@@ -85,7 +88,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
 
     public void ReleaseCurrentScene(Action completedEvent) => SceneSwitcher.Instance.ReleaseCurrentScene(completedEvent);
 
-    private async Task Change(Destination to, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
+    private async Task Change(Destination to, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent, Action? lostEvent = null)
     {
         SequenceException? error = null;
         Listeners.Value?.Invoke(true);
@@ -123,7 +126,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         if (loadMode == SceneLoadMode.Single || SceneSwitcher.Instance.IsBare)
             PopupManager.Instance.ErrorCritical(error);
         else
-            PopupManager.Instance.Error(error);
+            PopupManager.Instance.Error(error, error.InnerException is Quill.Network.NetworkException { ErrorLevel: Quill.Network.ErrorLevel.Warning } ? lostEvent : null);
     }
 
     // Screens of a scene
