@@ -10,6 +10,7 @@ internal sealed class MemorySurface : Surface
     private readonly SKBitmap pixels;
     private readonly SKCanvas[] bands;
     private readonly Action<int> drawBand;
+    private volatile bool isLent;
     private (List<Play> Frame, int Count, SKColor Ground, SKPoint Scale) task;
 
     public MemorySurface(int width, int height) : base(width, height)
@@ -41,10 +42,21 @@ internal sealed class MemorySurface : Surface
         return SKImage.FromPixelCopy(map);
     }
 
+    public override bool IsLent => isLent;
+
+    public override SKImage Lend()
+    {
+        isLent = true;
+        using var map = pixels.PeekPixels();
+        return SKImage.FromPixels(map, (_, _) => isLent = false);
+    }
+
     public override void Dispose()
     {
         foreach (var band in bands)
             band.Dispose();
-        pixels.Dispose();
+        // Lent pixels live as long as the image that shows them, which holds this surface.
+        if (!isLent)
+            pixels.Dispose();
     }
 }

@@ -18,6 +18,12 @@ internal abstract class Surface(int width, int height) : IDisposable
     /// <summary>What stands here now, kept for good.</summary>
     public abstract SKImage Copy();
 
+    /// <summary>What stands here now, without a copy of its own: nobody may draw here while <see cref="IsLent"/>.</summary>
+    public virtual SKImage Lend() => Copy();
+
+    /// <summary>Whether somebody still shows what was lent.</summary>
+    public virtual bool IsLent => false;
+
     public abstract void Dispose();
 
     protected static void Draw(SKCanvas canvas, List<Play> frame, int count, SKColor ground, SKPoint scale)

@@ -6,7 +6,9 @@ namespace Engine;
 internal sealed class FilmPicture : Texture
 {
     private readonly SKPictureRecorder recorder = new();
-    private Surface? surface;
+
+    /// <summary>One is shown while the next picture is drawn on another.</summary>
+    private readonly Surface?[] surfaces = new Surface?[3];
     private (Film? Film, int Frame, float Scale) shown;
     private Film? film;
     private int frame;
@@ -40,22 +42,25 @@ internal sealed class FilmPicture : Texture
     private SKImage Draw(Film from, float scale)
     {
         var (width, height) = ((int)MathF.Round(from.Size.Width * scale), (int)MathF.Round(from.Size.Height * scale));
-        if (surface?.Width != width || surface.Height != height)
+        // Where all are still shown, the first makes room for a new one.
+        var free = Math.Max(0, Array.FindIndex(surfaces, static surface => surface is not { IsLent: true }));
+        if (surfaces[free] is not { IsLent: false } surface || surface.Width != width || surface.Height != height)
         {
-            surface?.Dispose();
-            surface = Run.Drawing.NewSurface(width, height);
+            surfaces[free]?.Dispose();
+            surfaces[free] = surface = Run.Drawing.NewSurface(width, height);
         }
         from.Draw(recorder.BeginRecording(new SKRect(0, 0, from.Size.Width, from.Size.Height)), frame);
         using var picture = recorder.EndRecording();
         surface.Draw([new Play(picture, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(scale, scale));
-        return surface.Copy();
+        return surface.Lend();
     }
 
     /// <summary>Whoever still shows it shows nothing, and no plain rectangle.</summary>
     public override void Dispose()
     {
         Clear();
-        surface?.Dispose();
-        surface = null;
+        foreach (var surface in surfaces)
+            surface?.Dispose();
+        Array.Clear(surfaces);
     }
 }
