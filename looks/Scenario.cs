@@ -118,9 +118,7 @@ public static class Scenario
     {
         var model = ScenarioModel.Instance;
         model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
-        (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
-        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice: true, isDebug,
-            () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
+        model.SetDebug(story, isVoice: true, isDebug, () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
     }
 
     private static void ReadAndTap(Run run, ScenarioAddress story, int line, string button)

@@ -11,7 +11,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     /// <param name="Event">As the player has found it.</param>
     public sealed record To(BroadcastModel Event) : Destination(SceneType.BroadcastSelect);
 
-    private readonly EventLogo background = new();
+    private readonly HeldPicture background = new();
     [Authored] private Image bgImage;
     [Authored] private ScrollView scrollRect;
     [Authored] private BroadcastListItem listItem;

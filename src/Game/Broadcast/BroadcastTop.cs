@@ -9,7 +9,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 {
     public sealed record To(int EventId) : Destination(SceneType.BroadcastTop);
 
-    private readonly EventLogo background = new(), logo = new(), loved = new();
+    private readonly HeldPicture background = new(), logo = new(), loved = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 

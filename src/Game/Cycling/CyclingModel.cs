@@ -29,7 +29,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     public CyclingRunResult? Result { get; private set; }
 
     /// <summary>The day for which it was made, by the server's clock in Japan.</summary>
-    public static bool IsApril1st => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(TimeManager.Instance.GetCurrentTime()).ToOffset(TimeManager.UTCJapan).DateTime) == FirstAprilFool;
+    public static bool IsApril1st => DateOnly.FromDateTime(TimeManager.Instance.GetCurrentDateTime()) == FirstAprilFool;
 
     /// <summary>The player has not found it yet on that day.</summary>
     public bool IsNotPlayedInApril1st => IsApril1st && !isPlayed;

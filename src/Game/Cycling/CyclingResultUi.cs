@@ -61,7 +61,7 @@ public sealed class CyclingResultUi : Component
 /// <summary>A title for a score.</summary>
 public sealed class CyclingGetDegreePopup : BasePopup
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private Label messageText;
     [Authored] private Label degreeNameText;
     [Authored] private Image degreeImage;

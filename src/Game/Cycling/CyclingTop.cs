@@ -10,7 +10,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
 {
     public sealed record To(int EventId = CyclingModel.DefaultEventId) : Destination(SceneType.CyclingTop);
 
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
     [Authored] private Image logoImage;
     [Authored] private SceneObject eventHeldPeriodObj;
     [Authored] private SceneObject eventDisplayPeriodObj;

@@ -47,6 +47,7 @@ public sealed class GameLogger : Component
         SetValue("Path Velocity", her.PathVelocity);
         SetValue("Total Up Power", controller.TotalUpPower);
         SetVectorByPositionDirection("Velocity", her.Position, her.Velocity / 5, ArrowColor);
+        valueText.Text = string.Join('\n', values.Select(static entry => $"{entry.Key} : {entry.Value:0.###}"));
     }
 
     /// <summary>Keys stand in the order in which they came.</summary>
@@ -57,7 +58,6 @@ public sealed class GameLogger : Component
             values.Add((key, value));
         else
             values[at] = (key, value);
-        valueText.Text = string.Join('\n', values.Select(static entry => $"{entry.Key} : {entry.Value:0.###}"));
     }
 
     public void AppendLog(string line)

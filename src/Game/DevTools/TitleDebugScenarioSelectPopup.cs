@@ -45,7 +45,6 @@ public abstract class TitleDebugScenarioPresenterBase : Component
         MoveToSceneType = scene;
         var model = ScenarioModel.Instance;
         model.SetReturnSceneParam(SceneType.Title, 0, SceneLoadMode.Single);
-        (model.CardMasterId, model.CardStoryId) = (story.CardMasterId, story.CardStoryId);
-        model.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, TitleDebug.IsVoice, isDebug, start);
+        model.SetDebug(story, TitleDebug.IsVoice, isDebug, start);
     }
 }

@@ -68,7 +68,7 @@ public sealed class TitleDebugVoiceTestItem : Component
     {
         titleText.Text = model.Name;
         (playButton.Object.Active, foldButton.Object.Active) = (model.CueSheetName.Length > 0, model.Children.Length > 0);
-        this.OnTap(playButton, () => sound.Load(model.CueSheetName, sheet => Play(sheet, sound)));
+        this.OnTap(playButton, () => sound.LoadOnce(new CueSheetCommand(CueSheetType.None, model.CueSheetName), sheet => Play(sheet, sound)));
         this.OnTap(nextButton, () => Turn(1));
         this.OnTap(prevButton, () => Turn(-1));
         this.OnTap(foldButton, () =>
@@ -101,17 +101,4 @@ public sealed class TitleDebugVoiceTestItem : Component
     }
 }
 
-public sealed class TitleDebugSceneSoundManager : SceneSoundManagerBase
-{
-    /// <summary>The callback comes when the sheet is there or can't be had.</summary>
-    public void Load(string cueSheetName, Action<CueSheetCommand> completedEvent)
-    {
-        if (CueSheetCommands.FirstOrDefault(sheet => sheet.CueSheetName == cueSheetName) is { IsLoaded: true } loaded)
-        {
-            completedEvent(loaded);
-            return;
-        }
-        var command = new CueSheetCommand(CueSheetType.None, cueSheetName);
-        Load(command, () => completedEvent(command));
-    }
-}
+public sealed class TitleDebugSceneSoundManager : SceneSoundManagerBase;

@@ -28,7 +28,7 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
 
     private static readonly RunLocal<LevelType> Chosen = new();
 
-    private readonly EventLogo background = new(), logo = new();
+    private readonly HeldPicture background = new(), logo = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private SceneObject[] preriodTitleList = [];

@@ -42,7 +42,7 @@ public sealed class EventGachaPresenter : PresenterBase
 {
     private const int MostAnimated = 10;
 
-    private readonly EventLogo background = new();
+    private readonly HeldPicture background = new();
     [Authored] private Image bgImage;
     [Authored] private EventConsumeItem scoutCoinItem;
     [Authored] private Label eventPeriodText;

@@ -47,7 +47,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
 {
     public sealed record To(int EventId) : Destination(SceneType.EventGradeFesTop);
 
-    private readonly EventLogo background = new(), logo = new();
+    private readonly HeldPicture background = new(), logo = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private SceneObject[] preriodTitleList = [];

@@ -22,7 +22,7 @@ public sealed class EventLessonSelect : SceneBase
 
 public sealed class EventLessonSelectPresenter : PresenterBase
 {
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
     [Authored] private LessonSelectContents contents;
     [Authored] private EventConsumeItem ticket;
     [Authored] private CampaignButton campaign;

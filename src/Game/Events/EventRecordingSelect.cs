@@ -21,7 +21,7 @@ public sealed class EventRecordingSelect : SceneBase
 
 public sealed class EventRecordingSelectPresenter : PresenterBase
 {
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
     [Authored] private RecordingSelectContents contents;
     [Authored] private EventConsumeItem ticket;
     [Authored] private CampaignButton campaign;

@@ -3,7 +3,7 @@ namespace BRIO.Menu.Event;
 /// <summary>What an event offers, and how far the player is. Its kind decides what is there at all.</summary>
 public sealed class EventTopView : Component
 {
-    private readonly EventLogo background = new(), logo = new(), scout = new();
+    private readonly HeldPicture background = new(), logo = new(), scout = new();
 
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;

@@ -42,7 +42,7 @@ public sealed class GradeFesRewardListItem : Component
 /// <summary>What is recorded in the next season.</summary>
 public sealed class GradeFesNextPopup : BasePopup
 {
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
     [Authored] private Image logoImage;
     [Authored] private Label termText;
     [Authored] private AttributeIcon[] attributeIcons = [];

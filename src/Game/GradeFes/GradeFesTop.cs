@@ -10,7 +10,7 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
-    private readonly EventLogo jacket = new();
+    private readonly HeldPicture jacket = new();
     [Authored] private SpriteList gradeIcons;
 
     /// <summary>A face for whoever goes up, stays, or goes down.</summary>

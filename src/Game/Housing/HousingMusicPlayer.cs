@@ -64,7 +64,7 @@ public sealed class HousingMusicPlayerListItem : Component
 {
     private const float TurnSpeed = 90; // degrees a second
 
-    private readonly EventLogo jacketResource = new();
+    private readonly HeldPicture jacketResource = new();
     private HomeMusicModel? music;
     [Authored] private SceneObject disc;
     [Authored] private Label playerIndex;

@@ -25,7 +25,7 @@ public sealed class HousingMusicSelectPresenter : PresenterBase
 /// <summary>The sleeve of the chosen record, large.</summary>
 public sealed class HousingMusicSelectView : Component
 {
-    private readonly EventLogo jacket = new();
+    private readonly HeldPicture jacket = new();
     private readonly SerialDisposable pending = new();
     [Authored] private Image coverIllustImage;
 

@@ -6,7 +6,7 @@ public class RankingPopup : BasePopup
     private const int PageSize = 8, TopTab = 1;
 
     private readonly ScrollAssistant<RankingUserListItem> scroll = new();
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
     [Authored] private TabManager tab;
     [Authored] private Image bannerImage;
 

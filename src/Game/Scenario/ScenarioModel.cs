@@ -173,6 +173,12 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
         LoadAsset(displayImage: false, completed);
     }
 
+    public void SetDebug(ScenarioAddress story, bool isVoice, bool isDebug, Action? completed)
+    {
+        (CardMasterId, CardStoryId) = (story.CardMasterId, story.CardStoryId);
+        SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, isVoice, isDebug, completed);
+    }
+
     public void SetDebug(ScenarioType type, int partId, int chapterId, int storyId, bool isVoice, bool isDebug, Action? completed)
     {
         (Type, PartId, ChapterId, StoryId) = (type, partId, chapterId, storyId);

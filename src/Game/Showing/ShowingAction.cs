@@ -202,7 +202,7 @@ public sealed class ShowingTitle : Component
 {
     private const string State = "Play";
 
-    private readonly EventLogo ground = new(), title = new();
+    private readonly HeldPicture ground = new(), title = new();
     [Authored] private Animator animator;
     [Authored] private Image background;
     [Authored] private Image logo;
@@ -249,11 +249,14 @@ public sealed class ShowingActionSceneSoundManager : SceneSoundManagerBase
         Load([.. sheets.Values], completedEvent);
     }
 
+    /// <summary>A line of a role, by who reads it.</summary>
+    public static string CueOf(int heroineId, int charaId, string line) => $"anime_{heroineId:D2}_{charaId:D4}_{line}";
+
     public void PlayVoice(int heroineId, int charaId, string cueName)
     {
         if (!sheets.TryGetValue(charaId, out var sheet))
             return;
-        var cue = $"anime_{heroineId:D2}_{charaId:D4}_{cueName}";
+        var cue = CueOf(heroineId, charaId, cueName);
         if (IsCueName(sheet, cue))
             PlayVoice(sheet, cue);
         else

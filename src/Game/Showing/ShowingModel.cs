@@ -102,11 +102,12 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     public int[] HeroineIdsFor(ShowingChapterState play) => Array.ConvertAll(CharacterList, role => role.SpeakerFor(play));
 
     /// <summary>The movies that are played one after the other.</summary>
-    public string[] MoviesFor(ShowingChapterState play)
-    {
-        var name = $"showing/product_{Id:D3}/showing_{Id:D3}";
-        return play != ShowingChapterState.AllPlay ? [$"{name}_{(int)play:D2}"] : Id <= LastInOnePiece ? [name] : [.. ChapterList.Select((_, i) => $"{name}_{i + 1:D2}")];
-    }
+    public string[] MoviesFor(ShowingChapterState play) =>
+        play == ShowingChapterState.AllPlay && Id > LastInOnePiece ? [.. ChapterList.Select((_, i) => MovieOf(Id, i + 1))] : [MovieOf(Id, (int)play)];
+
+    /// <param name="work">Its number.</param>
+    /// <param name="chapter">From 1; 0 for the work in one piece.</param>
+    public static string MovieOf(int work, int chapter) => $"showing/product_{work:D3}/showing_{work:D3}{(chapter == 0 ? "" : $"_{chapter:D2}")}";
 
     /// <summary>Its music comes unless something else is wanted by the time it is there.</summary>
     public void PlayMusic(float fadeTime, Func<bool> isWanted) => CriSoundManager.BgmManager.Load(BgmId, sheet =>

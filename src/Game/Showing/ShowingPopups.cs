@@ -7,7 +7,7 @@ namespace BRIO.Menu.Showing;
 /// <summary>The story of a work, its characters, and its chapters to watch.</summary>
 public sealed class ShowingCastDetailPopup : BasePopup
 {
-    private readonly EventLogo logoPicture = new(), standing = new();
+    private readonly HeldPicture logoPicture = new(), standing = new();
     [Authored] private Image animeLogo;
     [Authored] private Label outlineText;
     [Authored] private TabButtonBase[] tabs = [];
@@ -88,7 +88,7 @@ public sealed class ShowingCreditPopup : BasePopup
 /// <summary>Chooses the voice of a role. Casting sheets let further heroines try.</summary>
 public sealed class ShowingHeroineSelectPopup : BasePopup
 {
-    private readonly EventLogo standing = new(), anySheet = new(), ownSheet = new();
+    private readonly HeldPicture standing = new(), anySheet = new(), ownSheet = new();
     [Authored] private SpriteList heroines;
     [Authored] private Button okButton;
     [Authored] private Button voiceButton;
@@ -132,7 +132,7 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
         });
     }
 
-    private void ShowSheets(ItemModel sheets, EventLogo picture, Image image, Label count)
+    private void ShowSheets(ItemModel sheets, HeldPicture picture, Image image, Label count)
     {
         picture.Show(image, sheets.IconResourceCmd);
         this.Watch(() => sheets.Quantity, quantity => count.Text = $"{quantity:#,0}");
@@ -177,7 +177,7 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
 
     protected override void Destroyed()
     {
-        foreach (var picture in (EventLogo[])[standing, anySheet, ownSheet])
+        foreach (var picture in (HeldPicture[])[standing, anySheet, ownSheet])
             picture.Release();
         base.Destroyed();
     }
@@ -206,7 +206,7 @@ public sealed class ShowingHeroineSelectIcon : Component
 /// <summary>Asks before a casting sheet is spent.</summary>
 public sealed class ShowingUnlockConfirmPopup : BasePopup
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private Button okButton;
     [Authored] private Image ticketIcon;
     [Authored] private Label message;

@@ -186,33 +186,22 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
 /// <summary>What heroines say in the foyer.</summary>
 public sealed class ShowingPreparationSceneSoundManager : SceneSoundManagerBase
 {
-    private readonly Dictionary<string, CueSheetCommand> sheets = [];
-
     /// <summary>How she would read a role.</summary>
     public void PlaySample(ShowingCharacterModel role, int heroineId) => Say(role.VoiceCueSheetCmd, $"anime_sample_{heroineId:D3}");
 
     public void PlayUnlockVoice(int heroineId) => Say(new CueSheetCommand(CueSheetType.ShowingUnlock), $"voice_showing_{heroineId:D3}");
 
-    private void Say(CueSheetCommand sheet, string cue)
+    private void Say(CueSheetCommand sheet, string cue) => LoadOnce(sheet, loaded =>
     {
-        if (sheets.TryGetValue(sheet.CueSheetName, out var known) && known.IsLoaded)
-        {
-            PlayVoice(known, cue);
-            return;
-        }
-        sheets[sheet.CueSheetName] = sheet;
-        Load(sheet, () =>
-        {
-            if (this.Exists() && IsCueName(sheet, cue))
-                PlayVoice(sheet, cue);
-        });
-    }
+        if (this.Exists() && IsCueName(loaded, cue))
+            PlayVoice(loaded, cue);
+    });
 }
 
 /// <summary>The sign of a work above the posters.</summary>
 public sealed class ShowingProductListItem : Component
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private Image logo;
     [Authored] private SceneObject selection;
     [Authored] private SceneObject completeLogo;
@@ -235,7 +224,7 @@ public sealed class ShowingProductListItem : Component
 /// <summary>The page of a work: its poster, and who speaks in it.</summary>
 public sealed class ShowingProductContents : Component
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private Image poster;
     [Authored] private Label description;
     [Authored] private ShowingActorInfo[] actorInfos = [];
@@ -275,7 +264,7 @@ public sealed class ShowingProductContents : Component
 /// <summary>A role: who speaks it, large, and whom she plays.</summary>
 public sealed class ShowingActorInfo : Component
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private SpriteList heroines;
     [Authored] private Image heroineImage;
     [Authored] private Image colour;
@@ -302,7 +291,7 @@ public sealed class ShowingActorInfo : Component
 /// <summary>A chapter as a frame of film.</summary>
 public sealed class ShowingChapterFrame : Component
 {
-    private readonly EventLogo picture = new();
+    private readonly HeldPicture picture = new();
     [Authored] private Image place;
     [Authored] private Label number;
     [Authored] private SceneObject lockObj;

@@ -75,6 +75,15 @@ public abstract class SceneSoundManagerBase : Component
         command.LoadRequest(_ => completedEvent?.Invoke());
     }
 
+    /// <summary>For sheets that are needed now and then: the callback gets the one that the scene has already, or this one when it is there or can't be had.</summary>
+    public void LoadOnce(CueSheetCommand command, Action<CueSheetCommand> completedEvent)
+    {
+        if (cueSheetCommands.Find(known => known.IsLoaded && known.CueSheetName == command.CueSheetName) is { } loaded)
+            completedEvent(loaded);
+        else
+            Load(command, () => completedEvent(command));
+    }
+
     public static bool IsCueName(CueSheetCommand? command, string cueName) =>
         command is not null && Run.Sound.FindSheet(command.CueSheetName)?.Find(cueName) is not null;
 

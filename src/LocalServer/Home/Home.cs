@@ -87,9 +87,10 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewDegree);
         if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
-        if (Films.HasNew(call))
+        var films = Films.News(call);
+        if (films.Work)
             notices.Add(NoticeId.NewShowing);
-        if (Films.HasNewChapter(call))
+        if (films.Chapter)
             notices.Add(NoticeId.NewShowingChapter);
         if (gachas.HasNew)
             notices.Add(NoticeId.NewGacha);

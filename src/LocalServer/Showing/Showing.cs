@@ -13,21 +13,25 @@ internal sealed class Showing() : Handler("showing")
         return new()
         {
             ticket = purse.Find(ItemType.ShowingTicket, Films.AnySheet),
-            showing_list = Array.ConvertAll(Films.All(call.World), work => new ShowingData
+            showing_list = Array.ConvertAll(Films.All(call.World), work =>
             {
-                id = work.Id,
-                chapter_list = [.. Enumerable.Range(1, Theatre.Chapters).Select(chapter => new ShowingData.ChapterData
+                var open = Films.OpenChapters(call, work.Id);
+                return new ShowingData
                 {
-                    id = chapter, is_unlock = Films.IsOpen(call, work.Id, chapter), is_badge = Films.IsOpen(call, work.Id, chapter) && !theatre.Knows(work.Id, chapter),
-                })],
-                is_unlock = Enumerable.Range(1, Theatre.Chapters).Any(chapter => Films.IsOpen(call, work.Id, chapter)),
-                is_change_cast = Films.IsWholeOpen(call, work.Id),
-                is_play_all = theatre.HasWatched(work.Id, Theatre.Whole),
-                product_ticket = purse.Find(ItemType.ShowingTicket, work.Id),
-                character_list = Array.ConvertAll(Films.CastOf(call.World, work.Id), role => new ShowingData.CharacterData
-                {
-                    id = role.Id, heroine_id = theatre.SpeakerOf(role), heroine_list = Array.ConvertAll(Readers(call.World, role), heroine => new ShowingData.CharacterData.HeroineData { id = heroine, is_unlock = theatre.CanSpeak(role, heroine) }),
-                }),
+                    id = work.Id,
+                    chapter_list = [.. Enumerable.Range(1, Theatre.Chapters).Select(chapter => new ShowingData.ChapterData
+                    {
+                        id = chapter, is_unlock = open.Contains(chapter), is_badge = open.Contains(chapter) && !theatre.Knows(work.Id, chapter),
+                    })],
+                    is_unlock = open.Length > 0,
+                    is_change_cast = open.Length == Theatre.Chapters,
+                    is_play_all = theatre.HasWatched(work.Id, Theatre.Whole),
+                    product_ticket = purse.Find(ItemType.ShowingTicket, work.Id),
+                    character_list = Array.ConvertAll(Films.CastOf(call.World, work.Id), role => new ShowingData.CharacterData
+                    {
+                        id = role.Id, heroine_id = theatre.SpeakerOf(role), heroine_list = Array.ConvertAll(Readers(call.World, role), heroine => new ShowingData.CharacterData.HeroineData { id = heroine, is_unlock = theatre.CanSpeak(role, heroine) }),
+                    }),
+                };
             }),
         };
     }
@@ -42,8 +46,8 @@ internal sealed class ShowingBadge() : Handler<Api.ShowingBadge.RequestBody>("sh
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.ShowingBadge.RequestBody asked)
     {
         var (work, theatre) = (Films.Find(call, asked.id), call.Account.Get<Theatre>());
-        for (var chapter = 1; chapter <= Theatre.Chapters; chapter++)
-            if (Films.IsOpen(call, work.Id, chapter) && !theatre.Knows(work.Id, chapter))
+        foreach (var chapter in Films.OpenChapters(call, work.Id))
+            if (!theatre.Knows(work.Id, chapter))
                 theatre.known.Add(new() { work = work.Id, chapter = chapter });
         return null;
     }
@@ -58,7 +62,7 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
             throw new Refusal(Refusal.BadInput, "この章はありません");
         if (asked.play_number == Theatre.Whole)
             Cast(call, theatre, Films.CastOf(call.World, work.Id), asked.heroine_ids);
-        else if (!Films.IsOpen(call, work.Id, asked.play_number))
+        else if (!Films.OpenChapters(call, work.Id).Contains(asked.play_number))
             throw new Refusal(NetworkResultCode.ShowingNotReleased, "この章は、まだ上映できません");
         var answer = new Api.ShowingStart.Answer();
         if (!theatre.HasWatched(work.Id, asked.play_number))

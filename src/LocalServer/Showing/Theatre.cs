@@ -52,28 +52,33 @@ internal static class Films
     public static ShowingMasterModel[] All(World world) => Array.FindAll(world.Master.ShowingMasterAsset.ModelList, work => IsThere(world, work.Id));
 
     public static bool IsThere(World world, int work) =>
-        world.ContentFolder is { } folder && File.Exists(Path.Combine(folder, "movie", "showing", $"product_{work:000}", $"showing_{work:000}_{Theatre.Chapters:00}.usm"));
+        world.ContentFolder is { } folder && File.Exists(Path.Combine(folder, "movie", $"{BRIO.Menu.Showing.ShowingDataModel.MovieOf(work, Theatre.Chapters)}.usm"));
 
     public static ShowingMasterModel Find(Call call, int work) =>
         Array.Find(All(call.World), row => row.Id == work) ?? throw new Refusal(NetworkResultCode.ShowingNotReleased, "この作品は、まだ上映できません");
 
     public static ShowingCastMasterModel[] CastOf(World world, int work) => Array.FindAll(world.Master.ShowingCastMasterAsset.ModelList, row => row.ShowingId == work);
 
-    /// <summary>A chapter is shown once it has been recorded.</summary>
-    public static bool IsOpen(Call call, int work, int chapter)
+    /// <summary>The chapters of a work that can be shown: those that were recorded.</summary>
+    public static int[] OpenChapters(Call call, int work)
     {
         var master = call.World.Master;
         var products = master.ProductMasterAsset.ModelList.Where(row => row.Type == ProductType.Normal && row.LocationId == work).Select(static row => row.Id).ToHashSet();
         var recordings = master.RecordingMasterAsset.ModelList.Where(row => products.Contains(row.ProductId)).Select(static row => row.Id).ToHashSet();
-        return call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank > 0 && stage.chapter_id == chapter && recordings.Contains(stage.recording_id));
+        var recorded = call.Account.Get<RecordingBook>().stages.Where(stage => stage.rank > 0 && recordings.Contains(stage.recording_id)).Select(static stage => stage.chapter_id).ToHashSet();
+        return [.. Enumerable.Range(1, Theatre.Chapters).Where(recorded.Contains)];
     }
 
-    public static bool IsWholeOpen(Call call, int work) => Enumerable.Range(1, Theatre.Chapters).All(chapter => IsOpen(call, work, chapter));
+    public static bool IsWholeOpen(Call call, int work) => OpenChapters(call, work).Length == Theatre.Chapters;
 
-    /// <summary>Whether there is a work that can be watched in one piece and was not.</summary>
-    public static bool HasNew(Call call) => All(call.World).Any(work => IsWholeOpen(call, work.Id) && !call.Account.Get<Theatre>().HasWatched(work.Id, Theatre.Whole));
-    public static bool HasNewChapter(Call call) =>
-        All(call.World).Any(work => Enumerable.Range(1, Theatre.Chapters).Any(chapter => IsOpen(call, work.Id, chapter) && !call.Account.Get<Theatre>().Knows(work.Id, chapter)));
+    /// <summary>Whether there is a work that can be watched in one piece and was not, and whether there is a chapter the player has not seen listed.</summary>
+    public static (bool Work, bool Chapter) News(Call call)
+    {
+        var theatre = call.Account.Get<Theatre>();
+        var open = Array.ConvertAll(All(call.World), work => (work.Id, Chapters: OpenChapters(call, work.Id)));
+        return (Array.Exists(open, work => work.Chapters.Length == Theatre.Chapters && !theatre.HasWatched(work.Id, Theatre.Whole)),
+            Array.Exists(open, work => Array.Exists(work.Chapters, chapter => !theatre.Knows(work.Id, chapter))));
+    }
 
     /// <summary>What somebody finds who watches it for the first time: sheets to cast with, and gems for the whole.</summary>
     public static Common.ItemData RewardFor(int work, int chapter) =>

@@ -21,8 +21,8 @@ public sealed partial record BackgroundMasterModel(
 
     private bool IsInSeason(long time)
     {
-        var now = DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(TimeManager.UTCJapan);
-        var start = new DateTimeOffset(now.Year, Month, Day, 0, 0, 0, TimeManager.UTCJapan);
+        var now = TimeManager.GetDateTimeFromUnixTime(time);
+        var start = new DateTime(now.Year, Month, Day);
         return now >= start && now < start.AddDays(Days) || now < start.AddYears(-1).AddDays(Days);
     }
 }

@@ -71,7 +71,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
     public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
 
-    public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => $"anime_{heroineId:D2}_{line.CharaId:D4}_{line.VoiceId:D3}";
+    public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => Showing.ShowingActionSceneSoundManager.CueOf(heroineId, line.CharaId, $"{line.VoiceId:D3}");
 
     /// <summary>What a role says, in the heroine's voice; nothing if it is not there.</summary>
     public SoundSource? PlayShowingVoice(int heroineId, RecordingVoiceMasterModel master)

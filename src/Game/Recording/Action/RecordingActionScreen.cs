@@ -24,8 +24,7 @@ public sealed class RecordingActionScreen : Component
     {
         this.resource = resource;
         Show(model.CurrentTurn);
-        var (work, chapter) = (model.Product.Master?.LocationId ?? 0, model.Stage.Master.ChapterId);
-        var film = $"showing/product_{work:D3}/showing_{work:D3}_{chapter:D2}";
+        var film = Showing.ShowingDataModel.MovieOf(model.Product.Master?.LocationId ?? 0, model.Stage.Master.ChapterId);
         movie = new CriMovieControllerForUI(movieParam);
         if (!model.Product.IsContents || CriMovieManager.Instance.Manifest.Find(film) is null)
             return;

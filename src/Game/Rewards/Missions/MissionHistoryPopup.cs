@@ -39,7 +39,7 @@ public class MissionHistoryListItem : Component
 /// <summary>One of an event, with its logo.</summary>
 public sealed class EventMissionHistoryListItem : MissionHistoryListItem
 {
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
 
     [Authored] private Image eventLogo;
 

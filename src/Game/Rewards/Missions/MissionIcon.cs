@@ -34,7 +34,7 @@ public class MissionIcon : Component
 /// <summary>One of an event, with its logo.</summary>
 public sealed class EventMissionIcon : MissionIcon
 {
-    private readonly EventLogo logo = new();
+    private readonly HeldPicture logo = new();
 
     [Authored] private Image eventLogo;
 
