@@ -59,6 +59,20 @@ public sealed class StoryServerTests
             Assert.Contains($"scene picture {still.Id} ", File.ReadAllText(Path.Combine(stories, $"{still.Story}.scenario"))));
     }
 
+    [Fact]
+    public void Who_was_there_while_an_event_was_on_reads_its_story_later()
+    {
+        using var run = new ServerRun();
+        run.LogIn();
+        run.Play(new Quill.Network.Home());
+        var events = Array.FindAll([1, 2, 3, 4, 5], IsOpen);
+        Assert.NotEmpty(events);
+        run.World.TimeOffset += 40 * 24 * 3600;
+        Assert.All(events, held => Assert.True(IsOpen(held)));
+
+        bool IsOpen(int held) => run.Play(new StoryEventList(held)).ResponseData.story_list[0].story.is_unlock;
+    }
+
     private static int ErrorOf(ServerRun run, CommandBase command)
     {
         var error = 0;
