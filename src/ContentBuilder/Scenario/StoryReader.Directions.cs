@@ -39,8 +39,10 @@ partial class StoryReader
     private void Direct(StoryLine line, string word)
     {
         Add(line, Read(line, word));
-        if (word == "scene")
-            steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
+        if (word != "scene")
+            return;
+        steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
+        stage.Clear();
     }
 
     private ScenarioCommandModel Read(StoryLine line, string word) => word switch
@@ -159,6 +161,7 @@ partial class StoryReader
         var (after, fade, scale, height) = (line.Option("after", 0), line.Option("in", SlideTime), line.Option("near", 1), line.Option("up", 0));
         var (from, facing) = (line.Option("from"), line.Option("facing"));
         var member = Member(line);
+        stage.Add(member.Id);
         var spot = spots[member.Id] = Spot(line, 0);
         var direction = facing is null ? (DirectionType)(spot == 0 ? 1 : spot < 0 ? 2 : 3)
             : Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
@@ -181,15 +184,19 @@ partial class StoryReader
     {
         var (after, fade) = (line.Option("after", 0), line.Option("in", SlideTime));
         if (line.NextOf("all") is not null)
+        {
+            stage.Clear();
             return new ScenarioCommandModel { CommandType = CommandType.CharaHideAll, Time = after, FadeTime = fade };
-        var member = Member(line);
+        }
+        var member = Actor(line);
+        stage.Remove(member.Id);
         var here = spots.GetValueOrDefault(member.Id);
         return new ScenarioCommandModel { CommandType = CommandType.CharaHide, Id = member.Id, Time = after, FadeTime = fade, Values = [line.HasMore ? Spot(line, here) : here] };
     }
 
     private ScenarioCommandModel Act(StoryLine line)
     {
-        var member = Member(line);
+        var member = Actor(line);
         if (line.Option("facing") is { } facing)
             facings[member.Id] = Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
         var acts = new List<(float, string)>();
@@ -205,13 +212,13 @@ partial class StoryReader
     /// <summary>Her head drifts while she listens; only performances know it.</summary>
     private ScenarioCommandModel Sway(StoryLine line)
     {
-        var (after, member) = (line.Option("after", 0), Member(line));
+        var (after, member) = (line.Option("after", 0), Actor(line));
         return new ScenarioCommandModel { CommandType = CommandType.CharaWaveFace, Id = member.Id, Time = after, IsActive = Switch(line, "on", "off"), Rates = [0.35f, 1.6f, 1, 0.5f] };
     }
 
     private ScenarioCommandModel Timed(StoryLine line, CommandType type, Func<StoryLine, float, int, CommandParam> read)
     {
-        var (after, member) = (line.Option("after", 0), Member(line));
+        var (after, member) = (line.Option("after", 0), Actor(line));
         return new ScenarioCommandModel { CommandType = type, Id = member.Id, CommandParams = [read(line, after, member.Id)] };
     }
 
