@@ -36,6 +36,9 @@ partial class StoryReader
 
     private readonly Dictionary<int, int> spots = [];
 
+    /// <summary>What lies over the picture; 0 for nothing.</summary>
+    private int effect;
+
     private void Direct(StoryLine line, string word)
     {
         Add(line, Read(line, word));
@@ -49,11 +52,7 @@ partial class StoryReader
     {
         "start" => Start(line),
         "scene" => Scene(line),
-        "end" => new ScenarioCommandModel
-        {
-            CommandType = CommandType.End, IsActive = line.NextOf("credits") is not null,
-            Id = (int)(line.NextOf("continued") is null ? EndAnimeType.End : EndAnimeType.ToBeContinued),
-        },
+        "end" => End(line),
         "go" => new ScenarioCommandModel { CommandType = CommandType.Jump, Id = NumberOf(line, line.Next("a label")) },
         "wait" => new ScenarioCommandModel { CommandType = CommandType.Wait, Time = line.Float("seconds") },
         "enter" => Enter(line),
@@ -73,10 +72,7 @@ partial class StoryReader
             CommandType = CommandType.Still, FadeTime = line.Option("in", 0.5f), Id = line.Int("a still"), IsActive = line.NextOf("off") is null,
         },
         "flash" => new ScenarioCommandModel { CommandType = CommandType.ViewEffect, Id = (int)ViewEffectType.CameraFlash },
-        "effect" => new ScenarioCommandModel
-        {
-            CommandType = CommandType.ViewEffectLoop, Time = line.Option("in", 0.5f), Id = OneOf(line, Effects, "an effect"), IsActive = Switch(line, "on", "off"),
-        },
+        "effect" => Effect(line),
         "overlay" => line.NextOf("off") is not null ? new ScenarioCommandModel { CommandType = CommandType.SetOverlay }
             : new ScenarioCommandModel { CommandType = CommandType.SetOverlay, Id = OneOf(line, Overlays, "an overlay"), IsActive = true },
         "sway" => Sway(line),
@@ -130,6 +126,24 @@ partial class StoryReader
         return new ScenarioCommandModel { CommandType = CommandType.SetBgm, Id = song, IsActive = isOn, FadeTime = fade };
     }
 
+    private ScenarioCommandModel Effect(StoryLine line)
+    {
+        var (fade, kind, isOn) = (line.Option("in", 0.5f), OneOf(line, Effects, "an effect"), Switch(line, "on", "off"));
+        effect = isOn ? kind : 0;
+        return new ScenarioCommandModel { CommandType = CommandType.ViewEffectLoop, Time = fade, Id = kind, IsActive = isOn };
+    }
+
+    private ScenarioCommandModel End(StoryLine line)
+    {
+        if (effect > 0)
+            throw line.Wrong($"'{Effects[effect]}' is still on");
+        return new ScenarioCommandModel
+        {
+            CommandType = CommandType.End, IsActive = line.NextOf("credits") is not null,
+            Id = (int)(line.NextOf("continued") is null ? EndAnimeType.End : EndAnimeType.ToBeContinued),
+        };
+    }
+
     private static ScenarioCommandModel Loop(StoryLine line)
     {
         var (after, fade, isOn) = (line.Option("after", 0), line.Option("in", 0.5f), line.NextOf("off") is null);
@@ -147,7 +161,8 @@ partial class StoryReader
 
     private ScenarioCommandModel Movie(StoryLine line)
     {
-        var cover = line.Option("behind") is { } name ? Array.IndexOf(Effects, name) : 0;
+        // It stays over the screen when the movie is over.
+        var cover = effect = line.Option("behind") is { } name ? Array.IndexOf(Effects, name) : 0;
         var (time, movie) = (line.Option("in", 0.5f), line.Next("a movie"));
         movies.Add(movie);
         return new ScenarioCommandModel { CommandType = CommandType.SetMovie, Name = movie, Id = cover, Time = time };
