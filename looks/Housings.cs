@@ -107,9 +107,7 @@ public static class Housings
     public static void Open(Run run, int day, int minute, bool rain = false, (int Month, int Day)? season = null)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        var (month, dayOfMonth) = season ?? (2, 1);
-        var date = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
-        world.TimeOffset += (long)(new DateTimeOffset(date.Year + 1, month, dayOfMonth, 12, 0, 0, TimeManager.UTCJapan) - date).TotalSeconds;
+        Playing.SetDate(world, season ?? (2, 1));
         Playing.Enter(run);
         // The day's first message has gone.
         run.Frames(240);
