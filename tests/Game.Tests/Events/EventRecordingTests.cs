@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Menu.Event;
 using BRIO.Menu.Recording;
+using Engine;
 using Game.Tests.Framework;
 using LocalServer;
 using Looks;
@@ -31,6 +32,22 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+
+        Tap("guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        GoOnTo(SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
+    }
+
+    [Fact]
+    public void Who_watches_too_long_hears_that_the_other_one_is_over()
+    {
+        Playing.Enter(Run);
+        Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        World.TimeOffset += 3 * 3600;
+        GoOnTo(SceneType.EventRecordingSelect);
+        Run.Frames(60);
+        Assert.Equal((false, false), (Popups.IsOpenPopup, EventModel.Instance.IsAddRecording));
     }
 
     [Fact]
@@ -70,7 +87,7 @@ public sealed class EventRecordingTests : ScreenTest
         for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(scene); seconds++)
         {
             if (Popups.IsOpenPopup)
-                Tap("closeButtonList");
+                Tap(Popups.Object.GetAllBelow<Button>().Last(static button => button.Interactable));
             Run.Frames(30);
         }
     }
