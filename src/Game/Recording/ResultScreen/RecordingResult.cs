@@ -86,7 +86,7 @@ public sealed class RecordingResult : Component
         (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: false);
         (chapterText.Text, subName.Text, difficultyText.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < mainLogCardInfoList.Length; i++)
-            mainLogCardInfoList[i].Init(Log.MainDeckCardLogList[i], model.Result.SuccessLog.GetBasicPoint());
+            mainLogCardInfoList[i].Init(Log.MainDeckCardLogList.ElementAtOrDefault(i), model.Result.SuccessLog.GetBasicPoint());
         for (var i = 0; i < subLogCardIconList.Length; i++)
             subLogCardIconList[i].Init(Log.SubDeckCardLogList.ElementAtOrDefault(i));
         subPointText.Text = $"{Log.SubCardPoint:#,0}";
@@ -132,6 +132,11 @@ public sealed class RecordingResult : Component
             // The scene has gone.
             return;
         }
+        catch (Exception e)
+        {
+            // Whatever can't be shown, the player can go on.
+            Run.Log.Exception(e);
+        }
         (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
     }
 
@@ -164,7 +169,7 @@ public sealed class RecordingResult : Component
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
             next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest!, next), next),
             next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
-            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.OpenStaminaCampaign(model.EventResult!.GetRewardList, next), next),
+            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.Open(model.EventResult!.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next), next),
             next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),
             _ =>
             {
@@ -192,6 +197,10 @@ public sealed class RecordingResult : Component
         {
             // The scene has gone.
             return;
+        }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
         }
         next();
     }
