@@ -7,7 +7,7 @@ namespace BRIO.Menu.Recording;
 /// The player's way into a recording: what they chose on each screen, and what the server made of it. Everything that the
 /// server is asked about recordings goes through here.
 /// </summary>
-public sealed class RecordingModel : SingletonClass<RecordingModel>
+public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 {
     /// <summary>The work that the next choice begins with; 0 for the one of the last time.</summary>
     public int PreSelectedProductId { get; private set; }
