@@ -50,6 +50,25 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal((false, false), (Popups.IsOpenPopup, EventModel.Instance.IsAddRecording));
     }
 
+    /// <summary>Three at once take three tickets. Whoever has them may still be too tired.</summary>
+    [Theory]
+    [InlineData(2, 0, "レッスンへ", SceneType.EventLessonSelect)]
+    [InlineData(3, 2, "closeButtonList", SceneType.RecordingPreparation)]
+    public void Who_lacks_something_is_led_to_where_it_is(int tickets, int rp, string button, SceneType scene)
+    {
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            account.Get<EventBook>().parts[0].is_recording_open = true;
+            account.Get<Purse>().Find(ItemType.EventRecordingTicket, 1).quantity = tickets;
+        });
+        UserModelManager.Instance.UpdateStamina(new Quill.Network.Common.StaminaData { type = 2, current = rp, max = 5, recovery_at = World.Time + 9000 });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "boostButton", "boostButton", "収録スタート");
+        Assert.True(Popups.IsOpenPopup);
+        Tap(button);
+        Assert.Equal((scene, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
+    }
+
     [Fact]
     public void An_encore_leads_back_to_its_page_where_the_next_level_is_open()
     {
