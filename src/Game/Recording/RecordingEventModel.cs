@@ -53,6 +53,7 @@ public sealed class RecordingEventModel
 public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperData data)
 {
     public int Id => data.proper_id;
+    public int DisplayType => data.display_type;
     public CardProperMasterModel? Master { get; } = MasterModelManager.Instance.GetProper(data.proper_id);
 
     /// <summary>For each number of improvements what it brings.</summary>
@@ -62,7 +63,7 @@ public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperDat
     public RecordingEventProperEffectModel? GetCurrentProperEffect(int overlimit) => Array.Find(EffectList, effect => effect.Overlimit == overlimit);
 
     /// <summary>What there is more of.</summary>
-    public string GetEffectName() => data.display_type switch
+    public string GetEffectName() => DisplayType switch
     {
         1 => "ガチャチケットのドロップ増加",
         2 => "ポイント増加",
