@@ -137,7 +137,7 @@ public sealed class RecordingEventFesBorderResult : Component
         {
             borderClearObj.Active = true;
             leader.Show(live2dChara);
-            leader.PlayMotion(MotionSetType.Smile2);
+            leader.PlaySituation(heroineId, SituationType.RecordingRankS);
             RecordingActionSceneSoundManager.Instance.PlayVoice(heroineId, RecordingVoice.voice_recording_rank_s_001);
             await nextButton.Clicks;
         }

@@ -27,6 +27,11 @@ public sealed class RecordingResult : Component
     [Authored] private SceneObject boostRoot;
     [Authored] private Label boostRate;
     [Authored] private RecordingResultRank rank;
+
+    /// <summary>What the leader of the cast says to it.</summary>
+    [Authored] private SceneObject messageRoot;
+    [Authored] private Label leaderName;
+    [Authored] private Label message;
     [Authored] private SceneObject itemHolder;
     [Authored] private RecordingActionItemIcon itemIcon;
     [Authored] private SceneObject touchScreenObj;
@@ -97,7 +102,7 @@ public sealed class RecordingResult : Component
             text.Text = "0";
         boostRoot.Active = model.Boost is { Rate: > 1 };
         boostRate.Text = $"×{model.Boost?.Rate}";
-        touchScreenObj.Active = false;
+        touchScreenObj.Active = messageRoot.Active = false;
     }
 
     private async void PlayEffects()
@@ -113,12 +118,7 @@ public sealed class RecordingResult : Component
             subcastAnimator.Play("In");
             await CountPoints();
             rank.Show(Log.ClearRank);
-            RecordingActionSceneSoundManager.Instance.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, Log.ClearRank switch
-            {
-                RecordingClearRank.S => RecordingVoice.voice_recording_rank_s_001,
-                RecordingClearRank.None => RecordingVoice.voice_recording_rank_d_001,
-                _ => RecordingVoice.voice_recording_rank_abc_001,
-            });
+            LetLeaderSpeak();
             await this.Seconds(rankTime);
             foreach (var item in model.Result.RewardList)
             {
@@ -138,6 +138,20 @@ public sealed class RecordingResult : Component
             Run.Log.Exception(e);
         }
         (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
+    }
+
+    private void LetLeaderSpeak()
+    {
+        var heroine = model.LeaderCast.CardModel.HeroineMaster;
+        var (voice, situation) = Log.ClearRank switch
+        {
+            RecordingClearRank.S => (RecordingVoice.voice_recording_rank_s_001, SituationType.RecordingRankS),
+            RecordingClearRank.None => (RecordingVoice.voice_recording_rank_d_001, SituationType.RecordingRankD),
+            _ => (RecordingVoice.voice_recording_rank_abc_001, SituationType.RecordingRankABC),
+        };
+        RecordingActionSceneSoundManager.Instance.PlayVoice(heroine.Id, voice);
+        (leaderName.Text, message.Text) = (heroine.FullName, Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? "");
+        messageRoot.Active = message.Text != "";
     }
 
     private async Task CountPoints()
