@@ -39,9 +39,6 @@ partial class Colleagues
     /// <summary>What it brings to ask them.</summary>
     public static int FriendPoint(Call call, IManager guest) => guest.IsFollowed(call) ? 30 : 10;
 
-    /// <summary>They know each other since long ago.</summary>
-    private static IEnumerable<Common.LinkBonusData> Links(MasterAssets master) => master.LinkBonusMasterAsset.ModelList.Select(static link => new Common.LinkBonusData { id = link.Id, level = 1 });
-
     /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
     public static CommonRecording.SuccessInfoData[] Successes(MasterAssets master, RecordingStageMasterModel stage)
     {
@@ -51,7 +48,8 @@ partial class Colleagues
             .. All.Select(colleague =>
             {
                 var cards = colleague.Deck(stage.AttributeType, cast + 1 + supporters, master);
-                var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], Links(master), null);
+                var links = master.LinkBonusMasterAsset.ModelList.Select(row => Samples.Link(row, Math.Min(1, colleague.Rank / 100.0), master));
+                var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], links, null);
                 // They recorded it once, so it comes out the same whenever somebody asks.
                 var take = new RecordingTake(company, stage, new(100 * colleague.Number + (int)stage.Level));
                 return new CommonRecording.SuccessInfoData { user_code = colleague.Code, deck_name = $"{colleague.Name}のデッキ", result_log = take.Log };

@@ -21,9 +21,7 @@ public sealed class EventRecordingTests : ScreenTest
     [Fact]
     public void Aptitudes_bring_what_they_promise_and_the_best_recording_leads_to_another_one()
     {
-        Playing.Enter(Run);
-        Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
-        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
+        CastInEvent();
         var preparation = Session.Preparation!;
         var promised = preparation.EventModel!.GetProperParamTotal(preparation.CurrentDeckModel, preparation.Parameter).PointValue;
         Assert.True(promised > 0);
@@ -38,16 +36,28 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.False(EventModel.Instance.IsAddRecording);
     }
 
-    [Fact]
-    public void Who_watches_too_long_hears_that_the_other_one_is_over()
+    /// <summary>Over the result of the first one, or over the cast of the other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_takes_too_long_hears_that_the_other_one_is_over_and_chooses_again(bool isCast)
     {
-        Playing.Enter(Run);
-        Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
-        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "収録スタート", "結果へ");
-        World.TimeOffset += 3 * 3600;
-        GoOnTo(SceneType.EventRecordingSelect);
-        Run.Frames(60);
-        Assert.Equal((false, false), (Popups.IsOpenPopup, EventModel.Instance.IsAddRecording));
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        if (isCast)
+        {
+            GoOnTo(SceneType.RecordingPreparation);
+            Tap("guestIcon", "呼ぶ", "スキル");
+            Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
+            Tap("とじる");
+        }
+        World.TimeOffset += 24 * 3600;
+        if (isCast)
+            Tap("収録スタート", "OK");
+        else
+            GoOnTo(SceneType.EventRecordingSelect);
+        Playing.Await(Run, SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
     }
 
     /// <summary>Three at once take three tickets. Whoever has them may still be too tired.</summary>
@@ -56,14 +66,9 @@ public sealed class EventRecordingTests : ScreenTest
     [InlineData(3, 2, "closeButtonList", SceneType.RecordingPreparation)]
     public void Who_lacks_something_is_led_to_where_it_is(int tickets, int rp, string button, SceneType scene)
     {
-        Playing.Enter(Run);
-        Playing.Change(account =>
-        {
-            account.Get<EventBook>().parts[0].is_recording_open = true;
-            account.Get<Purse>().Find(ItemType.EventRecordingTicket, 1).quantity = tickets;
-        });
+        CastInEvent(tickets);
         UserModelManager.Instance.UpdateStamina(new Quill.Network.Common.StaminaData { type = 2, current = rp, max = 5, recovery_at = World.Time + 9000 });
-        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "boostButton", "boostButton", "収録スタート");
+        Tap("boostButton", "boostButton", "収録スタート");
         Assert.True(Popups.IsOpenPopup);
         Tap(button);
         Assert.Equal((scene, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
@@ -89,6 +94,17 @@ public sealed class EventRecordingTests : ScreenTest
         Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.Home));
         Run.Frames(60);
         Assert.False(Popups.IsOpenPopup);
+    }
+
+    private void CastInEvent(int tickets = 10)
+    {
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            account.Get<EventBook>().parts[0].is_recording_open = true;
+            account.Get<Purse>().Find(ItemType.EventRecordingTicket, 1).quantity = tickets;
+        });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
     private void CastEncore()
