@@ -22,6 +22,7 @@ partial class StoryReader
     private static readonly string[] Sounds =
     [
         "", "knock", "door", "phone", "run", "fall", "idea", "huh", "shock", "stomach", "oven", "applause", "crow", "rain", "clock", "slide", "tada",
+        "lamp", "bell", "keys", "plate", "bowl", "drop",
     ];
 
     private static readonly string[] Transitions = ["plain", "black", "white", "cut", "cross", "dissolve"];
