@@ -34,6 +34,8 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     [Authored] private SceneObject addRecordingLabelObj;
     [Authored] private Label endAtText;
     [Authored] private EventUnlockStoryPopup unlockStoryPopup;
+    [Authored] private RecordingShowingUnlockPopup showingUnlockPopup;
+    [Authored] private RecordingShowingUnlockAllPopup showingUnlockAllPopup;
 
     private static EventModel Model => EventModel.Instance;
     private static RecordingModel Session => RecordingModel.Instance;
@@ -80,13 +82,16 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         addRecordingLabelObj.Active = Model.RecordingProduct.EventRecordingType == EventRecordingType.Add;
     }
 
-    /// <summary>The last recording may have opened stories.</summary>
+    /// <summary>The last recording may have opened stories, and something in the theatre.</summary>
     protected override void OnStart()
     {
-        Session.ClearResult();
         if (Model.UnlockStoryList.Length > 0)
-            PopupManager.Instance.Open(unlockStoryPopup).Init();
+            PopupManager.Instance.Open(unlockStoryPopup).Init(ShowingUnlockPopup);
+        else
+            ShowingUnlockPopup();
     }
+
+    private void ShowingUnlockPopup() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);
 
     private static void GoToPreparation()
     {

@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Menu.Event;
 using BRIO.Menu.Recording;
+using Engine;
 using Game.Tests.Framework;
 using LocalServer;
 using Looks;
@@ -31,6 +32,31 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+    }
+
+    /// <summary>Who goes to read first hears of the theatre when they come back.</summary>
+    [Theory]
+    [InlineData("とじる")]
+    [InlineData("読みにいく", "backButton")]
+    public void A_special_recording_opens_stories_and_then_a_chapter_in_the_theatre(params string[] ways)
+    {
+        const int firstWork = 1, lastChapter = 3;
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            var part = account.Get<EventBook>().parts[0];
+            (part.is_recording_open, part.added_until) = (true, World.Time + 5000);
+            account.Get<Purse>().Find(ItemType.EventPoint, part.held).quantity = 0;
+            account.Get<RecordingBook>().stages.RemoveAll(static stage => (stage.recording_id, stage.chapter_id) == (firstWork, lastChapter));
+        });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        GoOnTo(SceneType.EventRecordingSelect);
+        Settle();
+        Assert.Single(Popups.Object.GetAllBelow<EventUnlockStoryPopup>());
+        Array.ForEach(ways, way => Tap(way));
+        Assert.Single(Popups.Object.GetAllBelow<RecordingShowingUnlockPopup>());
+        Tap("たのしみ！", "上映会へ");
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.ShowingPreparation));
     }
 
     [Fact]
