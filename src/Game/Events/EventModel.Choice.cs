@@ -8,13 +8,13 @@ namespace BRIO.Menu.Event;
 partial class EventModel
 {
     public LessonProductModel? LessonProduct { get; private set; }
-    public CampaignModel LessonCampaign { get; private set; } = new(null);
+    public CampaignModel LessonCampaign { get; private set; } = new();
     public int SelectLessonHeroineId { get; set; }
     public LessonHeroineGroupModel? LessonHeroineGroup => LessonProduct?.LessonHeroineGroupList.FirstOrDefault(group => group.HeroineId == SelectLessonHeroineId);
 
     /// <summary>First the event's usual recording, then the one that is there for a while.</summary>
     public EventRecordingProductModel[] RecordingProductList { get; private set; } = [];
-    public CampaignModel RecordingCampaign { get; private set; } = new(null);
+    public CampaignModel RecordingCampaign { get; private set; } = new();
 
     /// <summary>Places in the lists of products, chapters and levels; -1 for nothing chosen yet.</summary>
     public (int Product, int Chapter, int Level) Selection { get; private set; } = (-1, -1, -1);

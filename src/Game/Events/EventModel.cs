@@ -34,7 +34,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public ManualModel? Manual { get; private set; }
     public BannerModel? ScoutBanner { get; private set; }
     public int ExchangeId { get; private set; }
-    public CampaignModel Campaign { get; private set; } = new(null);
+    public CampaignModel Campaign { get; private set; } = new();
     public bool IsUnlockRecording { get; private set; }
 
     /// <summary>There is one more recording, for a while.</summary>

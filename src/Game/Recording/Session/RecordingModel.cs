@@ -17,7 +17,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
 
     /// <summary>The last recording, until a screen has told what it opened.</summary>
     public RecordingResultModel? Result { get; private set; }
-    public CampaignModel Campaign { get; private set; } = new(null);
+    public CampaignModel Campaign { get; private set; } = new();
 
     /// <summary>None if the server offers none.</summary>
     public RecordingBoostModel[]? BoostList { get; private set; }
@@ -92,7 +92,7 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         SetStage(product, chapter, chapter.LevelList[0]);
         if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
             SetGuest(tutorial.GuestList.FirstOrDefault());
-        (Campaign, BoostList, SelectBoost) = (new CampaignModel(null), null, null);
+        (Campaign, BoostList, SelectBoost) = (new CampaignModel(), null, null);
         Preparation = new RecordingPreparationSceneModel(this, 0, null);
         onCompleted();
     });
