@@ -50,7 +50,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
         var product = Model.LessonProduct!;
         // Whoever was chosen before may not be in this event.
         if (Model.LessonHeroineGroup is null)
-            Model.SelectLessonHeroineId = product.LessonHeroineGroupList[0].HeroineId;
+            Model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
         contents.SelectProduct(product, Model.SelectLessonHeroineId);
         campaign.Init(Model.LessonCampaign, CampaignContentsType.EventLesson);
         logo.Show(eventLogo, Model.LogoCmd!);
@@ -73,7 +73,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     {
         if (heroineId == Model.SelectLessonHeroineId)
             return;
-        Model.SelectLessonHeroineId = heroineId;
+        Model.SetHeroine(heroineId);
         page.PlayChangeHeroineAnime(Model.LessonProduct!, heroineId);
     }
 

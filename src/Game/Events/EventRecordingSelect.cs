@@ -46,7 +46,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         this.OnTap(toRecordingPrepareButton, GoToPreparation);
         this.OnTap(addRecordingButton, () =>
         {
-            Model.SetProductIndex(1 - Model.Selection.Product);
+            Model.SetProductIndex(1 - Model.SelectProductIndex);
             ShowProduct();
         });
         contents.OnSelectChapter = chapter =>
@@ -64,7 +64,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
 
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
-        Model.SetProductIndex(Model.Selection.Product);
+        Model.SetProductIndex(Model.SelectProductIndex);
         ShowProduct();
         addRecordingButton.Object.Active = Model.IsAddRecording;
         this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");

@@ -47,7 +47,7 @@ public sealed class EventTopPresenter : PresenterBase
         Bind(view.OnScoutAsObservable, static () => EventEnd.Go(SceneType.EventGacha));
         Bind(view.OnExchangeAsObservable, static () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, Model.ExchangeId)));
         Bind(view.OnRecordingAsObservable, static () => EventEnd.Go(SceneType.EventRecordingSelect));
-        Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsScenariolessEvent ? SceneType.LessonSelect : SceneType.EventLessonSelect));
+        Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsNormalLesson ? SceneType.LessonSelect : SceneType.EventLessonSelect));
         DebugButton.Add(Object, "デバッグ", EventDebugPopup.ShowEvent);
         view.Load(completedEvent);
 

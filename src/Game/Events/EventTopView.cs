@@ -93,7 +93,7 @@ public sealed class EventTopView : Component
         rankingPointObj.Active = Model.IsRankingEvent;
         this.Watch(static () => Model.TotalPoint, point => totalPointText.Text = rankingPointText.Text = $"{point:#,0}");
         this.Watch(static () => Model.Rank, rank => rankingText.Text = rank == 0 ? "--" : $"{rank}");
-        nextBonusObj.Active = Model.AchieveRewardList.Length > 0;
+        nextBonusObj.Active = Model.IsAchieveReward;
         if (Model.NextAchieveReward is not { } next)
             return;
         nextBonusItemIcon.Init(next.Item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
@@ -104,9 +104,9 @@ public sealed class EventTopView : Component
 
     private void ShowStories()
     {
-        storyObj.Active = Model.StoryList.Length > 0;
+        storyObj.Active = Model.HasStory;
         eventStoryUnreadObj.Active = Model.IsUnreadStory;
-        var next = Model.NextAchieveStory;
+        var next = Model.GetNextAchieveStory;
         (storyNextObj.Active, storyCompleteObj.Active) = (next is not null, next is null);
         if (next is null)
             return;

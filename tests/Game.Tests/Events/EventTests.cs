@@ -71,7 +71,7 @@ public sealed class EventTests : ScreenTest
         Assert.True(Model.IsUnlockRecording);
         Ask(Model.RequestRecordingSelect);
         Model.SetProductIndex(5);
-        Assert.Equal((0, 0, 0), Model.Selection);
+        Assert.Equal((0, 0, 0), (Model.SelectProductIndex, Model.SelectChapterIndex, Model.SelectLevelIndex));
 
         var recording = RecordingModel.Instance;
         recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
@@ -149,7 +149,7 @@ public sealed class EventTests : ScreenTest
         var (coins, all) = (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.TotalMaxItemQuantity);
         Assert.NotEqual(ErrorLevel.None, Fail(Model.RequestGachaReset).ErrorLevel);
 
-        Model.SelectedEventGachaCountIndex = 1;
+        Model.SetSelectedEventGachaCountIndex(1);
         Assert.Equal(50, Model.MaxEventGachaCount);
         Ask((done, failed) => Model.RequestGachaPlay(50, done, failed));
         Assert.Equal((coins - 50 * Model.GachaConsumeQuantity, all - 50), (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.CurrentTotalItemQuantity));
