@@ -46,6 +46,9 @@ public sealed class EventInfoModel
     public int Id => data.id;
     public EventType Type => (EventType)data.type;
 
+    /// <summary>Points are earned in it, and its first screen is that of all such events.</summary>
+    public bool HasTop => Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
+
     /// <summary>Of playing.</summary>
     public DateTime EndAt { get; private set; }
 

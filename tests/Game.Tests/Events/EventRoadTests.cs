@@ -1,0 +1,59 @@
+using BRIO;
+using BRIO.Menu.Event;
+using Engine;
+using Game.Tests.Framework;
+using LocalServer;
+using Looks;
+using Xunit;
+
+namespace Game.Tests.Events;
+
+/// <summary>Every kind of event, from its doors to its end.</summary>
+public sealed class EventRoadTests : ScreenTest
+{
+    private const long Day = 24 * 3600;
+
+    public EventRoadTests() : base(SampleAccount.Everything, downloads: false) { }
+
+    [Theory]
+    [InlineData(1, SceneType.EventTop)]
+    [InlineData(2, SceneType.EventTop)]
+    [InlineData(3, SceneType.BroadcastTop)]
+    [InlineData(4, SceneType.EventGradeFesTop)]
+    [InlineData(5, SceneType.EventExtraRecordingTop)]
+    [InlineData(7, SceneType.EventTop)]
+    [InlineData(10001, SceneType.CyclingTop)]
+    public void It_opens_from_the_list_and_by_its_link_and_leads_out_when_it_is_over(int held, SceneType place)
+    {
+        World.GoTo(held);
+        Playing.Enter(Run);
+        LinkModel.DoLink(LinkType.Event, $"{held}", null);
+        Playing.Await(Run, place);
+        Settle();
+        // It explains itself the first time.
+        while (Popups.IsOpenPopup)
+            Tap(Popups.Object.GetAllBelow<Button>().OrderBy(static button => button.Object.Name == "nextButton").Last());
+        Go.To(SceneType.Home);
+        Playing.Await(Run, SceneType.Home);
+        Settle();
+
+        EventInfoModel[] events = [];
+        EventModel.RequestEventList(list => events = list, static error => throw error);
+        Run.Until(() => events.Length > 0);
+        Tap("メニュー", "イベント");
+        Tap(Popups.Object.GetAllBelow<EventListItem>()[Array.FindIndex(events, one => one.Id == held)]);
+        Playing.Await(Run, place);
+        Settle();
+        Assert.False(Popups.IsOpenPopup);
+
+        World.TimeOffset += 40 * Day;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Run.Frames(15);
+        Settle();
+        Assert.NotNull(Popups.Object.GetAllBelow<Label>().Find(static label => label.Text.Contains("終了しました")));
+        Tap("OK");
+        Playing.Await(Run, SceneType.Home);
+        Run.Frames(60);
+        Assert.False(Popups.IsOpenPopup);
+    }
+}
