@@ -81,6 +81,29 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
+    [Theory]
+    [InlineData(1, 14, SceneType.EventTop)]
+    [InlineData(1, 30, SceneType.Home)]
+    [InlineData(Encore, 30, SceneType.Home)]
+    public void Who_records_while_it_ends_sees_what_that_brought_and_is_led_out_then(int held, int days, SceneType way)
+    {
+        if (held == Encore)
+            CastEncore();
+        else
+        {
+            Playing.Enter(Run);
+            Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
+            Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
+        }
+        Tap("収録スタート");
+        World.TimeOffset += days * 24 * 3600;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Tap("結果へ");
+        GoOn(static () => Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "このイベントは終了しました"));
+        Tap("OK");
+        Assert.Equal((way, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
+    }
+
     private void CastEncore()
     {
         World.GoTo(Encore);
@@ -88,12 +111,14 @@ public sealed class EventRecordingTests : ScreenTest
         Tap("メニュー", "イベント", "scrollRect/button", "closeButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
+    private void GoOnTo(SceneType scene) => GoOn(() => SequenceManager.Instance.IsScene(scene));
+
     /// <summary>Closes all that a recording has to tell.</summary>
-    private void GoOnTo(SceneType scene)
+    private void GoOn(Func<bool> isThere)
     {
         Run.Frames(240);
         Tap("proceedButton");
-        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(scene); seconds++)
+        for (var seconds = 0; seconds < 60 && !isThere(); seconds++)
         {
             if (Popups.IsOpenPopup)
                 Tap("closeButtonList");
