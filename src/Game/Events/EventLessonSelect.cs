@@ -11,7 +11,7 @@ public sealed class EventLessonSelect : SceneBase
     protected override int MusicId => EventModel.Instance.BgmId;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
+        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {
@@ -97,11 +97,11 @@ internal sealed class EventBackground
 
     private ResourceCommand<Texture>? command;
 
-    public void Show(ResourceCommand<Texture> picture, Action completedEvent, SequenceErrorDelegate errorEvent)
+    /// <summary>Without it one plays before whatever was there.</summary>
+    public void Show(ResourceCommand<Texture> picture, Action completedEvent)
     {
         command = picture;
-        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, error => errorEvent(new SequenceException(error))),
-            error => errorEvent(new SequenceException(error)));
+        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, _ => completedEvent()), _ => completedEvent());
     }
 
     public void Release() => command?.Release();

@@ -10,7 +10,7 @@ public sealed class EventRecordingSelect : SceneBase
     protected override int MusicId => EventModel.Instance.BgmId;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestRecordingSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
+        EventModel.Instance.RequestRecordingSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {

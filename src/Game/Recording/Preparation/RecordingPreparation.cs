@@ -11,7 +11,7 @@ public sealed class RecordingPreparation : SceneBase
         if (!GameModel.IsTutorialEnd)
             RecordingModel.Instance.RequestTutorial(completedEvent);
         else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
-            background.Show(held.EventBgCmd, completedEvent, errorEvent);
+            background.Show(held.EventBgCmd, completedEvent);
         else
             completedEvent();
     }
