@@ -32,6 +32,14 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+
+        // Whoever takes too long over its cast hears so, and chooses again.
+        Tap("guestIcon", "呼ぶ", "スキル");
+        Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
+        Tap("とじる");
+        World.TimeOffset += 24 * 3600;
+        Tap("収録スタート", "OK");
+        Playing.Await(Run, SceneType.EventRecordingSelect);
     }
 
     /// <summary>Who goes to read first hears of the theatre when they come back.</summary>
