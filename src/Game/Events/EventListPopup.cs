@@ -74,7 +74,7 @@ public sealed class EventListItem : Component
         }));
         newObject.Active = model.IsNew;
         timeObject.Active = model.HasEndTime;
-        endTime.Text = TimeManager.Instance.GetLongEndTimeString(model.EndAt);
+        endTime.Text = model.IsEventHeld ? model.EndText : $"受取 {model.EndText}";
     }
 
     protected override void Destroyed() => picture.Dispose();

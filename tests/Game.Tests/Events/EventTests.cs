@@ -176,7 +176,7 @@ public sealed class EventTests : ScreenTest
 
         World.TimeOffset += 14 * day;
         Ask((done, failed) => Model.RequestTop(Championship, done, failed));
-        Assert.Equal((EventState.Accept, 50_000), (info.State, Model.TotalPoint));
+        Assert.Equal((EventState.Accept, 50_000, null), (info.State, Model.TotalPoint, Model.Mission));
         Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect).ErrorId);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect).ErrorId);
