@@ -10,7 +10,7 @@ public sealed class CampaignButton : Component
 
     /// <summary>Lessons of weekdays have campaigns of their own.</summary>
     public void Init(CampaignModel normalCampaignModel, CampaignModel weekCampaignModel, LessonProductModel product) =>
-        Init(CampaignModel.GetContentsType(product) is var type && type == CampaignContentsType.WeekLesson ? weekCampaignModel : normalCampaignModel, type);
+        Init(product.LessonType == LessonType.Week ? weekCampaignModel : normalCampaignModel, CampaignModel.GetContentsType(product));
 
     public void Init(CampaignModel model, Recording.RecordingProductModel product) => Init(model, CampaignModel.GetContentsType(product));
 

@@ -43,58 +43,53 @@ public sealed class DropCampaignEffectModel(Api.Common.DropCampaignData.EffectDa
     };
 }
 
-/// <summary>Lessons of certain weekdays are open every day.</summary>
-public sealed class WeekLessonOpenCampaignModel(Api.Common.WeekLessonOpenCampaignData data)
+/// <summary>Something in certain lessons or recordings is other than usual.</summary>
+public abstract class ContentsCampaignModel(int eventId, string name, string description, int type, long endAt)
 {
-    public int EventId => data.event_id;
-    public string Name => data.name;
-    public string Description => data.description;
-    public CampaignContentsType Type => (CampaignContentsType)data.type;
-    public long EndAt => data.end_at;
-    public bool IsEnd => TimeManager.Instance.GetCurrentTime() >= EndAt;
-
-    public static WeekLessonOpenCampaignModel[] Create(Api.Common.WeekLessonOpenCampaignData[]? list) => Array.ConvertAll(list ?? [], static data => new WeekLessonOpenCampaignModel(data));
+    public int EventId => eventId;
+    public string Name => name;
+    public string Description => description;
+    public CampaignContentsType Type => (CampaignContentsType)type;
+    public long EndAt => endAt;
+    public virtual bool IsEnd => TimeManager.Instance.GetCurrentTime() >= EndAt;
 
     public bool IsActive(CampaignContentsType type) => Type == type && !IsEnd;
+}
+
+/// <summary>Lessons of certain weekdays are open every day.</summary>
+public sealed class WeekLessonOpenCampaignModel(Api.Common.WeekLessonOpenCampaignData data) : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
+{
+    public static WeekLessonOpenCampaignModel[] Create(Api.Common.WeekLessonOpenCampaignData[]? list) => Array.ConvertAll(list ?? [], static data => new WeekLessonOpenCampaignModel(data));
 }
 
 /// <summary>Lessons teach more, perhaps for ever.</summary>
-public sealed class ExpCampaignModel(Api.Common.ExpCampaignData data)
+public sealed class ExpCampaignModel(Api.Common.ExpCampaignData data) : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
 {
-    public int EventId => data.event_id;
-    public string Name => data.name;
-    public string Description => data.description;
-    public CampaignContentsType Type => (CampaignContentsType)data.type;
-    public long EndAt => data.end_at;
-    public bool IsEnd => EndAt != 0 && TimeManager.Instance.GetCurrentTime() >= EndAt;
+    public override bool IsEnd => EndAt != 0 && base.IsEnd;
 
     public static ExpCampaignModel[] Create(Api.Common.ExpCampaignData[]? list) => Array.ConvertAll(list ?? [], static data => new ExpCampaignModel(data));
-
-    public bool IsActive(CampaignContentsType type) => Type == type && !IsEnd;
 }
 
-/// <summary>Training brings more experience for the same coins. It runs through its last second.</summary>
-public sealed class TrainingCampaignModel(Api.Common.TrainingCampaignData data)
+/// <summary>Cards grow better, through the last second of it.</summary>
+public abstract class GrowthCampaignModel(string name, string description, int expRate, long endAt)
 {
-    public string Name => data.name;
-    public string Description => data.description;
-    public float ExpRate { get; } = data.exp_rate / 1000f;
-    public long EndAt => data.end_at;
+    public string Name => name;
+    public string Description => description;
+    public float ExpRate { get; } = expRate / 1000f;
+    public long EndAt => endAt;
     public bool IsEnd => TimeManager.Instance.GetCurrentTime() > EndAt;
+}
 
+/// <summary>Training brings more experience for the same coins.</summary>
+public sealed class TrainingCampaignModel(Api.Common.TrainingCampaignData data) : GrowthCampaignModel(data.name, data.description, data.exp_rate, data.end_at)
+{
     /// <summary>One without a name is none.</summary>
     public static TrainingCampaignModel? Create(Api.Common.TrainingCampaignData? data) => data is { name.Length: > 0 } ? new(data) : null;
 }
 
-/// <summary>Skills are more likely to rise. It runs through its last second.</summary>
-public sealed class SkillCampaignModel(Api.Common.SkillCampaignData data)
+/// <summary>Skills are more likely to rise.</summary>
+public sealed class SkillCampaignModel(Api.Common.SkillCampaignData data) : GrowthCampaignModel(data.name, data.description, data.exp_rate, data.end_at)
 {
-    public string Name => data.name;
-    public string Description => data.description;
-    public float ExpRate { get; } = data.exp_rate / 1000f;
-    public long EndAt => data.end_at;
-    public bool IsEnd => TimeManager.Instance.GetCurrentTime() > EndAt;
-
-    /// <summary>One without a name is none.</summary>
+    /// <inheritdoc cref="TrainingCampaignModel.Create"/>
     public static SkillCampaignModel? Create(Api.Common.SkillCampaignData? data) => data is { name.Length: > 0 } ? new(data) : null;
 }

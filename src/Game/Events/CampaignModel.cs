@@ -45,7 +45,12 @@ public sealed class CampaignModel
         _ => false,
     };
 
-    public bool CheckActive(LessonProductModel product) => GetContentsType(product) is var type && (GetDrop(type) is not null || GetStaminaReduce(product) is not null || HasMore(type));
+    public bool CheckActive(LessonProductModel product)
+    {
+        var type = GetContentsType(product);
+        return GetDrop(type) is not null || GetStaminaReduce(product) is not null || HasMore(type);
+    }
+
     public bool CheckActive(RecordingProductModel product) => GetDrop(GetContentsType(product)) is not null || GetStaminaReduce(product) is not null;
 
     private bool HasMore(CampaignContentsType type) => Array.Exists(WeekLessonOpenList, open => open.IsActive(type)) || Array.Exists(ExpCampaignList, exp => exp.IsActive(type));

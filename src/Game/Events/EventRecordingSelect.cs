@@ -68,7 +68,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         ShowProduct();
         addRecordingButton.Object.Active = Model.IsAddRecording;
         this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");
-        campaign.Init(Model.RecordingCampaign, CampaignContentsType.EventRecording);
+        campaign.Init(Model.RecordingCampaign, Model.RecordingProduct);
         logo.Show(logoImage, Model.LogoCmd!);
         ticket.Object.Active = Model.Ticket is not null;
         if (Model.Ticket is { } owned)

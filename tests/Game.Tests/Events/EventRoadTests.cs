@@ -37,11 +37,7 @@ public sealed class EventRoadTests : ScreenTest
         Playing.Await(Run, SceneType.Home);
         Settle();
 
-        EventInfoModel[] events = [];
-        EventModel.RequestEventList(list => events = list, static error => throw error);
-        Run.Until(() => events.Length > 0);
-        Tap("メニュー", "イベント");
-        Tap(Popups.Object.GetAllBelow<EventListItem>()[Array.FindIndex(events, one => one.Id == held)]);
+        Tap(FindInList(held));
         Playing.Await(Run, place);
         Settle();
         Assert.False(Popups.IsOpenPopup);
@@ -55,5 +51,35 @@ public sealed class EventRoadTests : ScreenTest
         Playing.Await(Run, SceneType.Home);
         Run.Frames(60);
         Assert.False(Popups.IsOpenPopup);
+    }
+
+    /// <summary>The list was opened in time.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(31)]
+    [InlineData(10001)]
+    public void Who_chooses_it_too_late_hears_so_once_and_is_at_home(int held)
+    {
+        World.GoTo(held);
+        Playing.Enter(Run);
+        var row = FindInList(held);
+        World.TimeOffset += 40 * Day;
+        Tap(row);
+        Hand.See("このイベントは終了しました");
+        Tap("OK");
+        Run.Frames(60);
+        Assert.Equal((SceneType.Home, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
+    }
+
+    private EventListItem FindInList(int held)
+    {
+        EventInfoModel[] events = [];
+        EventModel.RequestEventList(list => events = list, static error => throw error);
+        Run.Until(() => events.Length > 0);
+        Tap("メニュー", "イベント");
+        return Popups.Object.GetAllBelow<EventListItem>()[Array.FindIndex(events, one => one.Id == held)];
     }
 }
