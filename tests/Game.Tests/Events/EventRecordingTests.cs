@@ -21,9 +21,7 @@ public sealed class EventRecordingTests : ScreenTest
     [Fact]
     public void Aptitudes_bring_what_they_promise_and_the_best_recording_leads_to_another_one()
     {
-        Playing.Enter(Run);
-        Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
-        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
+        CastInEvent();
         var preparation = Session.Preparation!;
         var promised = preparation.EventModel!.GetProperParamTotal(preparation.CurrentDeckModel, preparation.Parameter).PointValue;
         Assert.True(promised > 0);
@@ -33,13 +31,58 @@ public sealed class EventRecordingTests : ScreenTest
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
 
-        // Whoever takes too long over its cast hears so, and chooses again.
-        Tap("guestIcon", "呼ぶ", "スキル");
-        Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
-        Tap("とじる");
+        Tap("guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        GoOnTo(SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
+    }
+
+    /// <summary>Over the result of the first one, or over the cast of the other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_takes_too_long_hears_that_the_other_one_is_over_and_chooses_again(bool isCast)
+    {
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        if (isCast)
+        {
+            GoOnTo(SceneType.RecordingPreparation);
+            Tap("guestIcon", "呼ぶ", "スキル");
+            Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
+            Tap("とじる");
+        }
         World.TimeOffset += 24 * 3600;
-        Tap("収録スタート", "OK");
+        if (isCast)
+            Tap("収録スタート", "OK");
+        else
+            GoOnTo(SceneType.EventRecordingSelect);
         Playing.Await(Run, SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
+    }
+
+    /// <summary>The event is over before the other recording can be cast, and its first screen can't be had.</summary>
+    [Fact]
+    public void Who_can_get_back_to_no_event_gets_home()
+    {
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        World.Refusals.Enqueue(new Refusal(Quill.Network.NetworkResultCode.EventNotOpen, "…"));
+        World.Refusals.Enqueue(new Refusal(303501, "…"));
+        GoOnTo(SceneType.Home);
+    }
+
+    /// <summary>Three at once take three tickets. Whoever has them may still be too tired.</summary>
+    [Theory]
+    [InlineData(2, 0, "レッスンへ", SceneType.EventLessonSelect)]
+    [InlineData(3, 2, "closeButtonList", SceneType.RecordingPreparation)]
+    public void Who_lacks_something_is_led_to_where_it_is(int tickets, int rp, string button, SceneType scene)
+    {
+        CastInEvent(tickets);
+        UserModelManager.Instance.UpdateStamina(new Quill.Network.Common.StaminaData { type = 2, current = rp, max = 5, recovery_at = World.Time + 9000 });
+        Tap("boostButton", "boostButton", "収録スタート");
+        Assert.True(Popups.IsOpenPopup);
+        Tap(button);
+        Assert.Equal((scene, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
     }
 
     /// <summary>Who goes to read first hears of the theatre when they come back.</summary>
@@ -98,11 +141,7 @@ public sealed class EventRecordingTests : ScreenTest
         if (held == Encore)
             CastEncore();
         else
-        {
-            Playing.Enter(Run);
-            Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
-            Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
-        }
+            CastInEvent();
         Tap("収録スタート");
         World.TimeOffset += days * 24 * 3600;
         TimeManager.Instance.SetServerTime(World.Time);
@@ -110,6 +149,17 @@ public sealed class EventRecordingTests : ScreenTest
         GoOn(static () => Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "このイベントは終了しました"));
         Tap("OK");
         Assert.Equal((way, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
+    }
+
+    private void CastInEvent(int tickets = 10)
+    {
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            account.Get<EventBook>().parts[0].is_recording_open = true;
+            account.Get<Purse>().Find(ItemType.EventRecordingTicket, 1).quantity = tickets;
+        });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
     private void CastEncore()
@@ -129,7 +179,7 @@ public sealed class EventRecordingTests : ScreenTest
         for (var seconds = 0; seconds < 60 && !isThere(); seconds++)
         {
             if (Popups.IsOpenPopup)
-                Tap("closeButtonList");
+                Tap(Popups.Object.GetAllBelow<Button>().Last(static button => button.Interactable));
             Run.Frames(30);
         }
     }
