@@ -31,6 +31,9 @@ partial class EventModel
     public RecordingChapterModel RecordingChapter => RecordingProduct.RecordingChapterList[SelectChapterIndex];
     public RecordingStageModel RecordingLevel => RecordingChapter.LevelList[SelectLevelIndex];
 
+    public int RecordingChapterId => RecordingChapter.Id;
+    public LevelType RecordingLevelType => RecordingLevel.Level;
+
     // The last that is open. The server opens the first of each.
     public int DefaultSelectProductIndex => Math.Max(0, Array.FindLastIndex(RecordingProductList, static product => product.IsUnlock));
     public int DefaultSelectChapterIndex => Math.Max(0, Array.FindLastIndex(RecordingProduct.RecordingChapterList, static chapter => chapter.IsUnlock));

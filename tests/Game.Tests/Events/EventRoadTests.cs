@@ -74,6 +74,35 @@ public sealed class EventRoadTests : ScreenTest
         Assert.Equal((SceneType.Home, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
     }
 
+    [Fact]
+    public void A_link_to_one_that_is_not_on_says_so_and_closes_what_it_stood_in()
+    {
+        var closed = 0;
+        Playing.Enter(Run);
+        LinkModel.DoLink(LinkType.Event, "7", () => closed++);
+        Hand.See("このイベントは終了しました");
+        Assert.Equal(0, closed);
+        Tap("OK");
+        Assert.Equal((1, SceneType.Home), (closed, SequenceManager.Instance.CurrentSceneType));
+    }
+
+    [Fact]
+    public void What_a_mission_has_brought_leaves_the_page()
+    {
+        const string mission = "もぎり、一名さま";
+        World.GoTo(5);
+        Playing.Enter(Run);
+        Tap(FindInList(5));
+        Playing.Await(Run, SceneType.EventExtraRecordingTop);
+        Tap("closeButton");
+        Assert.Contains(mission, Missions());
+        Tap("見る", "受け取る", "OK", "closeButtonList");
+        Assert.DoesNotContain(mission, Missions());
+
+        static IEnumerable<string> Missions() => Run.Scenes.Find("EventExtraRecordingTop")!.Roots[0].GetAllBelow<EventMissionListItem>()
+            .SelectMany(static row => row.Object.GetAllBelow<Label>()).Select(static label => label.Text);
+    }
+
     private EventListItem FindInList(int held)
     {
         EventInfoModel[] events = [];
