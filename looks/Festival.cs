@@ -68,6 +68,15 @@ public static class Festival
         run.Frames(60);
     }
 
+    [Look("RecordingAction/FestivalPoints")] public static void Points(Run run) => TapBorder(run, "内訳");
+    [Look("RecordingAction/FestivalRequests")] public static void Fulfilled(Run run) => TapBorder(run, "リクエスト");
+
+    private static void TapBorder(Run run, string button)
+    {
+        Border(run);
+        new Hand(run).Tap(run, button);
+    }
+
     private static Hand FinishInEvent(Run run, int frames)
     {
         var hand = OpenEvent(run);
