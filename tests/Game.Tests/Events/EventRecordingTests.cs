@@ -31,6 +31,14 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+
+        // Whoever takes too long over its cast hears so, and chooses again.
+        Tap("guestIcon", "呼ぶ", "スキル");
+        Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
+        Tap("とじる");
+        World.TimeOffset += 24 * 3600;
+        Tap("収録スタート", "OK");
+        Playing.Await(Run, SceneType.EventRecordingSelect);
     }
 
     [Fact]
