@@ -170,7 +170,8 @@ public sealed class EventGradeFesMissionClearProgress : Component
             return;
         gauge.FillAmount = Math.Clamp((float)current / max, 0, 1);
         var next = Array.Find(rewardList, reward => reward.Need > current);
-        foreach (var reward in rewardList)
+        // Where marks are close together the earlier one lies on top, and over all the next one.
+        foreach (var reward in rewardList.OrderBy(reward => reward == next).ThenByDescending(static reward => reward.Need))
         {
             var made = mark.Copy(markContent);
             made.Place.Offset = new(markContent.Place.Width * reward.Need / max, 0);

@@ -53,11 +53,13 @@ public sealed class EventFesRecordingResultBorderClear : Component
     [Authored] private RecordingActionChara live2DImage;
     [Authored] private Animator animator;
 
-    public void Play(Live2DCharaController? live2dChara)
+    /// <param name="live2dChara">The leader.</param>
+    /// <param name="heroineId">Who that is.</param>
+    public void Play(Live2DCharaController? live2dChara, int heroineId)
     {
         Object.Active = true;
         live2DImage.Show(live2dChara);
-        live2DImage.PlayMotion(MotionSetType.Smile2);
+        live2DImage.PlaySituation(heroineId, SituationType.RecordingRankS);
         animator.Play("Show");
     }
 

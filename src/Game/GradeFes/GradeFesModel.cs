@@ -21,13 +21,16 @@ public sealed class GradeFesModel
         (Border, Campaign) = (new(data.border), new(data.campaign));
         (PrevSeason, NextSeason) = (GradeFesSeasonModel.Create(data.prev_season), GradeFesSeasonModel.Create(data.next_season));
         EventFesInfo = new(data.eventfes_info);
-        Stage = new(data.gradefes_stage, this);
+        (Product, Stage) = (new(data.gradefes_stage.product_id), new(data.gradefes_stage, this));
         UserModelManager.Instance.SetPresentCount(data.present_count);
     }
 
     public GradeFesSeasonModel Season { get; }
     public OpenStatusType OpenStatus { get; }
     public GradeFesPlayerModel Player { get; }
+
+    /// <summary>The work that is recorded.</summary>
+    public Recording.RecordingProductModel Product { get; }
     public GradeFesStageModel Stage { get; }
     public int ExchangeId { get; }
 

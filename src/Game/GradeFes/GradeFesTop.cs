@@ -64,7 +64,7 @@ public sealed class GradeFesTop : Screen<Destination>
             var sound = CriSoundManager.Instance.CreateSceneSoundManager<GradeFesTopSceneSoundManager>();
             await ScreenStep.AwaitAnimation(this, sound.Load);
         }
-        ShowStage(model.Stage);
+        ShowStage(model.Product, model.Stage);
         ShowPlayer(model.Player);
         ShowStar();
         this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank, ShowError));
@@ -76,11 +76,11 @@ public sealed class GradeFesTop : Screen<Destination>
         campaignButton.Init(model.Campaign, CampaignContentsType.GradefesRecording);
     }
 
-    private void ShowStage(GradeFesStageModel stage)
+    private void ShowStage(RecordingProductModel product, GradeFesStageModel stage)
     {
         var master = stage.Master;
-        jacket.Show(jacketImage, stage.Product.PosterResourceCmd);
-        (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", stage.Product.Master?.Name ?? "");
+        jacket.Show(jacketImage, product.PosterResourceCmd);
+        (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", product.Master?.Name ?? "");
         attributeIcon.Init(master.AttributeType);
         var reward = stage.RankRewardItem;
         (srankRewardIcon.Object.Active, srankClearedObj.Active) = (reward is not null, reward is not null && stage.ClearRank == RecordingClearRank.S);
@@ -162,7 +162,7 @@ public sealed class GradeFesTop : Screen<Destination>
     {
         var session = RecordingModel.Instance;
         session.SetOffer(model.Campaign, null);
-        session.SetStage(model.Stage.Product, null, model.Stage);
+        session.SetStage(model.Product, null, model.Stage);
         session.SetGuest(null);
         session.RequestDetail(static () => Go.To(SceneType.GradeFesPreparation), ShowError);
     }
