@@ -33,13 +33,18 @@ public sealed class FestivalTests : ScreenTest
     {
         Run.Frames(300);
         Tap("proceedButton", "nextButton", "nextButton");
+        LeavePopups();
+        Await(SceneType.GradeFesTop);
+    }
+
+    private void LeavePopups()
+    {
         for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(SceneType.GradeFesTop); seconds++)
         {
             if (Popups.IsOpenPopup)
                 Tap("closeButtonList");
             Run.Frames(30);
         }
-        Await(SceneType.GradeFesTop);
     }
 
     [Fact]
@@ -102,6 +107,32 @@ public sealed class FestivalTests : ScreenTest
         Playing.Change(account => Assert.Equal(settled, CountPresents(account)));
 
         static int CountPresents(Account account) => account.Get<PresentBox>().waiting.Count(static present => present.description.StartsWith("演技祭", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void In_its_event_a_recording_tells_of_levels_requests_and_borders_before_it_leads_back()
+    {
+        const int spring = 4;
+        World.GoTo(spring);
+        TimeManager.Instance.SetServerTime(World.Time);
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Playing.Change(static account => (account.Get<FestivalEventBook>().points, account.Get<FestivalEventBook>().requests) = (240, [1, 2, 3, 4, 6, 8, 9, 10]));
+        Tap("収録へ", "収録スタート", "結果へ");
+        var border = RecordingModel.Instance.Result!.ActionSceneModel.EventFesBorderResult!;
+        Assert.True(border is { HasAchievedBorder: true, HasAchievedRequest: true, AppliedRequestList.Length: > 0 });
+        Run.Frames(300);
+        Tap("proceedButton", "nextButton", "nextButton");
+        Run.Frames(200);
+        Tap("closeButtonList", "nextButton");
+
+        // Who wants to know more may, and who taps on goes on.
+        Run.Frames(60);
+        Tap("リクエスト", "detailButton", "closeButtonList", "closeButtonList", "内訳");
+        Assert.Contains(Popups.Object.GetAllBelow<Label>(), label => label.Text.StartsWith($"{border.TotalBorderScore:#,0}", StringComparison.Ordinal));
+        Tap("closeButtonList", "nextButton", "nextButton", "closeButtonList", "closeButtonList");
+        LeavePopups();
+        Await(SceneType.GradeFesTop);
     }
 
     [Fact]
