@@ -149,8 +149,8 @@ public sealed class GradeFesTop : Screen<Destination>
         try
         {
             await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-            await ScreenStep.Await(this, done => itemGetPopup.Open(result.GradeUpRewardList, result.GetAfterGradeString() + "昇格達成報酬です。", done));
-            await ScreenStep.Await(this, done => itemGetPopup.Open(result.GradeRewardList, result.GetAfterGradeString() + "所属報酬です。", done));
+            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, result.GetAfterGradeString() + "昇格達成報酬です。", done));
+            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, result.GetAfterGradeString() + "所属報酬です。", done));
         }
         catch (OperationCanceledException)
         {
