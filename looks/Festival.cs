@@ -15,6 +15,10 @@ public static class Festival
     [Look("GradeFesTop/Rewards")] public static void Rewards(Run run) => Open(run).Tap(run, "gradeRewardButton");
     [Look("GradeFesTop/Next")] public static void Next(Run run) => Open(run).Tap(run, "nextGradeFesButton");
 
+    [Look("GradeFesTop/Counting")] public static void Counting(Run run) => Open(run, static (account, season) => Score(account, season, 16_500), Week - 2 * 3600);
+    [Look("GradeFesTop/Highest")] public static void Highest(Run run) => Open(run, static (account, season) => InGrade(account, season, 7));
+    [Look("GradeFesTop/Lowest")] public static void Lowest(Run run) => Open(run, static (account, season) => InGrade(account, season, 1));
+
     [Look("GradeFesTop/Up")] public static void Up(Run run) => End(run, 1_000_000);
     [Look("GradeFesTop/Stay")] public static void Stay(Run run) => End(run, 14_500);
     [Look("GradeFesTop/Down")] public static void Down(Run run) => End(run, 100);
@@ -114,14 +118,20 @@ public static class Festival
     private static void Score(Account account, int season, int score) =>
         account.Get<FestivalBook>().now = new() { season = season, grade = account.Get<Career>().grade, score = score, rank = 2 };
 
+    private static void InGrade(Account account, int season, int grade)
+    {
+        account.Get<Career>().grade = grade;
+        Score(account, season, 4000);
+    }
+
     /// <summary>A season has ended with this score.</summary>
     private static void End(Run run, int score) => Open(run, (account, season) => Score(account, season - 1, score));
 
-    /// <summary>In the middle of a season.</summary>
-    private static Hand Open(Run run, Action<Account, int>? prepare = null)
+    /// <summary>In the middle of a season, or so many seconds after its start.</summary>
+    private static Hand Open(Run run, Action<Account, int>? prepare = null, int after = Week / 2)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        world.TimeOffset += Season.Now(world).StartAt + Week / 2 - world.Time;
+        world.TimeOffset += Season.Now(world).StartAt + after - world.Time;
         Playing.Enter(run);
         if (prepare is not null)
             Playing.Change(account => prepare(account, Season.Now(world).Id));
