@@ -46,6 +46,7 @@ public static class Festival
     }
 
     [Look("EventGradeFesTop")] public static void Event(Run run) => OpenEvent(run);
+    [Look("EventGradeFesTop/Over")] public static void Over(Run run) => OpenEvent(run, daysIn: 14, points: 30_000, best: 200_000);
     [Look("EventGradeFesTop/Borders")] public static void Borders(Run run) => OpenEvent(run).Tap(run, "ボーダー報酬");
     [Look("EventGradeFesTop/Requests")] public static void Requests(Run run) => OpenEvent(run).Tap(run, "リクエスト");
     [Look("EventGradeFesTop/Request")] public static void Request(Run run) => OpenEvent(run).Tap(run, "リクエスト", "detailButton");
@@ -91,19 +92,19 @@ public static class Festival
         return hand;
     }
 
-    /// <summary>On the fifth day of the festival's event.</summary>
-    private static Hand OpenEvent(Run run)
+    /// <summary>On the fifth day of the festival's event, or another one.</summary>
+    private static Hand OpenEvent(Run run, int daysIn = 4, int points = 1100, int best = 15_000)
     {
         const int spring = 4, day = 24 * 3600, days = 14;
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         world.GoTo(spring);
         var end = world.Time + days * day;
-        world.TimeOffset += 4 * day;
+        world.TimeOffset += daysIn * day;
         Playing.Enter(run);
         Playing.Change(account =>
         {
             var book = account.Get<FestivalEventBook>();
-            (book.end, book.points, book.best, book.requests, book.achieved) = (end, 1100, 15_000, [1, 2, 4, 5, 21, 24], [1, 2]);
+            (book.end, book.points, book.best, book.requests, book.achieved) = (end, points, best, [1, 2, 4, 5, 21, 24], [1, 2]);
         });
         Go.To(new BRIO.Menu.Event.EventGradeFesTop.To(spring));
         Playing.Await(run, SceneType.EventGradeFesTop);

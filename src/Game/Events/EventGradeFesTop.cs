@@ -103,6 +103,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         var (progress, festival) = (model.Progress, model.EventFesInfo);
         (level.Text, restPoint.Text, gauge.FillAmount) = ($"{progress.Level}", $"次のレべルまで あと {progress.RestPoint:#,0}pt", progress.Rate);
         missionPanel.Init(model.Mission);
+        missionClearRewardButton.Object.Active = model.Mission is not null;
         missionClearProgress.SetData(model.MissionClearRewardList, model.MissionClearCount, model.Mission?.MissionCount ?? 0);
         eventFesBorderInfoObj.Active = festival.HasEventFesBorderInfo;
         (eventFesCurrentBorderText.Text, eventFesBestScoreText.Text) = (festival.GetCurrentBorderText(18), $"{festival.EventFesBorderBestScore:#,0}<size=18>Pt</size>");

@@ -163,6 +163,10 @@ public sealed class EventFesServerTests : IDisposable
         var top = Top();
         Assert.Equal((1, 1), (top.mission_clear_count, top.get_mission_clear_reward_list.Length));
         Assert.Empty(Top().get_mission_clear_reward_list);
+
+        // Nobody is asked for what can't be done any more.
+        run.World.TimeOffset += 14 * Day;
+        Assert.Equal((0, 1), (Top().mission.mission_count, Top().mission_clear_count));
     }
 
     [Fact]
