@@ -136,7 +136,7 @@ public sealed class RecordingEventFesBorderResult : Component
         (recordingPointText.Text, requestBonusText.Text) = ($"{recordingScore:#,0}<size=20>Pt</size>", $"+{model.RequestBonusScore:#,0}<size=20>Pt</size>");
         foreach (var request in model.AppliedRequestList.OrderByDescending(static request => request.EffectValue).Take(RequestRows))
             requestItem.Copy(requestHolder).Init(request);
-        (detailObj.Active, requestButton.Object.Active) = (true, model.AppliedRequestList.Length > 0);
+        (detailObj.Active, requestButton.Object.Active, borderButton.Object.Active) = (true, model.AppliedRequestList.Length > 0, next is not null || model.IsAllBorderCleared);
         this.OnTap(borderButton, () => EventFesRecordingResultBorderPopup.Create(model, recordingScore, next));
         this.OnTap(requestButton, () => EventFesRecordingResultRequestPopup.Create(model.AppliedRequestList));
         Object.Active = true;
