@@ -62,7 +62,6 @@ internal sealed class Sketch(Palette palette)
             Fade = style.Has("fade") ? Enum.Parse<CharacterChannel>(style["fade"]) : null,
             Hand = style.Has("hand") ? (int)style.Number("hand") : -1,
         };
-        // A cap on the shoulder lies under the forearm that is bent over it.
         shapes.Insert(style.Has("cap") ? shapes.FindLastIndex(other => (other.Layer, other.Bone) == (shape.Layer, shape.Bone)) + 1 : shapes.Count, shape);
     }
 

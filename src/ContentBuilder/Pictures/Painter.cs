@@ -140,7 +140,8 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     }
 
     /// <summary>
-    /// A heroine in a pose, with her eyes at her place. What stands inside her element is held: her hands are drawn over it once more, and her forearms with <c>hug="yes"</c>.
+    /// A heroine in a pose, with her eyes at her place. What stands inside her element is held: her hands are drawn over it
+    /// once more, and her forearms with <c>hug="yes"</c>.
     /// </summary>
     private void Heroine(SKCanvas canvas, Element element)
     {
