@@ -60,6 +60,17 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.False(EventModel.Instance.IsAddRecording);
     }
 
+    /// <summary>The event is over before the other recording can be cast, and its first screen can't be had.</summary>
+    [Fact]
+    public void Who_can_get_back_to_no_event_gets_home()
+    {
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        World.Refusals.Enqueue(new Refusal(Quill.Network.NetworkResultCode.EventNotOpen, "…"));
+        World.Refusals.Enqueue(new Refusal(303501, "…"));
+        GoOnTo(SceneType.Home);
+    }
+
     /// <summary>Three at once take three tickets. Whoever has them may still be too tired.</summary>
     [Theory]
     [InlineData(2, 0, "レッスンへ", SceneType.EventLessonSelect)]

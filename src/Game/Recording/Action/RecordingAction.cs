@@ -130,7 +130,7 @@ public sealed class RecordingAction : SceneBase
         session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
         session.SetGuest(null);
         session.RequestDetail(() => LeaveFor(new(SceneType.RecordingPreparation)),
-            error => EventEnd.Tell(error, EventModel.Instance.EventInfo, () => LeaveFor(new(SceneType.EventRecordingSelect))));
+            error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
     }
 
     protected override void OnRelease() => Release();
