@@ -54,7 +54,7 @@ internal sealed partial class Artist
             else
                 line.Move(new(-bottom, length));
             // On the inside the seam of the shoulder does not show.
-            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.26f : 0));
+            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.13f : 0));
 
             // One run of light from the shoulder to the wrist.
             var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
