@@ -170,6 +170,7 @@ public sealed class HomeScreenTests : ScreenTest
         var before = Count();
         Visit(12);
         Assert.Equal(before, Count());
+        Assert.False(Run.Bundles.IsOpen(Scenes.PathOf("LayoutDemo")));
 
         void Visit(int times)
         {
