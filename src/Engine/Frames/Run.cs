@@ -65,7 +65,7 @@ public sealed class Run : IDisposable
     {
         Options = options ?? new RunOptions();
         if (!Options.Stepped)
-            LargeBlocks.GiveBack();
+            ReleasedMemory.GiveBack();
         outer = current;
         current = this;
         outerContext = SynchronizationContext.Current;
