@@ -5,6 +5,8 @@ internal readonly record struct Shape(float F1, float F2, float F3)
 {
     /// <summary>A shape on the way to another, from 0 to 1.</summary>
     public Shape Towards(Shape other, float way) => new(F1 + way * (other.F1 - F1), F2 + way * (other.F2 - F2), F3 + way * (other.F3 - F3));
+
+    public Shape Times(float size) => new(F1 * size, F2 * size, F3 * size);
 }
 
 /// <summary>What sounds for a short time.</summary>
