@@ -29,12 +29,12 @@ internal static class Mouth
 {
     public static readonly Dictionary<char, (Shape Shape, Air Air)> Vowels = new()
     {
-        ['a'] = (new(880, 1400, 2900), new(0, 0.7f)),
+        ['a'] = (new(880, 1400, 2900), new(0, 0.56f)),
         ['i'] = (new(330, 2700, 3400), new(0, 0.8f)),
         ['u'] = (new(380, 1500, 2700), new(0, 0.8f)),
         ['e'] = (new(520, 2250, 3050), new(0, 0.9f)),
-        ['o'] = (new(530, 940, 2800), new(0, 0.95f)),
-        ['N'] = (new(280, 1350, 2500), new(0, 0.5f, Nose: 0.8f)),
+        ['o'] = (new(530, 940, 2800), new(0, 0.8f)),
+        ['N'] = (new(280, 1350, 2500), new(0, 0.62f, Nose: 0.8f)),
     };
 
     public static readonly Dictionary<string, Consonant> Consonants = new()
@@ -57,7 +57,7 @@ internal static class Mouth
         ["p"] = new(new(300, 900, 2300), 0.4f, new(0.05f, 0), new(0.008f, 0, 0.2f, 0.25f, 1100), new(0.012f, 0.1f, 0.3f)),
         ["m"] = new(new(280, 930, 2350), 1, new Air(0.058f, 0.55f, Nose: 1, NoseAt: 1400)),
         ["y"] = new(new(360, 2600, 3300), 0.75f, new Air(0.062f, 0.7f)),
-        ["r"] = new(new(650, 1800, 2720), 1, new(0.033f, 0.2f, Shut: 0.65f), new(0.005f, 0.47f)),
+        ["r"] = new(new(650, 1800, 2720), 1, new(0.04f, 0.2f, Shut: 0.65f), new(0.005f, 0.47f)),
         ["w"] = new(new(340, 820, 2600), 0.9f, new Air(0.042f, 0.65f)),
     };
 }
