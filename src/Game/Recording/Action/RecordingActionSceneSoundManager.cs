@@ -100,6 +100,6 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     private void Say(Dictionary<int, CueSheetCommand> sheets, int heroineId, string cue)
     {
         if (sheets.TryGetValue(heroineId, out var sheet) && IsCueName(sheet, cue))
-            PlayVoice(sheet, cue);
+            PlayTake(sheet, cue);
     }
 }
