@@ -52,6 +52,8 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
     {
         using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(1334, 750));
         var times = new double[300];
+        // A stepped run would wait for pictures and clothes that a player's run fetches beside its frames.
+        Run.Errands.Frames = static _ => 30;
         for (var i = -30; i < times.Length; i++)
         {
             var start = Stopwatch.GetTimestamp();

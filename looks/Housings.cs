@@ -77,6 +77,18 @@ public static class Housings
         run.Frames(5);
     }
 
+    /// <summary>Two are on their way to a lesson, and there is one mirror.</summary>
+    [Look("Housing/Mirror")]
+    public static void Mirror(Run run)
+    {
+        Open(run, 2, 14 * 60);
+        var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
+        foreach (var heroine in building.HeroineList.Where(static heroine => heroine.CurrentArea.Type == AreaType.Office))
+            heroine.SetRouteDelay(Array.Find(building.AreaList, static area => area.Type == AreaType.LessonRoom)!);
+        run.Until(() => building.HeroineList.Count(static heroine => heroine is { IsStop: true, CurrentArea.Type: AreaType.Mirror }) > 1, seconds: 60);
+        run.Frames(30);
+    }
+
     /// <summary>Everybody has set off for another floor.</summary>
     public static HousingHeroineController[] LetWalk()
     {
@@ -95,9 +107,7 @@ public static class Housings
     public static void Open(Run run, int day, int minute, bool rain = false, (int Month, int Day)? season = null)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        var (month, dayOfMonth) = season ?? (2, 1);
-        var date = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
-        world.TimeOffset += (long)(new DateTimeOffset(date.Year + 1, month, dayOfMonth, 12, 0, 0, TimeManager.UTCJapan) - date).TotalSeconds;
+        Playing.SetDate(world, season ?? (2, 1));
         Playing.Enter(run);
         // The day's first message has gone.
         run.Frames(240);

@@ -16,6 +16,16 @@ public static class LessonResults
     [Look("LessonResult/Result")] public static void Result(Run run) => Open(run).Grow().Close().GoOn().Wait(12);
     [Look("LessonResult/End")] public static void End(Run run) => Open(run).Grow().Close().GoOn().Finish();
 
+    /// <summary>The festival's audience has asked for something.</summary>
+    [Look("LessonResult/Request")]
+    public static void Request(Run run) => Open(run, held: 4, isWanted: static lesson => lesson.DropRequestList.Count > 0).Grow().Close().GoOn().See<LessonResultEventFesGetRequestPopup>();
+
+    /// <summary>In days of a campaign it tells what the LP have earned.</summary>
+    [Look("LessonResult/Spent")] public static void Spent(Run run) => Open(run, held: 31).Grow().Close().GoOn().See<BRIO.Menu.Event.StaminaCampaignResultPopup>();
+
+    /// <summary>Lessons teach more, and cost less.</summary>
+    [Look("LessonResult/Campaign")] public static void Campaign(Run run) => Open(run, held: 22).Grow().Close().GoOn().Finish();
+
     [Look("LessonResult/RankUp")]
     public static void RankUp(Run run) => Open(run, static result =>
     {
@@ -47,17 +57,27 @@ public static class LessonResults
     /// <summary>Goes to the first sight of the result.</summary>
     /// <param name="run">Where it happens.</param>
     /// <param name="change">Makes something special of it.</param>
-    public static Way Open(Run run, Action<LessonActionResultModel>? change = null)
+    /// <param name="held">An event that is on.</param>
+    /// <param name="isWanted">Whether it was such a lesson.</param>
+    public static Way Open(Run run, Action<LessonActionResultModel>? change = null, int held = 0, Predicate<LessonActionSceneModel>? isWanted = null)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        if (held != 0)
+            world.GoTo(held);
         Playing.Enter(run);
-        LessonStage.Begin(run, seed: 3);
+        var (start, seed) = (LessonStage.Begin(run, seed: 3), 3);
+        LessonActionSceneModel state;
+        do
+        {
+            LessonStage.Choose(start, seed++);
+            state = new LessonActionSceneModel();
+            state.Init(LessonModel.Instance);
+            LessonActionLogic.Execute(state, state.StageModel.TurnMax);
+        }
+        while (isWanted?.Invoke(state) == false);
         var record = new LessonSaveData();
         record.SetLessonData(LessonModel.Instance);
         record.Save(0);
-        var state = new LessonActionSceneModel();
-        state.Init(LessonModel.Instance);
-        LessonActionLogic.Execute(state, state.StageModel.TurnMax);
         var isDone = false;
         LessonModel.Instance.RequestLessonResult(state.ResultRequestModel, () => isDone = true, static error => throw error);
         run.Until(() => isDone);
@@ -104,6 +124,18 @@ public static class LessonResults
         {
             hand.Tap("touchButton");
             return Wait(10);
+        }
+
+        /// <summary>Until it tells this.</summary>
+        public void See<T>() where T : BasePopup
+        {
+            hand.Tap("skipButton");
+            while (PopupManager.Instance.Object.GetAllBelow<T>().Count == 0)
+            {
+                if (PopupManager.Instance.IsOpenPopup)
+                    hand.Tap("OK");
+                Wait(30);
+            }
         }
 
         /// <summary>Until the player can choose what comes next.</summary>

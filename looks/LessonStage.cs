@@ -23,6 +23,11 @@ public static class LessonStage
     [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
     [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
 
+    [Look("LessonAction/Summer")] public static void Summer(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true, date: (7, 20));
+    [Look("LessonAction/Autumn")] public static void Autumn(Run run) => Play(run, TurnCategory.Breath, date: (11, 15));
+    [Look("LessonAction/Winter")] public static void Winter(Run run) => Play(run, TurnCategory.Singing, date: (1, 15));
+    [Look("LessonAction/Wishes")] public static void Wishes(Run run) => Play(run, TurnCategory.VoiceTraining, date: (7, 5));
+
     [Look("LessonAction/Pause")]
     public static void Pause(Run run)
     {
@@ -33,15 +38,17 @@ public static class LessonStage
 
     private static LessonModel Session => LessonModel.Instance;
 
-    private static void Play(Run run, TurnCategory category, Action? prepare = null) =>
-        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2, prepare);
+    private static void Play(Run run, TurnCategory category, Action? prepare = null, (int Month, int Day)? date = null) =>
+        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2, prepare, date);
 
     private static void Play(Run run, LessonActionConfig.LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
 
     /// <summary>Goes to the midst of the first turn that fits, which is to be the second or third of its lesson.</summary>
-    private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted, Action? prepare)
+    private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted, Action? prepare, (int Month, int Day)? date = null)
     {
-        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        if (date is { } day)
+            Playing.SetDate(world, day);
         Playing.Enter(run);
         var start = Begin(run);
         int turn;

@@ -34,6 +34,13 @@ public static class Playing
         return world;
     }
 
+    /// <summary>Goes on to noon of that day of the next year.</summary>
+    public static void SetDate(World world, (int Month, int Day) date)
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
+        world.TimeOffset += (long)(new DateTimeOffset(now.Year + 1, date.Month, date.Day, 12, 0, 0, TimeManager.UTCJapan) - now).TotalSeconds;
+    }
+
     /// <summary>Lets a component play on a world of its own, without the game around it.</summary>
     public static World Connect(Run run, Component component)
     {

@@ -67,6 +67,22 @@ public static class Recordings
 
     [Look("RecordingAction/Result")] public static void Result(Run run) => Finish(run, 7);
 
+    /// <summary>Whoever lent a card could be followed.</summary>
+    [Look("RecordingAction/Friend")]
+    public static void Friend(Run run)
+    {
+        var hand = Open(run);
+        hand.Tap(run, "キャスティングへ", "guestIcon");
+        hand.Tap(PopupManager.Instance.Object.GetAllBelow<RecordingGuestListItem>().First(static guest => !guest.Object.GetAllBelow<Label>().Exists(static label => label.Text == "フォロー中"))
+            .Object.GetAllBelow<Button>().First(static button => button.Object.Name == "selectButton"));
+        run.Frames(30);
+        hand.Tap("収録スタート");
+        Playing.Await(run, SceneType.RecordingAction);
+        hand.Tap("結果へ");
+        run.Frames(240);
+        hand.Tap(run, "proceedButton");
+    }
+
     /// <summary>Records, and watches it for some seconds.</summary>
     internal static Hand Record(Run run, float seconds, SampleAccount account = SampleAccount.Weeks)
     {

@@ -23,6 +23,7 @@ public static class Shops
     private static void Room(Run run)
     {
         var hand = Open(run, LinkType.Exchange);
+        Playing.Change(static account => account.Get<CardBox>().card_limit = 20);
         UserModelManager.Instance.UpdateCardMax(20);
         Go.To(SceneType.Shop);
         Playing.Await(run, SceneType.Shop);

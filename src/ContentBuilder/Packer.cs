@@ -51,6 +51,7 @@ internal sealed class Packer(string root, string output)
         // Tables and sounds are written as text too; others make something of those.
         var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Event" or "Sound")).ToDictionary(static source => source.Path);
         var needs = Check(files, pictures, texts.Keys, characters);
+        mistakes.AddRange(ThemeCheck.Run(files.Values));
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
         if (tables is not null)
@@ -138,7 +139,7 @@ internal sealed class Packer(string root, string output)
         {
             if (file.Tag == "theme")
             {
-                foreach (var style in file.Children)
+                foreach (var style in file.Children.Where(static entry => !Assets.IsNamedValue(entry)))
                     CheckStyle(style);
                 continue;
             }

@@ -25,6 +25,10 @@ internal sealed class Database : IDisposable
         ALTER TABLE answers ADD COLUMN account INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX answers_of_account ON answers (account, number);
         """,
+        """
+        CREATE TABLE clock (world INTEGER NOT NULL, own INTEGER NOT NULL);
+        INSERT INTO clock VALUES (0, 0);
+        """,
     ];
 
     private readonly SqliteConnection connection;

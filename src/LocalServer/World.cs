@@ -31,8 +31,8 @@ public sealed record WorldOptions
     /// <summary>What players see, once each, before they get to the home screen.</summary>
     public Welcome Welcome { get; init; }
 
-    /// <summary>The time in UTC.</summary>
-    public Func<DateTime> Clock { get; init; } = static () => DateTime.UtcNow;
+    /// <summary>The time in UTC. While the world is open, it only passes.</summary>
+    public Func<DateTime> Clock { get; init; } = new SteadyClock().Read;
 
     /// <summary>Where chance begins: draws, drops and the seeds of lessons.</summary>
     public int Seed { get; init; } = Environment.TickCount;
@@ -59,12 +59,14 @@ public sealed class World : IDisposable
     private readonly WorldOptions options;
     private readonly Database database;
     private readonly StoredAnswers answers;
+    private readonly WorldClock clock;
 
     internal World(WorldOptions options, string address)
     {
         (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
         database = Database.Open(options.DataFolder, options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock()));
         answers = new StoredAnswers(database);
+        clock = new WorldClock(database, options.Clock);
         Random = new SeededRandom(options.Seed);
         Master = options.Master ?? Read<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {ContentFolder}");
         HomeLines = new HomeLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? []);
@@ -118,7 +120,7 @@ public sealed class World : IDisposable
     public HomeLines HomeLines { get; }
 
     /// <summary>In Unix seconds.</summary>
-    public long Time => new DateTimeOffset(options.Clock(), TimeSpan.Zero).ToUnixTimeSeconds() + TimeOffset;
+    public long Time => clock.Now + TimeOffset;
 
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
@@ -200,6 +202,7 @@ public sealed class World : IDisposable
                 if (handler.OnlyLooks)
                     throw new InvalidOperationException("It should only have looked, but it changed something");
                 answers.Keep(sender, request, reply);
+                clock.Note();
             });
             return reply;
         }

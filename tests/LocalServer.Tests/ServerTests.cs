@@ -208,6 +208,26 @@ public sealed class ServerTests : IDisposable
             new JsonObject { ["transfer_code"] = code, ["transfer_pwd"] = password })).Data["rest_challenge_count"]!;
     }
 
+    /// <summary>Hours by the computer's clock when the game is opened, one time after the other, and by the world's.</summary>
+    [Theory]
+    [InlineData("0 7 31", "0 7 31")]
+    [InlineData("24 0 8", "24 24 32")] // what was too far ahead goes on from there
+    [InlineData("0 -24 -16 9", "0 0 8 9")] // until the clock has caught up
+    [InlineData("0 -90000 5 -90000 6", "0 0 5 5 6")] // one that forgets the date without power
+    public async Task The_time_of_a_world_never_goes_back_and_never_stands_still(string opened, string expected)
+    {
+        var start = new DateTime(2026, 4, 1);
+        List<double> times = [];
+        foreach (var hours in opened.Split(' ').Select(int.Parse))
+        {
+            var world = Open(data: folder, time: start.AddHours(hours));
+            times.Add((world.Time - new DateTimeOffset(start, TimeSpan.Zero).ToUnixTimeSeconds()) / 3600.0);
+            await new BareClient(world).Begin();
+            server.Close(world);
+        }
+        Assert.Equal(expected, string.Join(' ', times));
+    }
+
     [Fact]
     public async Task A_device_that_takes_over_its_own_account_can_ask_for_a_lost_answer_again()
     {

@@ -24,10 +24,7 @@ public sealed class UpkeepTests : IDisposable
     private async Task<(string Uid, string Pwd, JsonNode Player)> Play(MasterAssets master, (string Uid, string Pwd, JsonNode Player)? known = null)
     {
         using var server = new GameServer();
-        var client = new BareClient(server.Open(new WorldOptions
-        {
-            DataFolder = folder, Master = master, Seed = 1, NewPlayers = SampleAccount.Weeks, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
-        }));
+        var client = Open(server, master, SampleAccount.Weeks);
         var (uid, pwd) = known is null ? await client.Enter() : (known.Value.Uid, known.Value.Pwd);
         Assert.Empty(complaints);
         Assert.Equal(0, (await client.LogIn(uid, pwd)).Result);
@@ -39,6 +36,11 @@ public sealed class UpkeepTests : IDisposable
         Assert.Empty(complaints);
         return (uid, pwd, player);
     }
+
+    private BareClient Open(GameServer server, MasterAssets master, SampleAccount newPlayers) => new(server.Open(new WorldOptions
+    {
+        DataFolder = folder, Master = master, Seed = 1, NewPlayers = newPlayers, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
+    }));
 
     private static int[] Ids(JsonNode player, string list, string id = "id") => [.. player[list]!.AsArray().Select(one => (int)one![id]!).Order()];
 
@@ -74,6 +76,29 @@ public sealed class UpkeepTests : IDisposable
         Assert.Subset(Ids(late.Player, "card_list").ToHashSet(), main.ToHashSet());
 
         Assert.Equal(Ids(now.Player, "card_list", "master_id"), Ids((await Play(all, late)).Player, "card_list", "master_id"));
+    }
+
+    [Fact]
+    public async Task Beginners_get_to_their_first_recording_whoever_has_gone()
+    {
+        (string Uid, string Pwd) player;
+        using (var server = new GameServer())
+        {
+            var client = Open(server, Tables(), SampleAccount.Beginner);
+            player = await client.Begin();
+            Assert.Equal(0, (await client.Send("tutorial/gacha_play", At(TutorialProgress.GachaResult))).Result);
+        }
+        using (var server = new GameServer())
+        {
+            // Of the first eight, one is left.
+            var client = Open(server, Tables(static master => master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, static row => row.HeroineId >= 8)), SampleAccount.Beginner);
+            Assert.Equal(0, (await client.LogIn(player.Uid, player.Pwd)).Result);
+            foreach (var path in new[] { "tutorial/lesson_result", "tutorial/recording", "tutorial/recording_start" })
+                Assert.Equal((path, 0), (path, (await client.Send(path, At(TutorialProgress.Recording))).Result));
+        }
+        Assert.Empty(complaints);
+
+        static JsonObject At(TutorialProgress step) => new() { ["progress"] = (int)step };
     }
 
     [Fact]

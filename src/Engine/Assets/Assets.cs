@@ -7,6 +7,7 @@ public sealed class Assets
     private readonly Dictionary<string, Asset> drawings = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Markup> markup = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<(string Tag, string Name), Markup> styles = [];
+    private readonly Dictionary<string, Markup> values = [];
     private readonly Settings settings = new();
 
     /// <summary>The loaded asset of this type and path. A template or data asset is built when it is first asked for.</summary>
@@ -87,9 +88,15 @@ public sealed class Assets
             markup[KeyOf(path, file)] = file;
             return;
         }
-        foreach (var style in file.Children)
-            styles[(style["for"] ?? "", style["name"] ?? "")] = style;
+        foreach (var entry in file.Children)
+            if (IsNamedValue(entry))
+                values[entry["name"]!] = entry;
+            else
+                styles[(entry["for"] ?? "", entry["name"] ?? "")] = entry;
     }
+
+    /// <summary>Whether this entry of a theme names a colour or a size, such as <c>&lt;color name="teal" value="#13A0A1"/></c>, and is no style.</summary>
+    internal static bool IsNamedValue(Markup entry) => entry["name"] is not null && entry["value"] is not null;
 
     /// <summary>Scenes are found by their name alone.</summary>
     internal static string KeyOf(string path, Markup file) => file.Tag == "scene" ? Scenes.PathOf(Asset.NameOf(path)) : path;
@@ -106,9 +113,17 @@ public sealed class Assets
         }
         foreach (var (_, file) in bundle.Files)
             if (file.Tag == "theme")
-                foreach (var (key, style) in styles)
-                    if (file.Children.Contains(style))
-                        styles.Remove(key);
+            {
+                Forget(styles, file);
+                Forget(values, file);
+            }
+
+        static void Forget<T>(Dictionary<T, Markup> entries, Markup theme) where T : notnull
+        {
+            foreach (var (key, entry) in entries)
+                if (theme.Children.Contains(entry))
+                    entries.Remove(key);
+        }
     }
 
     internal Markup? FindMarkup(string path)
@@ -123,6 +138,15 @@ public sealed class Assets
             return null;
         Asked?.Invoke(style.File);
         return style;
+    }
+
+    /// <summary>What stands behind a name of the theme, as it would be written in its place.</summary>
+    internal string? FindValue(string name)
+    {
+        if (!values.TryGetValue(name, out var entry))
+            return null;
+        Asked?.Invoke(entry.File);
+        return entry["value"];
     }
 
     /// <summary>Told of every path that something refers to: how the builder of the content learns who needs whom.</summary>

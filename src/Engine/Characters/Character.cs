@@ -36,9 +36,6 @@ public sealed class Character : Graphic
     public CharacterPlayer Player { get; } = new();
     public CharacterReflexes Reflexes { get; } = new(++Seeds.Value);
 
-    /// <summary>Shows or hides a part by name.</summary>
-    public void ShowPart(string part, bool isShown) => Figure?.Show(part, isShown);
-
     /// <summary>Shows what was set in this frame, without letting time pass.</summary>
     public void Evaluate() => Step(0);
 

@@ -13,26 +13,18 @@ public sealed class Routine : Subscription, IFrameRunnerWorkItem
     public static readonly object EndOfFrame = new();
 
     private readonly Stack<IEnumerator> steps = new();
-    private readonly bool byHand;
     private Func<bool>? wait;
 
-    private Routine(IEnumerator steps, bool byHand)
-    {
-        this.steps.Push(steps);
-        this.byHand = byHand;
-    }
+    private Routine(IEnumerator steps) => this.steps.Push(steps);
 
     /// <summary>Runs the first step at once and the others frame by frame.</summary>
     public static Routine Start(Component owner, IEnumerator steps)
     {
-        var routine = new Routine(steps, byHand: false).AddTo(owner);
+        var routine = new Routine(steps).AddTo(owner);
         if (routine.Step())
             Run.Current.Update.Register(routine);
         return routine;
     }
-
-    /// <summary>A routine that only moves when <see cref="Step"/> is called.</summary>
-    public static Routine ByHand(IEnumerator steps) => new(steps, byHand: true);
 
     bool IFrameRunnerWorkItem.MoveNext(long frame) => Step();
 
@@ -88,7 +80,7 @@ public sealed class Routine : Subscription, IFrameRunnerWorkItem
                 var due = Run.Current.ScaledTime.GetTimestamp() + (long)(seconds * TimeSpan.TicksPerSecond);
                 wait = () => Run.Current.ScaledTime.GetTimestamp() >= due;
                 return false;
-            case not null when what == EndOfFrame && !byHand:
+            case not null when what == EndOfFrame:
                 wait = static () => false;
                 Run.Current.EndOfFrame.Register(new Ending(this));
                 return false;

@@ -33,17 +33,6 @@ public static class Copying
         return copier.Twin(original);
     }
 
-    /// <summary>Copies to a place in the world, unturned.</summary>
-    public static T CopyAt<T>(this T original, Vector3 position) where T : Component
-    {
-        var copier = new Copier();
-        var copy = copier.Copy(original.Object);
-        copy.Place.Rotation = Vector3.Zero;
-        copy.Place.Position = position;
-        copy.Enter(null);
-        return copier.Twin(original);
-    }
-
     private sealed class Copier
     {
         private readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);

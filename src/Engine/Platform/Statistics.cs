@@ -7,7 +7,4 @@ public sealed class Statistics
 
     public void Event(string name, params IEnumerable<(string Key, string Value)> details) =>
         Run.Log.Info($"Event {name} {string.Join(", ", details.Select(static detail => $"{detail.Key}={detail.Value}"))}".TrimEnd());
-
-    /// <summary>A step on the way, for whoever reads how an error came about.</summary>
-    public void Breadcrumb(string text) => Run.Log.Info($"Step {text}");
 }

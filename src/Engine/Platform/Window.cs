@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -33,8 +32,7 @@ public sealed unsafe class Window : IDisposable
 
     // These belong to the run that shows.
     private readonly WindowInput input = new();
-    private readonly Stopwatch clock = new();
-    private TimeSpan ahead;
+    private SteadyClock clock = new();
     private double last;
     private double next;
     private (bool FullScreen, bool KeepAwake, Rectangle? TextArea) applied;
@@ -131,8 +129,7 @@ public sealed unsafe class Window : IDisposable
                 Run.Log.Warning($"Nothing opens {address.Split('?')[0]}: {SDL_GetError()}");
         };
         Run.Platform.Notifications.Show = DesktopNotice.Show;
-        ahead = DateTime.UtcNow - Run.Clock.UtcNow;
-        clock.Restart();
+        clock = new SteadyClock();
         (last, next) = (0, 0);
     }
 
@@ -147,7 +144,7 @@ public sealed unsafe class Window : IDisposable
         // On time, a frame lasts exactly its share of a second, whatever the timers of the system say.
         var now = clock.Elapsed.TotalSeconds;
         var due = now - next < 1.0 / Run.Clock.FrameRate ? next : now;
-        Run.Current.Step(due - last + Slept(due - last));
+        Run.Current.Step(due - last);
         (last, next) = (due, due + 1.0 / Run.Clock.FrameRate);
         Apply();
         picture.Show(isExposed);
@@ -156,10 +153,6 @@ public sealed unsafe class Window : IDisposable
             Run.Log.Info("The window is open");
         hasShown = true;
     }
-
-    /// <summary>The stopwatch stands still while the machine sleeps; the world's clock does not.</summary>
-    private double Slept(double passed) =>
-        (DateTime.UtcNow - Run.Clock.UtcNow - ahead).TotalSeconds - passed is > 5 and var gap ? gap : 0;
 
     private void Wait(double seconds)
     {

@@ -46,10 +46,12 @@ internal static class ValueText
     /// <summary>Whether values of this type are written as text, and not as a reference.</summary>
     public static bool CanRead(Type type) => Readers.ContainsKey(Bare(type)) || Bare(type).IsEnum;
 
-    /// <summary>The value, or null for a text that does not fit the type.</summary>
-    public static object? Read(Type type, string text)
+    /// <summary>The value, or null for a text that does not fit the type and is no name that the theme gives to one that does.</summary>
+    public static object? Read(Type type, string text) =>
+        ReadPlain(Bare(type), text) ?? (Run.Assets.FindValue(text) is { } named ? ReadPlain(Bare(type), named) : null);
+
+    private static object? ReadPlain(Type type, string text)
     {
-        type = Bare(type);
         if (Readers.TryGetValue(type, out var reader))
             return reader(text);
         return Enum.TryParse(type, text.Replace(' ', ','), ignoreCase: true, out var value)

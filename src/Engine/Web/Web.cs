@@ -1,5 +1,3 @@
-using System.Net.NetworkInformation;
-
 namespace Engine;
 
 /// <summary>
@@ -8,15 +6,6 @@ namespace Engine;
 /// </summary>
 public sealed class Web
 {
-    private bool? online;
-
-    /// <summary>Whether there is a network at all. May be set, for a server on this machine needs none.</summary>
-    public bool IsOnline
-    {
-        get => online ?? NetworkInterface.GetIsNetworkAvailable();
-        set => online = value;
-    }
-
     /// <summary>In a stepped run, what happens to the request for an address.</summary>
     public Func<string, WebTrouble?> Trouble { get; set; } = static _ => null;
 

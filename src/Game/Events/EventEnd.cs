@@ -12,17 +12,16 @@ internal static class EventEnd
     /// <inheritdoc cref="Tell(NetworkException)"/>
     /// <param name="error">What the server said.</param>
     /// <param name="held">The event.</param>
-    /// <param name="otherwise">Where the player goes after any other error, if they can't stay.</param>
-    public static void Tell(NetworkException error, EventInfoModel? held, Action? otherwise = null) => Tell(error, () =>
+    public static void Tell(NetworkException error, EventInfoModel? held) => Tell(error, () =>
     {
         if (held is { IsAccept: true })
             GoToTop(held);
         else
             GoHome();
-    }, otherwise);
+    });
 
     /// <summary>Tells why an event can't be entered. Who came too late goes home.</summary>
-    public static void TellAtDoor(NetworkException error) => Tell(error, GoHome, null);
+    public static void TellAtDoor(NetworkException error) => Tell(error, GoHome);
 
     /// <inheritdoc cref="Tell(NetworkException)"/>
     /// <param name="error">What the server said.</param>
@@ -55,11 +54,20 @@ internal static class EventEnd
             tell(error);
     }
 
+    /// <summary>Where to go on from a recording of the event that has been played, after this error.</summary>
+    public static Destination After(NetworkException error)
+    {
+        if (!IsOver(error))
+            return new(SceneType.EventRecordingSelect);
+        EventModel.Instance.IsRequestTop = true;
+        return new(EventModel.Instance.EventInfo is { IsAccept: true } ? SceneType.EventTop : SceneType.Home);
+    }
+
     private static bool IsOver(NetworkException error) => error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen };
 
-    private static void Tell(NetworkException error, Action leave, Action? otherwise) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
+    private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
         : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
-        : otherwise);
+        : null);
 
     /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>
     public static void Guard(Component screen) => Guard(screen, static () => EventModel.Instance.EventInfo);

@@ -7,6 +7,9 @@ public enum AreaType
     Invalid, Out, Cafe, LessonRoom, ChangingRoom, Office, PresidentRoom, StrageRoom, RoofTop,
     RouteOutToEntrance = 1000, RouteEntranceToOut,
     RouteEntranceToCafe = 2000, RouteOutToCafe, RouteCafeToEntrance, RouteCafeToOut,
+
+    /// <summary>That of the changing room, past which all go who have a lesson.</summary>
+    Mirror = 3000,
 }
 
 /// <summary>What somebody in the building does. Up to <see cref="Dance"/> the numbers are those of the motions.</summary>

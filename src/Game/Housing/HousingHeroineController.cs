@@ -14,6 +14,7 @@ public sealed class HousingHeroineController : Component
     private const float FigureScale = 0.5f;
     private const float LongestDelay = 3;
     private const float DressingTime = 1.5f;
+    private const float PassingTalk = 5;
 
     // Seconds after which whoever stays somewhere thinks of something else to do.
     private const float ShortestPatience = 25, LongestPatience = 50;
@@ -238,8 +239,11 @@ public sealed class HousingHeroineController : Component
     {
         if (IsForceAction && ForceActionType != type)
             return;
+        var isOnHerWay = !float.IsPositiveInfinity(untilDone);
         DoAction(actionType, isLoop: true);
         ForceActionType = type;
+        if (isOnHerWay)
+            untilDone = PassingTalk;
     }
 
     public void EndForceAction() => ForceActionType = ForceActionType.None;

@@ -16,7 +16,7 @@ public abstract class HousingReactiveObject : Component
     /// <summary>Those of its areas who have arrived and stand in its rectangle.</summary>
     protected int ArrivedHeroineCount => HeroineList.Count(heroine => heroine.IsArrive && IsTriggerArea(heroine));
 
-    internal bool IsIn(string area) => Array.Exists(areas.Split(' '), name => name.EndsWith('*') ? area.StartsWith(name[..^1], StringComparison.Ordinal) : area == name);
+    public bool IsIn(string area) => Array.Exists(areas.Split(' '), name => name.EndsWith('*') ? area.StartsWith(name[..^1], StringComparison.Ordinal) : area == name);
 
     public virtual void Init(HousingHeroineController[] heroineList) { }
 

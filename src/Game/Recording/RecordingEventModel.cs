@@ -52,12 +52,24 @@ public sealed class RecordingEventModel
 /// <summary>An aptitude that an event rewards, the more often the card was improved, the more.</summary>
 public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperData data)
 {
-    private readonly RecordingEventProperEffectModel[] effectList =
+    public int Id => data.proper_id;
+    public int DisplayType => data.display_type;
+    public CardProperMasterModel? Master { get; } = MasterModelManager.Instance.GetProper(data.proper_id);
+
+    /// <summary>For each number of improvements what it brings.</summary>
+    public RecordingEventProperEffectModel[] EffectList { get; } =
         Array.ConvertAll(data.effect_list, static effect => new RecordingEventProperEffectModel(effect.overlimit, effect.point_value, effect.drop_value));
 
-    public int Id => data.proper_id;
+    public RecordingEventProperEffectModel? GetCurrentProperEffect(int overlimit) => Array.Find(EffectList, effect => effect.Overlimit == overlimit);
 
-    public RecordingEventProperEffectModel? GetCurrentProperEffect(int overlimit) => Array.Find(effectList, effect => effect.Overlimit == overlimit);
+    /// <summary>What there is more of.</summary>
+    public string GetEffectName() => DisplayType switch
+    {
+        1 => "ガチャチケットのドロップ増加",
+        2 => "ポイント増加",
+        3 => "コイン増加",
+        _ => "",
+    };
 }
 
 /// <summary>More points and more finds, in tenths of a per cent.</summary>

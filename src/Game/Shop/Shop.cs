@@ -95,9 +95,9 @@ public sealed class ShopOtherListItem : Component
         {
             this.Watch(static () => UserModelManager.Instance.CardLimit, limit =>
             {
-                limitText.Text = $"いま{limit}枚（最大{MasterModelManager.Instance.CardMax}枚）";
-                openButton.Interactable = limit < MasterModelManager.Instance.CardMax;
-                Object.Active = limit < MasterModelManager.Instance.CardCount; // more room than cards is good for nothing
+                var most = MasterModelManager.Instance.CardMax;
+                limitText.Text = limit < most ? $"いま{limit}枚（最大{most}枚）" : $"いま{limit}枚。すべてのカードが入ります";
+                openButton.Object.Active = limit < most;
             });
             return;
         }

@@ -14,11 +14,6 @@ public sealed class Story : SceneBase
         BroadcastSelect, BroadcastScenario,
     }
 
-    private static readonly string[] Titles =
-    [
-        "メインストーリー", "メインストーリー", "キャラエピソード", "キャラエピソード", "レッスントーク", "レッスントーク", "リンクストーリー", "イベントストーリー", "イベントストーリー", "放送アーカイブ", "放送アーカイブ",
-    ];
-
     [Authored] private Label title;
     [Authored] private StoryTabPresenter tabPresenter;
     [Authored] private ItemGetPopupController itemGetPopup;
@@ -51,7 +46,7 @@ public sealed class Story : SceneBase
         base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
     }
 
-    protected override void OnPlayPresenterAnime(int presenterIndex) => title.Text = Titles[presenterIndex];
+    protected override void OnPlayPresenterAnime(int presenterIndex) => title.Text = ((StoryPresenterBase)CurrentPresenter!).Heading;
 
     /// <summary>The tab that is on leads from a list of stories to what they belong to.</summary>
     private void BackToChapters()

@@ -3,6 +3,9 @@ namespace BRIO.Menu.Story;
 /// <summary>One of the screens of the story menu.</summary>
 public abstract class StoryPresenterBase : PresenterBase
 {
+    /// <summary>What stands over it.</summary>
+    [Authored] public string Heading { get; private set; } = "";
+
     protected StorySceneModel Model { get; private set; } = null!;
 
     public void SetSceneModel(StorySceneModel model) => Model = model;

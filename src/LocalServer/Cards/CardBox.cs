@@ -11,7 +11,7 @@ public sealed class CardBox
     public const int FirstSkills = 2; // each limit break unlocks one more
 
     public List<Common.CardData> cards = [];
-    public int card_limit = ServerMaster.CardMax;
+    public int card_limit = 100;
     public Common.HomeDeckData home_deck = new();
     public List<Common.HomeHeroineDeckData> home_heroine_decks = [];
     public List<Common.LessonDeckData> lesson_decks = [];

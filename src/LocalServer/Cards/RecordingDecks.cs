@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 internal static class RecordingDecks
 {
-    private const int Supporters = 3; // without so many a deck can't record
+    public const int Supporters = 3; // without so many a deck can't record
 
     /// <summary>How many places there are beside the roles.</summary>
     public static int OpenPlaces(int rank) =>

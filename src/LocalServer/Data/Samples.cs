@@ -113,7 +113,7 @@ internal static class Samples
         }
     }
 
-    private static Common.LinkBonusData Link(LinkBonusMasterModel row, double share, MasterAssets master)
+    public static Common.LinkBonusData Link(LinkBonusMasterModel row, double share, MasterAssets master)
     {
         var needed = master.LinkBonusExpMasterAsset.ModelList.Get(exp => exp.Id == row.ExpTableId).NeedExpList;
         var level = (int)(share * needed.Length);

@@ -3,8 +3,6 @@ namespace LocalServer;
 /// <summary>What the server sets in place of master tables.</summary>
 internal static class ServerMaster
 {
-    public const int CardMax = 100;
-
     public static readonly Common.MasterData Values = new()
     {
         stamina_list = [Kind(StaminaKind.Lesson, 180), Kind(StaminaKind.Recording, 1800)],
@@ -19,7 +17,7 @@ internal static class ServerMaster
             effect_value = 50 * count,
         })],
         recording_link_bonus_rate = 1500,
-        card_max = 500,
+        card_max = 50, // more room than there are cards is good for nothing
         card_max_cost = 10,
         portal_over_exp_change_rate = 10_000,
         training_coefficient = 1000,

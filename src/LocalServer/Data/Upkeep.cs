@@ -62,8 +62,8 @@ internal sealed class Upkeep
     private void Cards()
     {
         PutAway(box.cards, attic.cards, card => Knows(card.master_id));
-        // Somebody has to go to lessons.
-        var missing = NewPlayer.DeckSize - box.cards.DistinctBy(HeroineOf).Count();
+        // Somebody has to go to lessons, and some more to recordings.
+        var missing = NewPlayer.DeckSize + RecordingDecks.Supporters - box.cards.DistinctBy(HeroineOf).Count();
         foreach (var row in master.CardMasterAsset.ModelList.DistinctBy(static row => row.HeroineId).Where(row => !box.cards.Exists(card => HeroineOf(card) == row.HeroineId)).Take(missing).ToArray())
             box.Add(row, world.Time);
         foreach (var card in box.cards)

@@ -39,20 +39,18 @@ internal sealed class EventRecordingSuccessList() : Handler("event/recording_suc
 
 internal sealed class EventRecordingStart() : Handler("event/recording_start")
 {
-    private const int RankBonus = 250, StagePoints = 200, PointsForCoin = 20; // the bonus in tenths of a per cent for each rank
+    private const int Points = 200, LevelBonus = 1000, RankBonus = 250, PointsForCoin = 20; // the bonuses in tenths of a per cent for each level and rank
 
     public override Api.EventRecordingStart.Answer Answer(Call call)
     {
         var fair = Fair.ToPlay(call);
         var stage = Studio.StageOfEvent(call);
         var isAdded = stage.StageEventType == EventRecordingType.Add;
-        if (isAdded && !fair.HasAddedRecording)
-            throw new Refusal(NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
         var times = Studio.BoostOf(call, stage)?.rate ?? 1;
         var ticket = call.Account.Get<Purse>().Take(ItemType.EventRecordingTicket, fair.Row.Id, times * FairTable.Tickets);
         var recording = RecordingStart.Record(call, stage, out var company);
         var rank = recording.start.result_log.clear_rank;
-        var (result, coins) = Earn(call, fair, times * StagePoints * (int)stage.Level, RankBonus * rank, company);
+        var (result, coins) = Earn(call, fair, times * Points, LevelBonus * ((int)stage.Level - 1), RankBonus * rank, company);
         result.ticket = ticket;
         result.is_add_recording = !isAdded && rank == Studio.BestRank && fair.AddRecording();
         if (isAdded)
@@ -63,10 +61,11 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair.Row.Id, EventRecordingType.Add) : new() };
     }
 
-    private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int rankRate, Company company)
+    private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int levelRate, int rankRate, Company company)
     {
         var (before, purse, rates) = (fair.Points, call.Account.Get<Purse>(), fair.RatesOf(company));
-        var byRank = Raise(points, rankRate);
+        var byLevel = Raise(points, levelRate);
+        var byRank = Raise(byLevel.after_point, rankRate);
         var byCast = Raise(byRank.after_point, rates.Points);
         var coins = Raise(byCast.after_point / PointsForCoin, rates.Coins).after_point;
         purse.Change((int)fair.Coin, 1, coins);
@@ -75,7 +74,7 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         var (now, next) = (fair.Points, call.World.Master.PointRewards(fair.Row.Id).FirstOrDefault(reward => reward.Point > fair.Points));
         return (new()
         {
-            get_point = Raise(points, 0), result_bonus_point = byRank, proper_bonus_point = byCast, total_point = now,
+            get_point = byLevel, result_bonus_point = byRank, proper_bonus_point = byCast, total_point = now,
             next_reward_point = next is null ? 0 : next.Point - now, next_reward_item = next?.Reward.Item ?? new(), get_reward_list = rewards,
             next_story_point = stories.Where(story => story.UnlockPoint > now).Select(story => story.UnlockPoint - now).DefaultIfEmpty().Min(),
             now_story_count = stories.Count(story => story.UnlockPoint <= now), max_story_count = stories.Length,

@@ -6,7 +6,7 @@ namespace LocalServer;
 internal static class Events
 {
     private const int DaysToTell = 2, SecondsOfDay = 24 * 3600;
-    private const int MostImprovements = 4, MorePoints = 2;
+    private const int MostImprovements = 4, MorePoints = 2, MoreCoins = 3;
 
     public static bool HaveJustBegun(World world) => Array.Exists(world.Events, round => world.Time < round.StartAt + DaysToTell * SecondsOfDay);
 
@@ -22,7 +22,7 @@ internal static class Events
                where row.EventId == round.Id
                select new CommonEvent.InfoData.ProperData
                {
-                   proper_id = row.ProperId, display_type = MorePoints,
+                   proper_id = row.ProperId, display_type = row.PointRate > 0 ? MorePoints : MoreCoins,
                    effect_list = [.. Enumerable.Range(0, MostImprovements + 1).Select(times => new CommonEvent.InfoData.ProperData.EffectData
                    {
                        overlimit = times, point_value = row.PointRate * (1 + times), drop_value = row.CoinRate * (1 + times),

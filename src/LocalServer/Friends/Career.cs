@@ -29,8 +29,6 @@ public sealed class Career
     {
         Work? work = command switch
         {
-            "lesson/start" or "lesson/retry" => Work.Lesson,
-            "recording/start" => Work.Recording,
             "showing/start" => Work.Showing,
             "story/card_clear" => Work.Story,
             "portal/gift" => Work.Gift,

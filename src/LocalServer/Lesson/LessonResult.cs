@@ -47,7 +47,9 @@ internal sealed record LessonGains(
 
         var done = new Missions(call);
         done.Count(Deed.Learn, lessons);
-        call.Account.Get<Career>().Add(Work.Fever, outcomes.Sum(static outcome => outcome.FeverModeCount));
+        var career = call.Account.Get<Career>();
+        career.Add(Work.Lesson, lessons);
+        career.Add(Work.Fever, outcomes.Sum(static outcome => outcome.FeverModeCount));
         if (LessonPlay.IsOfEvent(stage))
             done.Count(Deed.LearnForEvent, lessons, stage.LessonId - LessonPlay.OfEvents);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);

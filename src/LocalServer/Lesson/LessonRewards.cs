@@ -82,17 +82,21 @@ internal sealed class LessonDropList() : Handler<Api.LessonDropList.RequestBody>
     {
         var lesson = asked.lesson_id + (asked.lesson_stage_type == OfEvent ? LessonPlay.OfEvents : 0);
         var stage = LessonPlay.Stage(call, lesson, asked.character_id, asked.chapter_no);
+        var added = LessonRewards.AddedTo(stage, call.World);
         return new()
         {
-            drop_list =
-            [
-                .. LessonRewards.AddedTo(stage, call.World).Select(static drop => new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, is_add_drop = 1 }),
-                .. LessonRewards.NormalOf(stage, call.World).Select(static drop => new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-            ],
-            training_drop_list = Array.ConvertAll(LessonRewards.Training, static drop =>
-                new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
-            extra_drop_list = Array.ConvertAll(LessonRewards.Fever, static drop =>
-                new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            drop_list = Tell(added, LessonRewards.NormalOf(stage, call.World),
+                static (drop, isAdded) => new Api.LessonDropList.Answer.DropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, is_add_drop = isAdded }),
+            training_drop_list = Tell(added, LessonRewards.Training,
+                static (drop, isAdded) => new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, is_add_drop = isAdded }),
+            extra_drop_list = Tell(added, LessonRewards.Fever,
+                static (drop, isAdded) => new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, is_add_drop = isAdded }),
         };
     }
+
+    /// <summary>Names each thing once, however many may fall at a time.</summary>
+    private static T[] Tell<T>(LessonRewards.Reward[] added, LessonRewards.Reward[] usual, Func<LessonRewards.Reward, int, T> tell) =>
+        [.. Distinct(added).Select(drop => tell(drop, 1)), .. Distinct(usual).Select(drop => tell(drop, 0))];
+
+    private static IEnumerable<LessonRewards.Reward> Distinct(LessonRewards.Reward[] drops) => drops.DistinctBy(static drop => (drop.Type, drop.ItemId));
 }

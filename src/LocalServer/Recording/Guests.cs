@@ -48,7 +48,8 @@ partial class Colleagues
             .. All.Select(colleague =>
             {
                 var cards = colleague.Deck(stage.AttributeType, cast + 1 + supporters, master);
-                var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], [], null);
+                var links = master.LinkBonusMasterAsset.ModelList.Select(row => Samples.Link(row, Math.Min(1, colleague.Rank / 100.0), master));
+                var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], links, null);
                 // They recorded it once, so it comes out the same whenever somebody asks.
                 var take = new RecordingTake(company, stage, new(100 * colleague.Number + (int)stage.Level));
                 return new CommonRecording.SuccessInfoData { user_code = colleague.Code, deck_name = $"{colleague.Name}のデッキ", result_log = take.Log };

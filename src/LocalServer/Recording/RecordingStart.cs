@@ -61,6 +61,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
         var take = new RecordingTake(company, stage, call.World.Random);
         new Missions(call).Count(Deed.Record, times);
+        call.Account.Get<Career>().Add(Work.Recording, times);
         return new()
         {
             stamina = stamina, turn_list = take.Turns, result_log = take.Log,

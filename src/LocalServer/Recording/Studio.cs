@@ -26,9 +26,14 @@ internal static class Studio
     public static bool IsOfEvent(RecordingBook.Stage stage, int held) => stage.recording_id > OfEvents && stage.recording_id % OfEvents == held;
 
     /// <summary>A level of the recording of the event that the request names, as long as it can be played.</summary>
-    public static RecordingStageMasterModel StageOfEvent(Call call) =>
-        Array.Find(OfEvent(call.World.Master, Calendar.ToPlay(call).Id, (EventRecordingType)call["recording_type"].GetInt32()), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
-        ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
+    public static RecordingStageMasterModel StageOfEvent(Call call)
+    {
+        var (held, type) = (Calendar.ToPlay(call).Id, (EventRecordingType)call["recording_type"].GetInt32());
+        if (type == EventRecordingType.Add && Fair.Find(call, held) is not { HasAddedRecording: true })
+            throw new Refusal(NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
+        return Array.Find(OfEvent(call.World.Master, held, type), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
+            ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
+    }
 
     private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
         Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type);

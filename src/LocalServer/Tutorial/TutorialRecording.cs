@@ -5,8 +5,6 @@ namespace LocalServer;
 /// <summary>The first recording of all. One role is left for the newcomer, and the guest is nobody who is cast already.</summary>
 internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
 {
-    private const int Supporters = 3;
-
     protected override Api.TutorialRecording.Answer Answer(Call call, TutorialBook book)
     {
         var (standing, box, stage, deck) = (call.Account.Get<Standing>(), call.Account.Get<CardBox>(), Stage(call), Cast(call, book));
@@ -28,9 +26,10 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
     /// <summary>The player's main deck, with her in front of three others, and some more who support them.</summary>
     public static Common.RecordingDeckData Cast(Call call, TutorialBook book)
     {
-        var (box, deck) = (call.Account.Get<CardBox>(), call.Account.Get<CardBox>().recording_decks.Find(static deck => deck.is_main)!);
+        var box = call.Account.Get<CardBox>();
+        var deck = box.recording_decks.Find(static deck => deck.is_main) ?? box.recording_decks[0];
         long[] cards = [.. box.cards.OrderByDescending(card => card.id == book.target).DistinctBy(card => call.World.Master.Card(card.master_id).HeroineId).Select(static card => card.id)];
-        (deck.main_card_ids, deck.sub_card_ids) = (cards[..NewPlayer.DeckSize], cards[NewPlayer.DeckSize..(NewPlayer.DeckSize + Supporters)]);
+        (deck.is_main, deck.main_card_ids, deck.sub_card_ids) = (true, cards[..NewPlayer.DeckSize], cards[NewPlayer.DeckSize..(NewPlayer.DeckSize + RecordingDecks.Supporters)]);
         return deck;
     }
 

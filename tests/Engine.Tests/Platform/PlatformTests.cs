@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using R3;
 using Xunit;
@@ -83,6 +84,16 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(LocationState.Running, location.State);
         location.IsEnabled = false;
         Assert.Equal(LocationState.Failed, location.State);
+    }
+
+    [Fact]
+    public void The_steady_clock_begins_with_the_computers_date_and_goes_as_fast_as_time()
+    {
+        var (date, clock) = (DateTime.UtcNow, new SteadyClock());
+        var (first, watch) = (clock.Elapsed, Stopwatch.StartNew());
+        Thread.Sleep(60);
+        Assert.InRange((clock.Elapsed - first).TotalMilliseconds, 55, watch.Elapsed.TotalMilliseconds + 5);
+        Assert.InRange(clock.Read(), date, date + watch.Elapsed + TimeSpan.FromSeconds(1));
     }
 
     [Fact]

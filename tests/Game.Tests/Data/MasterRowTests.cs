@@ -1,5 +1,7 @@
 using BRIO;
+using BRIO.Menu.Event;
 using BRIO.Menu.Lesson.LessonAction;
+using ContentBuilder.Master;
 using Xunit;
 
 namespace Game.Tests.Data;
@@ -67,6 +69,24 @@ public class MasterRowTests
 
         Assert.Equal(id, BackgroundMasterModel.GetLessonId(rows, time));
         Assert.Equal(1, BackgroundMasterModel.GetEventLessonId(rows, time));
+    }
+
+    [Fact]
+    public void Every_event_with_lessons_dresses_their_stage_from_its_first_day_to_its_last()
+    {
+        var content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
+        var master = MasterTables.Build(content).Assets;
+        var rows = master.BackgroundMasterAsset.ModelList;
+        foreach (var days in master.CalendarMasterAsset.ModelList)
+        {
+            var type = master.EventMasterAsset.ModelList.Single(held => held.Id == days.EventId).EventType;
+            if (type is not (EventType.Marathon or EventType.Ranking or EventType.Scenarioless))
+                continue;
+            var first = new DateTimeOffset(2027, days.Month, days.Day, 0, 0, 0, TimeManager.UTCJapan);
+            foreach (var time in new[] { first, first.AddDays(days.Days).AddSeconds(-1) }.Select(static time => time.ToUnixTimeSeconds()))
+                Assert.Equal(days.EventId, (type == EventType.Scenarioless ? BackgroundMasterModel.GetLessonId(rows, time) : BackgroundMasterModel.GetEventLessonId(rows, time)) % 100);
+        }
+        Assert.All(rows.Where(static row => row.HasLesson || row.HasEventLesson), row => Assert.True(File.Exists(Path.Combine(content, $"Lesson/LessonTurnAsset/LessonTurnAsset_{row.Id:000}.xml"))));
     }
 
     [Theory]

@@ -76,6 +76,14 @@ public sealed class DebugCommandTests : ScreenTest
     }
 
     [Fact]
+    public void A_line_records_a_work_and_the_log_tells_what_brought_its_points()
+    {
+        Assert.True(Await(DebugCommandExecuter.Execute("recording 2")));
+        var points = BRIO.Menu.Recording.RecordingModel.Instance.Result!.ActionSceneModel.Result.ResultLog.TotalPoint;
+        Assert.Contains($"Total: {points}pt", Quill.LogViewerManager.DebugList.Find(static channel => channel.LogName.StartsWith("Recording-"))!.Output);
+    }
+
+    [Fact]
     public void Scripts_that_are_not_what_the_catalogue_says_are_never_opened()
     {
         byte[] Built(string bundle) => File.ReadAllBytes(Path.Combine(Run.Options.ContentFolder!, bundle + BundleShelf.Extension));

@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Menu.Event;
 using BRIO.Menu.Recording;
+using Engine;
 using Game.Tests.Framework;
 using LocalServer;
 using Looks;
@@ -20,9 +21,7 @@ public sealed class EventRecordingTests : ScreenTest
     [Fact]
     public void Aptitudes_bring_what_they_promise_and_the_best_recording_leads_to_another_one()
     {
-        Playing.Enter(Run);
-        Playing.Change(static account => account.Get<EventBook>().parts[0].is_recording_open = true);
-        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
+        CastInEvent();
         var preparation = Session.Preparation!;
         var promised = preparation.EventModel!.GetProperParamTotal(preparation.CurrentDeckModel, preparation.Parameter).PointValue;
         Assert.True(promised > 0);
@@ -31,6 +30,59 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+
+        Tap("guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        GoOnTo(SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
+    }
+
+    /// <summary>Over the result of the first one, or over the cast of the other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_takes_too_long_hears_that_the_other_one_is_over_and_chooses_again(bool isCast)
+    {
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        if (isCast)
+        {
+            GoOnTo(SceneType.RecordingPreparation);
+            Tap("guestIcon", "呼ぶ", "スキル");
+            Assert.NotNull(Popups.Object.GetBelow<RecordingSkillInfoListItem>());
+            Tap("とじる");
+        }
+        World.TimeOffset += 24 * 3600;
+        if (isCast)
+            Tap("収録スタート", "OK");
+        else
+            GoOnTo(SceneType.EventRecordingSelect);
+        Playing.Await(Run, SceneType.EventRecordingSelect);
+        Assert.False(EventModel.Instance.IsAddRecording);
+    }
+
+    /// <summary>The event is over before the other recording can be cast, and its first screen can't be had.</summary>
+    [Fact]
+    public void Who_can_get_back_to_no_event_gets_home()
+    {
+        CastInEvent();
+        Tap("収録スタート", "結果へ");
+        World.Refusals.Enqueue(new Refusal(Quill.Network.NetworkResultCode.EventNotOpen, "…"));
+        World.Refusals.Enqueue(new Refusal(303501, "…"));
+        GoOnTo(SceneType.Home);
+    }
+
+    /// <summary>Three at once take three tickets. Whoever has them may still be too tired.</summary>
+    [Theory]
+    [InlineData(2, 0, "レッスンへ", SceneType.EventLessonSelect)]
+    [InlineData(3, 2, "closeButtonList", SceneType.RecordingPreparation)]
+    public void Who_lacks_something_is_led_to_where_it_is(int tickets, int rp, string button, SceneType scene)
+    {
+        CastInEvent(tickets);
+        UserModelManager.Instance.UpdateStamina(new Quill.Network.Common.StaminaData { type = 2, current = rp, max = 5, recovery_at = World.Time + 9000 });
+        Tap("boostButton", "boostButton", "収録スタート");
+        Assert.True(Popups.IsOpenPopup);
+        Tap(button);
+        Assert.Equal((scene, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
     }
 
     [Fact]
@@ -55,6 +107,17 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
+    private void CastInEvent(int tickets = 10)
+    {
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            account.Get<EventBook>().parts[0].is_recording_open = true;
+            account.Get<Purse>().Find(ItemType.EventRecordingTicket, 1).quantity = tickets;
+        });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ");
+    }
+
     private void CastEncore()
     {
         World.GoTo(Encore);
@@ -70,7 +133,7 @@ public sealed class EventRecordingTests : ScreenTest
         for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(scene); seconds++)
         {
             if (Popups.IsOpenPopup)
-                Tap("closeButtonList");
+                Tap(Popups.Object.GetAllBelow<Button>().Last(static button => button.Interactable));
             Run.Frames(30);
         }
     }

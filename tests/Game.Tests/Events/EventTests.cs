@@ -135,6 +135,14 @@ public sealed class EventTests : ScreenTest
             found += result.ResponseData.result.drop_item_list.Where(static item => item.type == (int)ItemType.EventPoint).Sum(static item => item.quantity);
             gifts += result.ResponseData.result.gift_item_list.Length;
         }
+        var drops = new LessonDropList(1, lesson, heroine, 1);
+        Ask((done, failed) => drops.Play(() => done(), failed));
+        Assert.All((IEnumerable<(int Type, int IsAdded)>[])
+        [
+            drops.ResponseData.drop_list.Select(static drop => (drop.type, drop.is_add_drop)), drops.ResponseData.training_drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
+            drops.ResponseData.extra_drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
+        ], static list => Assert.Single(list, ((int)ItemType.EventPoint, 1)));
+
         // The first reward is for 100 of them.
         Assert.True(found >= 100 && gifts > 0);
         Ask((done, failed) => Model.RequestTop(wishes, done, failed));

@@ -88,6 +88,23 @@ public sealed class HousingTests : ScreenTest
     }
 
     [Fact]
+    public void In_every_room_one_sees_at_least_four_things_some_together_and_some_seldom()
+    {
+        Enter();
+        var (timetable, talks) = (Run.Assets.Find<HousingActionMasterAssets>("Housing/Building/Timetable")!, Building.Object.GetAllBelow<HousingReactiveTalk>().ToArray());
+        var rooms = Building.AreaList.Where(static area => area.Type is > AreaType.Out and < AreaType.RouteOutToEntrance or AreaType.Mirror)
+            .GroupBy(static area => area.Type == AreaType.Mirror ? AreaType.ChangingRoom : area.Type).ToArray();
+        Assert.Equal(7, rooms.Length);
+        Assert.All(rooms, room =>
+        {
+            var things = room.SelectMany(area => timetable.HeroineActionlist.SelectMany(heroine => heroine.Action.GetActionInfo(area.Type)!.actionLotInfo)).ToArray();
+            Assert.True(things.DistinctBy(static thing => thing.Action).Count() >= 4);
+            Assert.Contains(things, static thing => thing.When != default);
+            Assert.Contains(talks, talk => room.Any(area => talk.IsIn(area.Object.Name)));
+        });
+    }
+
+    [Fact]
     public void Nobody_has_jumped_when_the_player_comes_back()
     {
         Enter();

@@ -66,6 +66,19 @@ public sealed class LessonSceneTests : LessonScreenTest
     }
 
     [Fact]
+    public void Who_can_get_back_to_no_lesson_gets_home()
+    {
+        Open(isHurried: false);
+        AwaitTurn(2);
+        Hand.Press(Key.Back);
+        Run.Frames(20);
+        Tap("endButton");
+        World.Refusals.Enqueue(new Refusal(303501, "…"));
+        Tap("lessonEndButton", "OK");
+        Playing.Await(Run, SceneType.Home);
+    }
+
+    [Fact]
     public void A_pause_also_holds_a_cut_in_which_then_ends_at_its_own_pace()
     {
         Open(isHurried: false, static () => Session.IsTrainingModeStart = true);

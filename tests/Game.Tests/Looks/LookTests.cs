@@ -32,6 +32,11 @@ public sealed class LookTests
         Look.Open(run, name);
         run.Frames(30);
         Run.Drawing.Picture().Dispose();
+        // The gallery shows on purpose what happens to a text without room.
+        if (name != "Gallery/Texts")
+            foreach (var label in Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<Label>())
+                .Where(static label => label.Layout.Lines.ToArray().Any(static line => line.IsCut)))
+                complain($"\"{label.Text}\" has no room in {label.Object}");
     }
 
     [Fact]

@@ -92,6 +92,10 @@ public sealed class RecordingTests : ScreenTest
             Assert.Equal(log.TotalPoint, log.MainDeckCardLogList.Sum(static card => card.TotalPoint) + log.SubCardPoint);
             Assert.Equal((int)log.ClearRank, Replay.Result.BorderLinePoints.Count(border => log.TotalPoint >= border));
             Assert.Equal(Replay.CastList.Length, turns[0].Length);
+
+            var report = RecordingActionLog.Report(Replay);
+            Assert.All(turns.SelectMany(static turn => turn).Where(static action => action.Cast.Type != CastType.Sub),
+                action => Assert.Contains($"[{action.Cast.CodeName}] {action.CutPoint}pt -> {action.TotalPoint}pt", report));
         }
     }
 
@@ -128,7 +132,7 @@ public sealed class RecordingTests : ScreenTest
         Assert.Equal((false, true), (chapters[0].IsUnlock, chapters[2].IsUnlock));
     }
 
-    /// <summary>The deck was changed from elsewhere. What can't be shown is left out, and nothing is lost.</summary>
+    /// <summary>The deck was changed from elsewhere. What can't be shown is left out, but counts, and nothing is lost.</summary>
     [Fact]
     public void A_card_that_only_the_server_knows_of_keeps_nobody_from_their_recording()
     {
@@ -138,6 +142,7 @@ public sealed class RecordingTests : ScreenTest
         account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => !taken.Contains(card.HeroineMaster.Id)).Id;
         Record(deck);
         Assert.All(Replay.TurnList, turn => Assert.Equal(Replay.MainCastList[1..], turn.MainCastList.Select(static action => action.Cast)));
+        Assert.Equal(Replay.Result.ResultLog.TotalPoint, Replay.TurnList.Sum(static turn => turn.TotalPoint));
         Assert.True(User.GetItem(ItemTypeId.CurrencyCoin).Quantity > coins);
     }
 
@@ -209,6 +214,27 @@ public sealed class RecordingTests : ScreenTest
         Assert.True(User.ContentsLock.IsUnlockShowing);
         Assert.Equal((1f, false), (Run.Clock.Scale, Session.HasResult));
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>With the replay, the way back to the works is gone too.</summary>
+    [Fact]
+    public void Who_can_get_back_to_no_recording_gets_home()
+    {
+        Playing.Enter(Run);
+        Go.To(SceneType.RecordingSelect);
+        Playing.Await(Run, SceneType.RecordingSelect);
+        Tap("キャスティングへ", "guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        Run.Frames(300);
+        World.Refusals.Enqueue(new Refusal(303501, "…"));
+        Tap("proceedButton");
+        while (!SequenceManager.Instance.IsScene(SceneType.Home))
+        {
+            if (Popups.IsOpenPopup)
+                Tap(Popups.Object.GetAllBelow<Button>().Last(static button => button.Interactable));
+            Run.Frames(30);
+        }
+        Playing.Await(Run, SceneType.Home);
+        Assert.True(UI.IsBackButtonEnable);
     }
 
     private static Button Button(string scene, string name) => Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<Button>().First(button => button.Object.Name == name);

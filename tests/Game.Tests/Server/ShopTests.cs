@@ -62,7 +62,7 @@ public sealed class ShopTests : IDisposable
         new ExchangeGet(Anyone, int.MaxValue),
         new PlayerCardMax(7), // only by fives
         new PlayerCardMax(-5),
-        new PlayerCardMax(405), // more than there can be
+        new PlayerCardMax(5), // there is room for all cards
         new ShopSpecialBuy(2, 2), // once for ever
         new ShopSpecialBuy(7, 1), // gems from the shop only
         new ShopSpecialBuy(5, 999), // too dear
@@ -86,8 +86,9 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Gems_are_spent_free_ones_first_and_the_history_tells_on_what()
     {
+        Player.Get<CardBox>().card_limit = 20;
         var room = run.Play(new PlayerCardMax(10)).ResponseData;
-        Assert.Equal((110, 2730, 120), (room.card_max, room.free_gem, room.charge_gem));
+        Assert.Equal((30, 2730, 120), (room.card_max, room.free_gem, room.charge_gem));
         var bought = run.Play(new ShopSpecialBuy(3, 2)).ResponseData;
         Assert.Equal((2490, 120, 3), (bought.free_gem, bought.charge_gem, bought.limit_product.current_quantity));
         run.Play(new ShopSpecialBuy(BRIO.Menu.Shop.ShopSceneModel.PracticeGemId, 1));
@@ -98,6 +99,16 @@ public sealed class ShopTests : IDisposable
         var history = run.Play(new ShopGemHistory()).ResponseData;
         Assert.Equal([(240, "スペシャルショップ"), (20, "カード枠の拡張")], history.expenditure_list.Select(static entry => (entry.quantity, entry.use_type)));
         Assert.Equal([100, 2750, 120], history.acquisition_list.Select(static entry => entry.quantity));
+    }
+
+    [Fact]
+    public void Room_is_sold_until_all_cards_have_a_place()
+    {
+        var (most, cards) = (run.Play(new Api.Player()).ResponseData.master.card_max, run.World.Master.CardMasterAsset.ModelList.Length);
+        Assert.InRange(most, cards, cards + 4);
+        Player.Get<CardBox>().card_limit = most - 10;
+        Assert.Equal(most, run.Play(new PlayerCardMax(10)).ResponseData.card_max);
+        Assert.Throws<InvalidOperationException>(() => run.Play(new PlayerCardMax(5)));
     }
 
     [Fact]

@@ -24,12 +24,11 @@ public class EditLessonPresenter : PresenterBase
     /// <summary>Those that would gain something with the deck on the screen.</summary>
     protected virtual int LinkBonusCount => Deck.GetUnlockedLinkBonusCount();
 
-    protected LessonDeckModel Deck { get; private set; } = null!;
+    protected LessonDeckModel Deck => Decks[swipe.CurrentPage];
     protected bool IsDeckMoving => swipe.IsChanging;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        Deck = Decks[FirstDeck];
         swipe.Init(deck, FirstDeck, Decks.Length, (page, index, _) => page.Init(Decks[index], Stage?.HeroineId ?? 0, OnSelectCard),
             index => swipe.DoMove(index, ChangePageFromSwipe), isInstantiateMain: true);
         deckTab.OnStart<Component>(FirstDeck, (index, _, change) =>
@@ -42,7 +41,8 @@ public class EditLessonPresenter : PresenterBase
         });
         ListenToButtons();
         this.Watch(() => Deck.Name, view.SetDeckName);
-        UpdateDisp();
+        // With the player's data come other decks.
+        this.Watch(static () => Decks, _ => UpdateCards());
         completedEvent();
     }
 
@@ -72,7 +72,6 @@ public class EditLessonPresenter : PresenterBase
     /// <summary>The strip has come to another deck.</summary>
     public void ChangePageFromSwipe()
     {
-        Deck = Decks[swipe.CurrentPage];
         deckTab.Select<Component>(swipe.CurrentPage);
         UpdateDisp();
     }

@@ -7,8 +7,6 @@ namespace BRIO;
 // Whole tables, and searches for rows that meet a condition, in the order of the table.
 public sealed partial class MasterModelManager
 {
-    /// <summary>How many cards there are to have.</summary>
-    public int CardCount => master.CardMasterAsset.ModelList.Length;
     public HeroineMasterModel[] HeroineMasterList => [.. master.HeroineMasterAsset.ModelList];
     public HeroineBondsLevelMasterModel[] HeroineBondsLevelMasterList => master.HeroineBondsLevelMasterAsset.ModelList;
     public LessonMasterModel[] LessonMasterList => [.. master.LessonMasterAsset.ModelList];

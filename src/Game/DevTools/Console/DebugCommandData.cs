@@ -17,7 +17,6 @@ public sealed class DebugCommandData : DataAsset
 
     public string Category => category.Length > 0 ? category : "その他";
     public string Description => description;
-    public int ArgCount => argCount;
     public bool HasButton => enableButton && argCount == 0;
 
     /// <summary>The body, and after it what is repeated.</summary>

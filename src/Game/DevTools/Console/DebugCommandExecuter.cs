@@ -1,4 +1,5 @@
 using BRIO.Menu.PresentBox;
+using BRIO.Menu.Recording;
 using Quill;
 using Quill.Network;
 
@@ -17,6 +18,7 @@ public static class DebugCommandExecuter
         ["script"] = CallScript,
         ["present_get"] = static (_, _) => GetPresents(isAll: false),
         ["present_get_all"] = static (_, _) => GetPresents(isAll: true),
+        ["recording"] = static (work, _) => Record(work),
         ["transfer_code_copy"] = Do(static () => PluginManager.SetClipBoard(UserModelManager.Instance.TransferCode)),
         ["user_code_copy"] = Do(static () => PluginManager.SetClipBoard(UserModelManager.Instance.UserCode)),
         ["logout"] = Do(static () => GameManager.Instance.Restart()),
@@ -108,6 +110,14 @@ public static class DebugCommandExecuter
             }
         });
     }
+
+    /// <summary>Records a work by its place in the list. What brought its points is in the log.</summary>
+    private static async Task<bool> Record(string work) =>
+        await LogIn() && await Answer((done, failed) => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0, done, error =>
+        {
+            PopupManager.Instance.Error(error);
+            failed();
+        }));
 
     private static async Task<bool> GetPresents(bool isAll)
     {

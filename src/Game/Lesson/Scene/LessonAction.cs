@@ -168,7 +168,7 @@ public sealed partial class LessonAction : SceneBase
         UIManager.Instance.IsBackButtonEnable = true;
         // Nobody goes back to a lesson that is over.
         SequenceManager.Instance.Release(SceneType.LessonAction);
-        SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
+        ScreenStep.Leave(LessonActionCutinManager.Instance, new(scene), static () => { });
     }
 
     protected override void OnRelease() => Release();

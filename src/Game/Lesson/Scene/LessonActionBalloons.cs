@@ -17,12 +17,11 @@ public sealed class LessonActionCharaBalloon : Component
         balloonText.Text = balloonStr;
         balloonText.Place.Width = balloonText.PreferredSize.X;
         balloon.Place.Width = MathF.Max(least, balloonText.Place.Width) + Margin;
-        StayInSight();
         this.After(delay, () => anim.PlayAsObservable(State).Subscribe(static _ => { }, _ => Object.Destroy()).AddTo(this));
     }
 
-    /// <summary>Moves aside at the edges of a narrow window; its tail stays above her.</summary>
-    private void StayInSight()
+    /// <summary>Moves aside at the edges of a narrow window, wherever she runs; its tail stays above her.</summary>
+    protected override void Updated()
     {
         var camera = Object.GetAbove<Canvas>()!.Camera!;
         var half = balloon.Place.Width / 2;
@@ -31,9 +30,9 @@ public sealed class LessonActionCharaBalloon : Component
             return;
         var aside = Math.Clamp(0, left, right);
         var reach = Math.Max(0, half - Margin);
-        balloon.Place.OffsetX += aside;
+        balloon.Place.OffsetX = aside;
         foreach (var tail in tails)
-            tail.Place.OffsetX -= Math.Clamp(aside, -reach, reach);
+            tail.Place.OffsetX = -Math.Clamp(aside, -reach, reach);
     }
 }
 

@@ -5,7 +5,13 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
 {
     [Authored] private SingleTurnAnimationAsset[] assets = [];
 
-    public sealed class SingleTurnAnimationAsset
+    /// <summary>Whose staging this one takes over. Its own turns only bring other stage sets.</summary>
+    [Authored] private LessonActionTurnAnimationAsset? basis;
+
+    /// <summary>What hangs in all of them.</summary>
+    [Authored] private LessonActionBgBase[] decoration = [];
+
+    public sealed record SingleTurnAnimationAsset
     {
         public TurnCategory TurnCategory { get; init; }
 
@@ -28,6 +34,10 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
     }
 
     /// <summary>An empty stage for what nobody has staged: the lesson goes on.</summary>
-    public SingleTurnAnimationAsset Find(TurnCategory category) =>
-        Array.Find(assets, asset => asset.TurnCategory == category) ?? new SingleTurnAnimationAsset { TurnCategory = category };
+    public SingleTurnAnimationAsset Find(TurnCategory category)
+    {
+        var own = Array.Find(assets, asset => asset.TurnCategory == category);
+        var turn = basis?.Find(category) ?? own ?? new SingleTurnAnimationAsset { TurnCategory = category };
+        return turn with { Backgrounds = [.. (own ?? turn).Backgrounds, .. decoration] };
+    }
 }

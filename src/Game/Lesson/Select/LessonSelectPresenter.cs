@@ -113,7 +113,7 @@ public sealed class LessonSelectPresenter : PresenterBase
     {
         if (UserModelManager.Instance.ContentsLock.IsUnlockRecording)
         {
-            Recording.RecordingModel.Instance.PreSelectedProductId = model.ProductId;
+            Recording.RecordingModel.Instance.SetPreSelectedProductId(model.ProductId);
             SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
         }
         else

@@ -113,7 +113,14 @@ partial class LessonActionLogic
         bool Hits(int rate) => rate >= model.LogicRandom.Range(1, 1000);
     }
 
-    private int JudgeProbability(int[] probabilityTable) => Find(probabilityTable, model.LogicRandom.Range(0, probabilityTable.Sum()) + 1);
+    private int JudgeProbability(int[] probabilityTable)
+    {
+        var (drawn, all) = (model.LogicRandom.Range(0, probabilityTable.Sum()), probabilityTable.Sum());
+        var index = Find(probabilityTable, drawn + 1);
+        if (index < 0)
+            Run.Log.Warning($"確率範囲外です 抽選値 {drawn} : テーブル最大値 {all}");
+        return index;
+    }
 
     private void DropReward(bool isEvent)
     {

@@ -118,16 +118,19 @@ public sealed class RecordingAction : SceneBase
             return;
         }
         RecordingModel.Instance.ReleaseModel();
-        SequenceManager.Instance.ChangeScene(SceneInfo.Of(RecordingKind.Of(model.Product.RecordingType).SelectScene).Link(model.Product.RecordingId));
+        LeaveFor(SceneInfo.Of(RecordingKind.Of(model.Product.RecordingType).SelectScene).Link(model.Product.RecordingId));
     }
 
+    private void LeaveFor(Destination place) => ScreenStep.Leave(this, place, static () => { });
+
     /// <summary>One more recording has opened, and goes on at once.</summary>
-    private static void PrepareNext(RecordingProductModel product)
+    private void PrepareNext(RecordingProductModel product)
     {
         var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());
         session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
         session.SetGuest(null);
-        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), static error => EventEnd.Tell(error, EventModel.Instance.EventInfo, static () => EventEnd.Go(SceneType.EventRecordingSelect)));
+        session.RequestDetail(() => LeaveFor(new(SceneType.RecordingPreparation)),
+            error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
     }
 
     protected override void OnRelease() => Release();

@@ -26,6 +26,14 @@ public sealed class RecordingActionChara : Component
             heroine.PlayMotion(DirectionType.Center, motion, 0);
     }
 
+    /// <summary>Who has nothing of her own to do in it smiles.</summary>
+    public void PlaySituation(int heroineId, SituationType type)
+    {
+        PlayMotion(MotionSetType.Smile2);
+        if (heroine.Exists())
+            heroine.PlayMotionList(DirectionType.Center, Live2DManager.Instance.SituationAsset.Get(heroineId, type).motionSetList);
+    }
+
     public void Hide()
     {
         if (heroine.Exists())

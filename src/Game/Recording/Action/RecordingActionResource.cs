@@ -48,6 +48,7 @@ public sealed class RecordingActionResource
             Keep(cast.AnimCharaResourceCmd);
         foreach (var icon in model.CreateSkillIconIdList())
             Keep(new(ResourceType.RecordingSkill, icon));
+        Live2DManager.Instance.LoadSituationAsset(pending.Add());
         pending.Then(completedEvent);
 
         void Keep(ResourceCommand<Sprite> command) => Hold(command, static _ => { }, pending.Add());

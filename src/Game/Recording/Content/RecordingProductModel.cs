@@ -27,14 +27,19 @@ public class RecordingProductModel : ProductModel
 
     public bool IsUnlock => !HasChapter || Array.Exists(RecordingChapterList, static chapter => chapter.IsUnlock);
     public bool IsCompleted => Array.TrueForAll(RecordingChapterList, static chapter => chapter.IsClear);
+
+    /// <summary>It is open for a while, in an event.</summary>
+    public bool IsAddRecording => EventRecordingType == EventRecordingType.Add;
     public bool HasChapter => RecordingType != RecordingType.GradeFes;
+
+    public RecordingChapterModel DefaultChapter => RecordingChapterList[0];
 
     /// <summary>0 for a recording that the tables do not know.</summary>
     public static int GetProductIdFromRecordingId(int recordingId) => MasterModelManager.Instance.GetRecording(recordingId)?.ProductId ?? 0;
 
     /// <summary>The last that is open, else the first.</summary>
     public RecordingChapterModel GetUnlockLastRecordingChapter() =>
-        Array.FindLast(RecordingChapterList, static chapter => chapter.IsUnlock) ?? RecordingChapterList[0];
+        Array.FindLast(RecordingChapterList, static chapter => chapter.IsUnlock) ?? DefaultChapter;
 
     /// <summary>Where there is no such chapter, the last one that is open.</summary>
     public RecordingChapterModel GetChapter(int chapterId) =>
@@ -52,8 +57,10 @@ public sealed class RecordingChapterModel(RecordingProductModel product, Product
     /// <summary>Something in it was never recorded.</summary>
     public bool HasBadge => Array.Exists(LevelList, static level => level.HasBadge);
 
+    public RecordingStageModel DefaultLevel => LevelList[0];
+
     /// <summary>The last that is open, else the first.</summary>
-    public RecordingStageModel GetUnLockMaxLevel() => Array.FindLast(LevelList, static level => level.IsUnlock) ?? LevelList[0];
+    public RecordingStageModel GetUnLockMaxLevel() => Array.FindLast(LevelList, static level => level.IsUnlock) ?? DefaultLevel;
 
     /// <summary>Where there is no such level, the last one that is open.</summary>
     public RecordingStageModel GetLevel(LevelType level) => Array.Find(LevelList, stage => stage.Level == level) ?? GetUnLockMaxLevel();

@@ -3,13 +3,17 @@ namespace BRIO.Menu.Recording;
 /// <summary>What the aptitudes of the main cast bring in an event.</summary>
 public sealed class RecordingEventProperBonusPopup : BasePopup
 {
+    /// <summary>Names the aptitudes, by what they bring.</summary>
+    [Authored] private Label properText;
     [Authored] private SceneObject bonusHolder;
     [Authored] private RecordingEventProperBonusListItem listItem;
     [Authored] private SceneObject noneObject;
 
     public void Init(RecordingPreparationSceneModel model)
     {
-        var total = model.EventModel!.GetProperParamTotal(model.CurrentDeckModel, model.Parameter);
+        properText.Text = string.Join('\n', model.EventModel!.ProperEffectList.GroupBy(static proper => proper.GetEffectName())
+            .Select(static same => $"{same.Key}：{string.Join('・', same.Select(static proper => proper.Master?.Name))}"));
+        var total = model.EventModel.GetProperParamTotal(model.CurrentDeckModel, model.Parameter);
         Show("ドロップ増加", total.DropValue);
         Show("ポイント増加", total.PointValue);
         noneObject.Active = total is { DropValue: 0, PointValue: 0 };

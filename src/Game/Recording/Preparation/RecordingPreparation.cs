@@ -9,9 +9,9 @@ public sealed class RecordingPreparation : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         if (!GameModel.IsTutorialEnd)
-            RecordingModel.Instance.RequestTutorial(completedEvent);
+            RecordingModel.Instance.RequestRecordingIndex(_ => completedEvent(), error => errorEvent(new SequenceException(error)));
         else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
-            background.Show(held.EventBgCmd, completedEvent, errorEvent);
+            background.Show(held.EventBgCmd, completedEvent, _ => completedEvent()); // it can be cast without its picture
         else
             completedEvent();
     }

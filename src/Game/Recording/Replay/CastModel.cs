@@ -18,6 +18,9 @@ public sealed record CastModel(CastType Type, int Index, CardModel CardModel, Re
         return found;
     }
 
+    /// <summary>As developers read it.</summary>
+    public string CodeName => $"{Type}{Index}";
+
     /// <summary>The character's, or her own where there is no anime to it.</summary>
     public string CastName => Role?.CastMaster is { ShowingId: not 0 } character ? character.CastShortName : CardModel.HeroineMaster.FullName;
 

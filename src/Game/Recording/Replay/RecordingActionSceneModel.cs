@@ -13,8 +13,6 @@ public sealed partial class RecordingActionSceneModel
         var user = UserModelManager.Instance;
         user.UpdateStamina(data.stamina);
         Result = new ResultModel(data, Product.RecordingType, deck, Stage);
-        foreach (var reward in Result.RewardList)
-            user.AddItemQuantity(reward);
         CastList = GetCastList(deck);
         MainCastList = Array.FindAll(CastList, static cast => cast.Type != CastType.Sub);
         SubCastList = Array.FindAll(CastList, static cast => cast.Type == CastType.Sub);
@@ -49,9 +47,16 @@ public sealed partial class RecordingActionSceneModel
     public StateModel State { get; } = new();
 
     public CastModel LeaderCast => CastList[0];
+
+    /// <summary>The one without a role; none if nobody came along.</summary>
+    public CastModel? GuestCast => Array.Find(CastList, static cast => cast.Type is CastType.Guest or CastType.Extra);
     public int MaxTurnCount => TurnList.Length;
     public TurnModel CurrentTurn => TurnList[State.CurrentTurn - 1];
     public LinkBonusModel[] LinkBonusList => Result.ResultLog.LinkBonusList;
+
+    /// <summary>Who completes a link bonus.</summary>
+    public CastModel[] GetLinkBonusCastList(LinkBonusModel model) =>
+        [.. model.Master.HeroineIds.Select(id => Array.Find(CastList, cast => cast.CardModel.HeroineMaster.Id == id)).OfType<CastModel>()];
 
     public int GetMainCastIndex(CastModel model) => Array.IndexOf(MainCastList, model);
     public int GetSubCastIndex(CastModel model) => Array.IndexOf(SubCastList, model);

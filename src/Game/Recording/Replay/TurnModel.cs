@@ -10,6 +10,10 @@ partial class RecordingActionSceneModel
         public TurnModel(int turn, TurnData data, CastModel[] casts, AttributeType attributeType)
         {
             (Turn, AttributeType) = (turn, attributeType);
+            CastInfoData[] support = [.. data.sub_cast_list, .. data.add_sub_cast_list];
+            CutPoint = data.main_cast_list.Concat(support).Sum(static action => action.cut_point);
+            SubCastPoint = support.Concat(data.reserve_sub_cast_list).Sum(static action => action.cut_point);
+            TotalPoint = data.main_cast_list.Concat(support).Concat(data.reserve_sub_cast_list).Sum(static action => action.total_point);
             (MainCastList, SubCastList, AddSubCastList, ReserveSubCastList) =
                 (Actions(data.main_cast_list), Actions(data.sub_cast_list), Actions(data.add_sub_cast_list), Actions(data.reserve_sub_cast_list));
             foreach (var action in MainCastList)
@@ -34,10 +38,14 @@ partial class RecordingActionSceneModel
         public CastActionModel[] ReserveSubCastList { get; }
 
         public IEnumerable<CastActionModel> TotalSubCastList => SubCastList.Concat(AddSubCastList);
-        private IEnumerable<CastActionModel> All => [.. MainCastList, .. TotalSubCastList, .. ReserveSubCastList];
+        public IEnumerable<CastActionModel> All => [.. MainCastList, .. TotalSubCastList, .. ReserveSubCastList];
 
-        public int TotalPoint => All.Sum(static action => action.TotalPoint);
-        public int SubCastPoint => TotalSubCastList.Concat(ReserveSubCastList).Sum(static action => action.CutPoint);
+        // Whoever can't be shown counts all the same.
+
+        /// <summary>Before any skill.</summary>
+        public int CutPoint { get; }
+        public int TotalPoint { get; }
+        public int SubCastPoint { get; }
 
         /// <summary>Who brought the most; the last of equal ones.</summary>
         public CastActionModel Best => MainCastList.OrderBy(static action => action.TotalPoint).Last();

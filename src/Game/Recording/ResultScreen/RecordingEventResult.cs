@@ -8,6 +8,7 @@ namespace BRIO.Menu.Recording;
 public sealed class RecordingEventResultModel(CommonEvent.PointResultData data, RecordingProductModel? addRecordingProduct)
 {
     public RecordingProductModel? AddRecordingProduct => addRecordingProduct;
+    public bool IsAddRecording => data.is_add_recording;
 
     /// <summary>What the points have earned. It lies in the present box.</summary>
     public ItemModel[] GetRewardList { get; } = ItemModel.Create(data.get_reward_list);

@@ -7,6 +7,7 @@ namespace BRIO.Menu.Recording;
 public sealed class RecordingGradeFesEventResultModel(EventResultData data)
 {
     public int LevelUpCount => data.level_up_count;
+    public bool IsLevelUp => LevelUpCount > 0;
     public int BeforeLevel => data.before_level;
     public int BeforePoint => data.before_point;
     public int AfterLevel => data.after_level;
@@ -43,6 +44,10 @@ public sealed class RecordingEventFesBorderResultModel(EventResultData data)
     public int RequestBonusScore => data.request_bonus_score;
     public int TotalBorderScore => data.total_border_score;
 
+    public bool IsAllBorderCleared => CurrentBorderId == 0;
+    public bool HasAchievedBorder => AchievedBorderList.Length > 0;
+    public bool HasAchievedRequest => AchievedRequestList.Length > 0;
+
     /// <summary>None without an event.</summary>
     public static RecordingEventFesBorderResultModel? Create(EventResultData? data) =>
         data is { before_level: not 0, applied_request_list: not null, achieved_request_list: not null, achieved_border_list: not null } ? new(data) : null;
@@ -75,7 +80,7 @@ public sealed class RecordingGradeFesEventResult : Component
         await run.Task;
         CriSoundManager.CommonSeManager?.Stop();
         Show(model, 1);
-        if (model.LevelUpCount > 0)
+        if (model.IsLevelUp)
         {
             levelUpObj.Active = true;
             CriSoundManager.CommonSeManager?.Play(CommonSeType.ContentsUnlock);
@@ -120,7 +125,7 @@ public sealed class RecordingEventFesBorderResult : Component
     public async Task Play(RecordingEventFesBorderResultModel model, int recordingScore, EventFesInfoModel festival, Live2DCharaController? live2dChara, int heroineId)
     {
         var next = Array.Find(festival.EventFesBorderModelList, border => border.Id == model.CurrentBorderId);
-        (currentBorderObj.Active, passedObj.Active, borderClearObj.Active) = (next is not null, model.AchievedBorderList.Length > 0, false);
+        (currentBorderObj.Active, passedObj.Active, borderClearObj.Active) = (next is not null, model.HasAchievedBorder, false);
         currentBorderText.Text = $"{next?.BorderValue:#,0}<size=28>Pt</size>";
         totalScoreText.Text = $"{model.TotalBorderScore:#,0}<size=40>Pt</size>";
         (recordingPointText.Text, requestBonusText.Text) = ($"{recordingScore:#,0}<size=20>Pt</size>", $"+{model.RequestBonusScore:#,0}<size=20>Pt</size>");
@@ -128,11 +133,11 @@ public sealed class RecordingEventFesBorderResult : Component
             requestItem.Copy(requestHolder).Init(request);
         Object.Active = true;
         await RecordingGradeFesResult.PlayUntilTap(animator, nextButton);
-        if (model.AchievedBorderList.Length > 0)
+        if (model.HasAchievedBorder)
         {
             borderClearObj.Active = true;
             leader.Show(live2dChara);
-            leader.PlayMotion(MotionSetType.Smile2);
+            leader.PlaySituation(heroineId, SituationType.RecordingRankS);
             RecordingActionSceneSoundManager.Instance.PlayVoice(heroineId, RecordingVoice.voice_recording_rank_s_001);
             await nextButton.Clicks;
         }

@@ -27,6 +27,11 @@ public sealed class RecordingResult : Component
     [Authored] private SceneObject boostRoot;
     [Authored] private Label boostRate;
     [Authored] private RecordingResultRank rank;
+
+    /// <summary>What the leader of the cast says to it.</summary>
+    [Authored] private SceneObject messageRoot;
+    [Authored] private Label leaderName;
+    [Authored] private Label message;
     [Authored] private SceneObject itemHolder;
     [Authored] private RecordingActionItemIcon itemIcon;
     [Authored] private SceneObject touchScreenObj;
@@ -86,7 +91,7 @@ public sealed class RecordingResult : Component
         (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: false);
         (chapterText.Text, subName.Text, difficultyText.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < mainLogCardInfoList.Length; i++)
-            mainLogCardInfoList[i].Init(Log.MainDeckCardLogList[i], model.Result.SuccessLog.GetBasicPoint());
+            mainLogCardInfoList[i].Init(Log.MainDeckCardLogList.ElementAtOrDefault(i), model.Result.SuccessLog.GetBasicPoint());
         for (var i = 0; i < subLogCardIconList.Length; i++)
             subLogCardIconList[i].Init(Log.SubDeckCardLogList.ElementAtOrDefault(i));
         subPointText.Text = $"{Log.SubCardPoint:#,0}";
@@ -97,7 +102,7 @@ public sealed class RecordingResult : Component
             text.Text = "0";
         boostRoot.Active = model.Boost is { Rate: > 1 };
         boostRate.Text = $"×{model.Boost?.Rate}";
-        touchScreenObj.Active = false;
+        touchScreenObj.Active = messageRoot.Active = false;
     }
 
     private async void PlayEffects()
@@ -113,12 +118,7 @@ public sealed class RecordingResult : Component
             subcastAnimator.Play("In");
             await CountPoints();
             rank.Show(Log.ClearRank);
-            RecordingActionSceneSoundManager.Instance.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, Log.ClearRank switch
-            {
-                RecordingClearRank.S => RecordingVoice.voice_recording_rank_s_001,
-                RecordingClearRank.None => RecordingVoice.voice_recording_rank_d_001,
-                _ => RecordingVoice.voice_recording_rank_abc_001,
-            });
+            LetLeaderSpeak();
             await this.Seconds(rankTime);
             foreach (var item in model.Result.RewardList)
             {
@@ -132,7 +132,26 @@ public sealed class RecordingResult : Component
             // The scene has gone.
             return;
         }
+        catch (Exception e)
+        {
+            // Whatever can't be shown, the player can go on.
+            Run.Log.Exception(e);
+        }
         (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
+    }
+
+    private void LetLeaderSpeak()
+    {
+        var heroine = model.LeaderCast.CardModel.HeroineMaster;
+        var (voice, situation) = Log.ClearRank switch
+        {
+            RecordingClearRank.S => (RecordingVoice.voice_recording_rank_s_001, SituationType.RecordingRankS),
+            RecordingClearRank.None => (RecordingVoice.voice_recording_rank_d_001, SituationType.RecordingRankD),
+            _ => (RecordingVoice.voice_recording_rank_abc_001, SituationType.RecordingRankABC),
+        };
+        RecordingActionSceneSoundManager.Instance.PlayVoice(heroine.Id, voice);
+        (leaderName.Text, message.Text) = (heroine.FullName, Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? "");
+        messageRoot.Active = message.Text != "";
     }
 
     private async Task CountPoints()
@@ -164,7 +183,7 @@ public sealed class RecordingResult : Component
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
             next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest!, next), next),
             next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
-            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.OpenStaminaCampaign(model.EventResult!.GetRewardList, next), next),
+            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.Open(model.EventResult!.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next), next),
             next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),
             _ =>
             {
@@ -192,6 +211,10 @@ public sealed class RecordingResult : Component
         {
             // The scene has gone.
             return;
+        }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
         }
         next();
     }

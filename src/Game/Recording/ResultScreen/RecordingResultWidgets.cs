@@ -8,7 +8,14 @@ public sealed class RecordingResultRow : Component
     [Authored] private RecordingSuccessCastLogCardInfo info;
     [Authored] private Animator anime;
 
-    public void Init(RecordingMainDeckCardLogModel model, int basicPoint) => info.Init(model, basicPoint);
+    /// <summary>A row for nobody is hidden.</summary>
+    public void Init(RecordingMainDeckCardLogModel? model, int basicPoint)
+    {
+        Object.Active = model is not null;
+        if (model is not null)
+            info.Init(model, basicPoint);
+    }
+
     public void Show() => anime.Play("In");
 }
 
@@ -35,7 +42,12 @@ public sealed class RecordingResultRank : Component
     /// <summary>The stamp lands.</summary>
     public void PlayStampSound() => Play(RecordingSe.recording_006);
 
-    public void PlayRankSound() => Play(rank == RecordingClearRank.None ? RecordingSe.recording_008 : RecordingSe.recording_007);
+    public void PlayRankSound() => Play(rank switch
+    {
+        RecordingClearRank.S => RecordingSe.recording_001,
+        RecordingClearRank.None => RecordingSe.recording_008,
+        _ => RecordingSe.recording_007,
+    });
 
     private static void Play(RecordingSe sound) => RecordingActionSceneSoundManager.Instance.PlaySe(sound);
 }

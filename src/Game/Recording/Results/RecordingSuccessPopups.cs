@@ -50,6 +50,9 @@ public sealed class RecordingSuccessCastDetailPopup : BasePopup
     [Authored] private Label deckNameText;
     [Authored] private Label recordingPointText;
     [Authored] private RecordingRankLetter clearRank;
+    [Authored] private Button linkBonusButton;
+    [Authored] private BadgeIcon linkBonusBadge;
+    [Authored] private RecordingLinkBonusPopup linkBonusPopup;
     [Authored] private RecordingSuccessCastLogCardInfo[] mainLogCardInfoList = [];
     [Authored] private RecordingLogCardIcon[] subLogCardIconList = [];
     [Authored] private Label subPointText;
@@ -59,6 +62,9 @@ public sealed class RecordingSuccessCastDetailPopup : BasePopup
         var log = model.ResultLog;
         (deckNameText.Text, recordingPointText.Text, subPointText.Text) = (model.DeckName, $"{log.TotalPoint:#,0}", $"{log.SubCardPoint:#,0}");
         clearRank.Init(log.ClearRank);
+        this.OnTap(linkBonusButton, () => PopupManager.Instance.Open(linkBonusPopup).Init(log.LinkBonusList, model.Stage.Master.AttributeType));
+        linkBonusButton.Object.Active = log.LinkBonusList.Length > 0;
+        linkBonusBadge.SetBadgeNum(log.LinkBonusList.Length);
         for (var i = 0; i < mainLogCardInfoList.Length; i++)
             mainLogCardInfoList[i].Init(log.MainDeckCardLogList[i], model.GetBasicPoint());
         for (var i = 0; i < subLogCardIconList.Length; i++)

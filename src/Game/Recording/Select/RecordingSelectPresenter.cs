@@ -49,9 +49,9 @@ public sealed class RecordingSelectPresenter : PresenterBase
     private void FillPage(RecordingSelectContents page, int index, bool isMain)
     {
         var product = model.ProductList[index];
-        var chapter = product.IsUnlock ? product.GetChapter(model.ChapterId) : product.RecordingChapterList[0];
+        var chapter = product.IsUnlock ? product.GetChapter(model.ChapterId) : product.DefaultChapter;
         (page.OnSelectChapter, page.OnSelectLevel) = (chapter => SelectChapter(page, chapter), level => SelectLevel(page, level));
-        page.SetProduct(product, chapter, product.IsUnlock ? chapter.GetLevel(model.LevelType) : chapter.LevelList[0]);
+        page.SetProduct(product, chapter, product.IsUnlock ? chapter.GetLevel(model.LevelType) : chapter.DefaultLevel);
     }
 
     /// <summary>Strip and pages go there together.</summary>

@@ -31,7 +31,8 @@ public sealed class RecordingSelectSceneModel
         {
             ProductList = products;
             if (session.PreSelectedProductId != 0)
-                (Chosen.Value.ProductId, session.PreSelectedProductId) = (session.PreSelectedProductId, 0);
+                Chosen.Value.ProductId = session.PreSelectedProductId;
+            session.SetPreSelectedProductId(0);
             SetProduct((Array.Find(products, product => product.Id == ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
             onCompleted();
         }, onError);

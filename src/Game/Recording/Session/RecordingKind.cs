@@ -40,7 +40,7 @@ internal sealed class UsualRecordings : RecordingKind
     {
         var stage = chosen.SelectStage!.Master;
         var answer = await new RecordingDetail(stage.RecordingId, stage.ChapterId, (int)stage.Level).Send();
-        return new(chosen, answer.cost, chosen.Campaign.FindStaminaReduce(chosen.SelectProduct!));
+        return new(chosen, answer.cost, chosen.GetStaminaReduceCampaign());
     }
 
     public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>

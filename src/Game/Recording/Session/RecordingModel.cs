@@ -7,10 +7,10 @@ namespace BRIO.Menu.Recording;
 /// The player's way into a recording: what they chose on each screen, and what the server made of it. Everything that the
 /// server is asked about recordings goes through here.
 /// </summary>
-public sealed class RecordingModel : SingletonClass<RecordingModel>
+public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 {
     /// <summary>The work that the next choice begins with; 0 for the one of the last time.</summary>
-    public int PreSelectedProductId { get; set; }
+    public int PreSelectedProductId { get; private set; }
 
     /// <summary>What there is to prepare. Each stage that is chosen makes another.</summary>
     public RecordingPreparationSceneModel? Preparation { get; private set; }
@@ -30,10 +30,12 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     public RecordingBoostModel? SelectBoost { get; private set; }
 
     public bool HasResult => Result is not null;
-    public bool EnableBoost => SelectProduct?.EventRecordingType != EventRecordingType.Add && BoostList is not null;
+    public bool EnableBoost => SelectProduct is not { IsAddRecording: true } && BoostList is not null;
     private RecordingKind Kind => RecordingKind.Of(SelectProduct!.RecordingType);
 
     // Choosing
+
+    public void SetPreSelectedProductId(int productId) => PreSelectedProductId = productId;
 
     /// <param name="product">The work.</param>
     /// <param name="chapter">None at the festival.</param>
@@ -66,6 +68,12 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         SetBoostData(boost);
     }
 
+    /// <summary>The first campaign that makes the chosen work cheaper.</summary>
+    public StaminaReduceCampaignModel? GetStaminaReduceCampaign() => Campaign.FindStaminaReduce(SelectProduct!);
+
+    /// <summary>The player has these now as well.</summary>
+    public static void UpdateRewardItem(ItemModel[] rewardList) => Array.ForEach(rewardList, static reward => UserModelManager.Instance.AddItemQuantity(reward));
+
     public void ClearResult() => Result = null;
 
     /// <summary>The player leaves the recording. Its result stays to be told.</summary>
@@ -73,8 +81,14 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
 
     // Asking
 
+    /// <summary>Gets the works. In the tutorial that is a single one, which is chosen at once.</summary>
     public void RequestRecordingIndex(Action<RecordingProductModel[]> onCompleted, ErrorDelegate onError)
     {
+        if (!GameModel.IsTutorialEnd)
+        {
+            RequestTutorial(onCompleted);
+            return;
+        }
         var command = new Api.Recording();
         command.Play(() =>
         {
@@ -85,16 +99,15 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
     }
 
     /// <summary>The tutorial's recording is the first level of a work, without a price.</summary>
-    public void RequestTutorial(Action onCompleted) => TutorialModel.Instance.RequestRecording(answer =>
+    private void RequestTutorial(Action<RecordingProductModel[]> onCompleted) => TutorialModel.Instance.RequestRecording(answer =>
     {
         var product = new RecordingProductModel(answer.product, RecordingType.Normal);
-        var chapter = product.RecordingChapterList[0];
-        SetStage(product, chapter, chapter.LevelList[0]);
+        SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
         if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
             SetGuest(tutorial.GuestList.FirstOrDefault());
         (Campaign, BoostList, SelectBoost) = (new CampaignModel(null), null, null);
         Preparation = new RecordingPreparationSceneModel(this, 0, null);
-        onCompleted();
+        onCompleted([product]);
     });
 
     public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError) =>
@@ -132,6 +145,8 @@ public sealed class RecordingModel : SingletonClass<RecordingModel>
         Ask(Kind.Record(this, deck), result =>
         {
             Result = result;
+            UpdateRewardItem(result.ActionSceneModel.Result.RewardList);
+            RecordingActionLog.Write(result.ActionSceneModel);
             onCompleted();
         }, onError);
     }

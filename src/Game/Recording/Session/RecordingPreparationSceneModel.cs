@@ -9,7 +9,7 @@ public sealed class RecordingPreparationSceneModel
 
     public RecordingPreparationSceneModel(RecordingModel chosen, int cost, StaminaReduceCampaignModel? campaign)
     {
-        (Product, Stage, Boost) = (chosen.SelectProduct!, chosen.SelectStage!, chosen.SelectBoost);
+        (Product, Chapter, Stage, Boost) = (chosen.SelectProduct!, chosen.SelectChapter, chosen.SelectStage!, chosen.SelectBoost);
         (this.cost, StaminaReduceCampaignModel) = (cost, campaign);
         Parameter = new RecordingParameterModel(Stage.Master, Stage.CastList);
         var main = Array.FindIndex(Decks, static deck => deck.IsMain);
@@ -19,6 +19,9 @@ public sealed class RecordingPreparationSceneModel
     /// <summary>What an event adds to it.</summary>
     public RecordingEventModel? EventModel { get; init; }
     public RecordingProductModel Product { get; }
+
+    /// <summary>None at the festival.</summary>
+    public RecordingChapterModel? Chapter { get; }
     public RecordingStageModel Stage { get; }
     public RecordingBoostModel? Boost { get; private set; }
     public RecordingParameterModel Parameter { get; }

@@ -6,7 +6,7 @@ namespace BRIO.Menu.Recording
     public sealed record RecordingSuccessModel(string UserCode, string DeckName, RecordingStageModel Stage, RecordingResultLogModel ResultLog)
     {
         /// <summary>What the best of the cast brought; all others are measured by it.</summary>
-        public int GetBasicPoint() => ResultLog.MainDeckCardLogList.Max(static log => log.TotalPoint);
+        public int GetBasicPoint() => ResultLog.MainDeckCardLogList.Select(static log => log.TotalPoint).DefaultIfEmpty().Max();
     }
 }
 
@@ -41,6 +41,7 @@ namespace BRIO
         public RecordingCardLogModel LogCard { get; } = new(data);
         public int[] TurnPoints { get; } = data.turn_points;
         public int TotalPoint => TurnPoints.Sum();
+        public string Info => $"{LogCard.CardMaster.Id} / Total: {TotalPoint}pt ({string.Join('-', TurnPoints)})";
     }
 
     /// <summary>A card as it was then.</summary>

@@ -6,14 +6,9 @@ public sealed class RecordingResultModel
     public RecordingResultModel(Api.RecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
     {
         ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
-        var opened = UserModelManager.Instance.ContentsLock;
-        if (data.unlock_showing_info is { unlock_id: not 0 } showing)
-        {
-            ShowingUnlockModel = new RecordingShowingUnlockModel(showing);
-            opened.SetUnlockShowing(true);
-        }
+        SetShowingUnlock(data.unlock_showing_info);
         if (data.is_unlock_gradefes)
-            opened.SetUnlockGradeFes(true);
+            UserModelManager.Instance.ContentsLock.SetUnlockGradeFes(true);
     }
 
     /// <summary>One of an event, which has brought points as well.</summary>
@@ -22,6 +17,7 @@ public sealed class RecordingResultModel
         var added = data.point_result.is_add_recording && data.add_recording_product is { id: not 0 } product
             ? new RecordingProductModel(chosen.SelectProduct!.Id, product, RecordingType.Event, EventRecordingType.Add) : null;
         ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck) { EventResult = new RecordingEventResultModel(data.point_result, added) };
+        SetShowingUnlock(data.unlock_showing_info);
         Event.EventModel.Instance.TakeRecording(data.point_result);
     }
 
@@ -41,7 +37,15 @@ public sealed class RecordingResultModel
         ActionSceneModel = new RecordingActionSceneModel(new() { turn_list = data.turn_list, result_log = data.result_log, result_info = data.result_info }, chosen, deck);
 
     public RecordingActionSceneModel ActionSceneModel { get; }
-    public RecordingShowingUnlockModel? ShowingUnlockModel { get; }
+    public RecordingShowingUnlockModel? ShowingUnlockModel { get; private set; }
+
+    private void SetShowingUnlock(Api.CommonRecording.UnlockShowingInfoData? data)
+    {
+        if (data is not { unlock_id: not 0 })
+            return;
+        ShowingUnlockModel = new RecordingShowingUnlockModel(data);
+        UserModelManager.Instance.ContentsLock.SetUnlockShowing(true);
+    }
 }
 
 /// <summary>A chapter that can be seen in the theatre now.</summary>

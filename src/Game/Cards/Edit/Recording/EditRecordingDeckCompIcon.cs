@@ -20,6 +20,9 @@ public sealed class EditRecordingDeckCompIcon : Component
     [Authored] private Label leaderSkillName;
     [Authored] private EditRecordingSkill leaderSkill;
     [Authored] private EditRecordingSkill[] skillList = [];
+
+    /// <summary>Has room beside a single one.</summary>
+    [Authored] private Label skillName;
     [Authored] private CardParameters parameter;
     [Authored] private EditRecordingDeckCutInfo cutParameter;
     [Authored] private GuestHeroineSameMark guestHeroineSameMark;
@@ -77,6 +80,7 @@ public sealed class EditRecordingDeckCompIcon : Component
     {
         for (var i = 0; i < skillList.Length; i++)
             skillList[i].Init(skills.ElementAtOrDefault(i));
+        skillName.Text = skills is [var only] ? only.Name : "";
     }
 
     private void SetValues(ParameterModel param, ParameterModel? diffParam, RecordingCutParameterModel? cutParam, RecordingCutParameterModel? diffCutParam)

@@ -28,6 +28,9 @@ public sealed class EditRecordingPresenter : PresenterBase
             tabs[i]!.Init(i + 1, i);
         deckTab.OnStart<Component>(0, (index, _, change) =>
         {
+            // A tap while the pages still move would leave the tab on another deck than the one that is shown.
+            if (swipe.IsChanging)
+                return;
             swipe.DoMoveOffset(index - swipe.CurrentPage, ChangePageFromSwipe);
             change();
         });
