@@ -10,12 +10,36 @@ public static class Events
 {
     [Look("Events")] public static void List(Run run) => Go(run, SampleAccount.Weeks);
 
+    /// <summary>Of one only the rewards are left.</summary>
+    [Look("Events/Receive")]
+    public static void Receive(Run run)
+    {
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks).TimeOffset += 14 * 24 * 3600;
+        Playing.Enter(run);
+        HomeScreens.Go(run, "メニュー", "イベント");
+        run.Frames(120);
+    }
+
     [Look("Events/Top")]
     public static void Top(Run run)
     {
         Go(run, SampleAccount.Weeks, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
         HomeScreens.Go(run, "nextButton", "closeButton");
+    }
+
+    /// <summary>Over, with all its rewards earned; what it owes is still there.</summary>
+    [Look("Events/Top/Over")]
+    public static void Over(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Everything);
+        world.TimeOffset += 14 * 24 * 3600;
+        Playing.Enter(run);
+        Playing.Change(static account => account.Get<Purse>().Find(ItemType.EventPoint, 1).quantity = 50_000);
+        BRIO.LinkModel.DoLink(LinkType.Event, "1", null);
+        Playing.Await(run, SceneType.EventTop);
+        HomeScreens.Go(run, "nextButton", "closeButton");
+        run.Frames(120);
     }
 
     [Look("Events/Rewards")]

@@ -15,6 +15,10 @@ public static class Festival
     [Look("GradeFesTop/Rewards")] public static void Rewards(Run run) => Open(run).Tap(run, "gradeRewardButton");
     [Look("GradeFesTop/Next")] public static void Next(Run run) => Open(run).Tap(run, "nextGradeFesButton");
 
+    [Look("GradeFesTop/Counting")] public static void Counting(Run run) => Open(run, static (account, season) => Score(account, season, 16_500), Week - 2 * 3600);
+    [Look("GradeFesTop/Highest")] public static void Highest(Run run) => Open(run, static (account, season) => InGrade(account, season, 7));
+    [Look("GradeFesTop/Lowest")] public static void Lowest(Run run) => Open(run, static (account, season) => InGrade(account, season, 1));
+
     [Look("GradeFesTop/Up")] public static void Up(Run run) => End(run, 1_000_000);
     [Look("GradeFesTop/Stay")] public static void Stay(Run run) => End(run, 14_500);
     [Look("GradeFesTop/Down")] public static void Down(Run run) => End(run, 100);
@@ -42,6 +46,7 @@ public static class Festival
     }
 
     [Look("EventGradeFesTop")] public static void Event(Run run) => OpenEvent(run);
+    [Look("EventGradeFesTop/Over")] public static void Over(Run run) => OpenEvent(run, daysIn: 14, points: 30_000, best: 200_000);
     [Look("EventGradeFesTop/Borders")] public static void Borders(Run run) => OpenEvent(run).Tap(run, "ボーダー報酬");
     [Look("EventGradeFesTop/Requests")] public static void Requests(Run run) => OpenEvent(run).Tap(run, "リクエスト");
     [Look("EventGradeFesTop/Request")] public static void Request(Run run) => OpenEvent(run).Tap(run, "リクエスト", "detailButton");
@@ -68,6 +73,15 @@ public static class Festival
         run.Frames(60);
     }
 
+    [Look("RecordingAction/FestivalPoints")] public static void Points(Run run) => TapBorder(run, "内訳");
+    [Look("RecordingAction/FestivalRequests")] public static void Fulfilled(Run run) => TapBorder(run, "リクエスト");
+
+    private static void TapBorder(Run run, string button)
+    {
+        Border(run);
+        new Hand(run).Tap(run, button);
+    }
+
     private static Hand FinishInEvent(Run run, int frames)
     {
         var hand = OpenEvent(run);
@@ -78,19 +92,19 @@ public static class Festival
         return hand;
     }
 
-    /// <summary>On the fifth day of the festival's event.</summary>
-    private static Hand OpenEvent(Run run)
+    /// <summary>On the fifth day of the festival's event, or another one.</summary>
+    private static Hand OpenEvent(Run run, int daysIn = 4, int points = 1100, int best = 15_000)
     {
         const int spring = 4, day = 24 * 3600, days = 14;
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         world.GoTo(spring);
         var end = world.Time + days * day;
-        world.TimeOffset += 4 * day;
+        world.TimeOffset += daysIn * day;
         Playing.Enter(run);
         Playing.Change(account =>
         {
             var book = account.Get<FestivalEventBook>();
-            (book.end, book.points, book.best, book.requests, book.achieved) = (end, 1100, 15_000, [1, 2, 4, 5, 21, 24], [1, 2]);
+            (book.end, book.points, book.best, book.requests, book.achieved) = (end, points, best, [1, 2, 4, 5, 21, 24], [1, 2]);
         });
         Go.To(new BRIO.Menu.Event.EventGradeFesTop.To(spring));
         Playing.Await(run, SceneType.EventGradeFesTop);
@@ -105,14 +119,20 @@ public static class Festival
     private static void Score(Account account, int season, int score) =>
         account.Get<FestivalBook>().now = new() { season = season, grade = account.Get<Career>().grade, score = score, rank = 2 };
 
+    private static void InGrade(Account account, int season, int grade)
+    {
+        account.Get<Career>().grade = grade;
+        Score(account, season, 4000);
+    }
+
     /// <summary>A season has ended with this score.</summary>
     private static void End(Run run, int score) => Open(run, (account, season) => Score(account, season - 1, score));
 
-    /// <summary>In the middle of a season.</summary>
-    private static Hand Open(Run run, Action<Account, int>? prepare = null)
+    /// <summary>In the middle of a season, or so many seconds after its start.</summary>
+    private static Hand Open(Run run, Action<Account, int>? prepare = null, int after = Week / 2)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        world.TimeOffset += Season.Now(world).StartAt + Week / 2 - world.Time;
+        world.TimeOffset += Season.Now(world).StartAt + after - world.Time;
         Playing.Enter(run);
         if (prepare is not null)
             Playing.Change(account => prepare(account, Season.Now(world).Id));

@@ -154,7 +154,32 @@ public static class Scenario
         run.Frames((int)(seconds * 30));
     }
 
-    private static void TapUntil(Run run, Func<bool> isThere)
+    /// <summary>Reads a story of the menus to its end, taking the first answers. Stops to look at each line, and where nothing is said for a while.</summary>
+    public static void Watch(Run run, string name, Action look)
+    {
+        ResourcesConfig.UseOwnContent();
+        Playing.Start(run, SceneType.Title, SampleAccount.Everything);
+        Playing.Enter(run);
+        GameManager.Instance.SaveData.SetTextSpeed((int)UserSaveData.TextSpeedState.Bulk);
+        Read(All.FirstOrDefault(story => Path.GetFileName(story.Address.AssetPath) == name)?.Address ?? throw new ArgumentException($"no menu has a story '{name}'"));
+        run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
+        ScenarioCommandModel? seen = null;
+        TapUntil(run, () =>
+        {
+            if (!ScenarioManager.IsValid)
+                return true;
+            var command = ScenarioManager.Instance.CurrentCommandModel;
+            if (command != seen && command is { Message.Length: > 0 } or { CommandType: CommandType.Wait, Time: >= 2 })
+            {
+                seen = command;
+                run.Frames(27);
+                look();
+            }
+            return false;
+        }, seconds: 900);
+    }
+
+    private static void TapUntil(Run run, Func<bool> isThere, float seconds = 120)
     {
         var hand = new Hand(run);
         run.Until(() =>
@@ -171,7 +196,7 @@ public static class Scenario
                 hand.Tap("nextButton");
             }
             return false;
-        }, seconds: 120);
+        }, seconds);
     }
 
     /// <summary>Opens a story from the home screen, as if the player had chosen it there.</summary>

@@ -23,6 +23,7 @@ public sealed record Shot
     public const string Help = """
         ./brio shot NAME out.png    a look or a scene
         ./brio shot --all DIR       every look and scene, and one sheet of them all
+        ./brio shot --story Link_207 out.png    all lines of a story on one sheet
           --size 1624x750           the window's inside
           --after 2s                game time before the picture (default 1s)
           --tap okButton            tap an object, by its name or by what is written on it; as often as you like
@@ -33,7 +34,7 @@ public sealed record Shot
     {
         var names = new List<string>();
         var shot = new Shot();
-        string? played = null, folder = null;
+        string? played = null, folder = null, story = null;
         for (var i = 0; i < args.Length; i++)
         {
             var value = i + 1 < args.Length ? args[i + 1] : "";
@@ -49,6 +50,9 @@ public sealed record Shot
                     break;
                 case "--all" when value != "":
                     folder = value;
+                    break;
+                case "--story" when value != "":
+                    story = value;
                     break;
                 case "--tap" when value != "":
                     shot = shot with { Taps = [.. shot.Taps, value] };
@@ -75,7 +79,12 @@ public sealed record Shot
             return Play.Show(played, watches: args.Contains("--watch"), shot.Account);
         if (folder is not null)
         {
-            Sheet.Draw(shot, folder);
+            Sheet.DrawAll(shot, folder);
+            return 0;
+        }
+        if (story is not null && names is [var sheet])
+        {
+            Sheet.DrawStory(shot, story, sheet);
             return 0;
         }
         if (names is not [var name, var file])
@@ -87,10 +96,16 @@ public sealed record Shot
         return 0;
     }
 
+    internal Run Start()
+    {
+        var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = Look.Content });
+        Playing.Choose(Account);
+        return run;
+    }
+
     public byte[] Take()
     {
-        using var run = new Run(new RunOptions { Width = Width, Height = Height, ContentFolder = Look.Content });
-        Playing.Choose(Account);
+        using var run = Start();
         Look.Open(run, Name);
         var hand = new Hand(run);
         foreach (var target in Taps)

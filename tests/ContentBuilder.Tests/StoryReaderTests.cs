@@ -1,4 +1,5 @@
 using BRIO.Menu.Scenario;
+using ContentBuilder.Master;
 using ContentBuilder.Scenario;
 using Engine;
 using Xunit;
@@ -35,6 +36,7 @@ public sealed class StoryReaderTests
         var story = Read("""
             # nobody reads this
             start park evening music 6
+              enter ひより left
             wears 澪 2
             ひより Happy2: おはよう！
               sound knock after 1
@@ -84,11 +86,51 @@ public sealed class StoryReaderTests
     [InlineData("start office\ndance\nend", 2, "nobody knows how")]
     [InlineData("start office\nwait 1 2\nend", 2, "nobody understands")]
     [InlineData("start office\nchoose\nend", 2, "one to three")]
+    [InlineData("start office\nenter ひより left\nscene park\nひより Happy2: いち\nend", 4, "not entered")]
+    [InlineData("start office\nlook ひより 90\nend", 2, "not entered")]
+    [InlineData("start office\neffect white on\nscene park\n: いち\nend", 5, "still on")]
     public void What_nobody_understands_is_told_with_its_line(string text, int line, string part)
     {
         var mistake = Assert.Single(Assert.Throws<MarkupException>(() => Read(text)).Mistakes);
         Assert.Equal(line, mistake.Line);
         Assert.Contains(part, mistake.Text);
+    }
+
+    [Fact]
+    public void Who_left_on_one_way_is_still_there_on_the_other()
+    {
+        var story = Read("""
+            start office
+            enter ひより left
+            choose
+              - いち > one
+              - に > two
+            label one
+            leave ひより
+            go on
+            label two
+            ひより Happy2: に
+            label on
+            end
+            """);
+        Assert.Contains(story.Script.mainCommands, static step => Array.Exists(step.SubCommands, static command => command.CommandType == CommandType.CharaMotion));
+    }
+
+    [Fact]
+    public void Whoever_a_story_belongs_to_is_in_it()
+    {
+        var links = MasterTables.Build(Root).Assets.LinkBonusMasterAsset.ModelList.ToDictionary(static link => link.Id, static link => link.HeroineIds);
+        Assert.All(Directory.GetFiles(Path.Combine(Root, "Scenario/Stories")), file =>
+        {
+            var address = Story.AddressOf(file);
+            int[] owners = address.Type switch
+            {
+                ScenarioType.Card or ScenarioType.LessonTalk => [address.ChapterId],
+                ScenarioType.LinkSkill => links[address.ChapterId],
+                _ => [],
+            };
+            Assert.Empty(owners.Except(StoryReader.Read(Root, file, Cast).Script.heroines.Select(static heroine => heroine.heroineId)));
+        });
     }
 
     [Theory]

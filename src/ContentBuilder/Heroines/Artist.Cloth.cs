@@ -45,7 +45,7 @@ internal sealed partial class Artist
             var all = new Outline();
             var row = 0;
             for (var y = from.Y + step / 2; y < to.Y; y += step, row++)
-                for (var column = 0; column <= columns; column++)
+                for (var column = 0; column <= columns - row % 2; column++)
                 {
                     var size = step * Width(y) / Width((from.Y + to.Y) / 2) * 0.9f;
                     var (sin, cos) = MathF.SinCos(kind == "comets" ? 0 : (row * 5 + column * 3) % 7 * 0.24f - 0.7f);
@@ -61,7 +61,7 @@ internal sealed partial class Artist
             var middle = (from.Y + to.Y) / 2;
             for (var column = 0; column < columns; column++)
             {
-                float left = column * 2f / columns - 1, right = left + 0.9f / columns;
+                float left = (column * 2 + 0.55f) / columns - 1, right = left + 0.9f / columns;
                 SKPoint At(float across, float y) => new(across * Width(y), y);
                 all.Move(At(left, from.Y));
                 foreach (var corner in (SKPoint[])[At(left, middle), At(left, to.Y), At(right, to.Y), At(right, middle), At(right, from.Y)])

@@ -54,22 +54,22 @@ internal sealed partial class Artist
             else
                 line.Move(new(-bottom, length));
             // On the inside the seam of the shoulder does not show.
-            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.26f : 0));
+            line.Curve(new(-bottom, length * 0.7f), new(-top, length * 0.5f), new(-top, isUpper ? length * 0.13f : 0));
 
             // One run of light from the shoulder to the wrist.
             var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
-            sketch.Add(Turned(fill), On(bone, "line"), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(Turned(fill), On(bone, "line", isUpper ? "" : style.Own("name")), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
             sketch.Add(Turned(line), On(bone, "fill"));
 
             // Flesh bows outwards; nothing about an arm is straight.
             void Side(Outline outline) => outline.Curve(new(top + 5, length * 0.34f), new(bottom + 6, length * 0.66f), new(bottom, length));
         }
 
-        Style On(string bone, string without)
+        Style On(string bone, string without, string name = "")
         {
-            var element = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", 0));
-            foreach (var name in (string[])["side", "in", "part", "fill", "line", "width"])
-                element.SetAttributeValue(name, name == without ? "none" : style[name]);
+            var element = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", 0), new XAttribute("name", name));
+            foreach (var inherited in (string[])["side", "in", "part", "fill", "line", "width"])
+                element.SetAttributeValue(inherited, inherited == without ? "none" : style[inherited]);
             return new Style(element);
         }
     }

@@ -16,8 +16,8 @@ namespace ContentBuilder.Heroines;
 /// fore or hand. <c>in</c> is the layer: behind, body, arm, head or over. Two colours make a gradient from top to bottom.
 /// <c>z</c> is the depth that turning shifts things by: a number, <c>dome</c> for what lies on the front, <c>back</c> for the
 /// hair behind. <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a
-/// whole. A form is how the shape looks when a parameter is up. <c>d.round</c> stands in for <c>d</c> with those whose looks
-/// include "round".
+/// whole, <c>cap</c> what lies on a shoulder and under a bent forearm. A form is how the shape looks when a parameter is up.
+/// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round".
 /// </remarks>
 internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partByName)
 {

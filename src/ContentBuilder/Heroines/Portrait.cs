@@ -15,17 +15,17 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
     /// <summary>From above the head to the waist.</summary>
     public SKImage Bust(int width, int height) => Take(width, height, 210, -90);
 
+    /// <summary>Nothing but her hands, to be laid over what she holds; over what she hugs, her forearms too.</summary>
+    public void DrawHands(SKCanvas canvas, bool hugs)
+    {
+        var arms = Model.Shapes.Where(shape => shape.Part == "hands" || hugs && shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore);
+        (this with { Model = new([.. arms], Model.Springs, Model.Build, [.. Model.Motions], [.. Model.Expressions], []) }).Draw(canvas);
+    }
+
     /// <summary>Draws her on a canvas whose origin is her place, in design pixels.</summary>
-    public void Draw(SKCanvas canvas) => Draw(canvas, static _ => true);
-
-    /// <summary>Nothing but her hands, to be laid over what she holds.</summary>
-    public void DrawHands(SKCanvas canvas) => Draw(canvas, static part => part == "hands");
-
-    private void Draw(SKCanvas canvas, Func<string, bool> isShown)
+    public void Draw(SKCanvas canvas)
     {
         using var figure = new CharacterFigure(Model);
-        foreach (var part in Model.Shapes.Select(static shape => shape.Part).Distinct())
-            figure.Show(part, isShown(part));
         var body = Model.Motions[Motion]!;
         (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
         Model.Expressions[Expression]!.Sample(1, figure.Parameters);

@@ -46,7 +46,7 @@ internal sealed class Sketch(Palette palette)
     public void Add(Outline outline, Style style, string name, CharacterPaint paint, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)
     {
         var isLeft = outline.Points.Average(point => point.X) < 0;
-        shapes.Add(new CharacterShape
+        var shape = new CharacterShape
         {
             Name = name == "" || style["side"] == "" ? name : $"{name}.{style["side"]}",
             Part = style["part"],
@@ -61,7 +61,8 @@ internal sealed class Sketch(Palette palette)
             Clip = shapes.Exists(shape => shape.Name == $"{style["clip"]}.{style["side"]}") ? $"{style["clip"]}.{style["side"]}" : style["clip"],
             Fade = style.Has("fade") ? Enum.Parse<CharacterChannel>(style["fade"]) : null,
             Hand = style.Has("hand") ? (int)style.Number("hand") : -1,
-        });
+        };
+        shapes.Insert(style.Has("cap") ? shapes.FindLastIndex(other => (other.Layer, other.Bone) == (shape.Layer, shape.Bone)) + 1 : shapes.Count, shape);
     }
 
     public CharacterPaint Fill(Outline outline, Style style, SKPoint? from, SKPoint? to)

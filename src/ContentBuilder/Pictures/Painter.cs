@@ -140,7 +140,8 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     }
 
     /// <summary>
-    /// A heroine in a pose, with her eyes at her place. What stands inside her element is held: her hands are drawn over it once more.
+    /// A heroine in a pose, with her eyes at her place. What stands inside her element is held: her hands are drawn over it
+    /// once more, and her forearms with <c>hug="yes"</c>.
     /// </summary>
     private void Heroine(SKCanvas canvas, Element element)
     {
@@ -160,7 +161,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             canvas.Translate(0, -model.EyeLevel);
             DrawAll(canvas, element);
             canvas.Translate(0, model.EyeLevel);
-            portrait.DrawHands(canvas);
+            portrait.DrawHands(canvas, element["hug"] == "yes");
         }
         if (light is not null)
             canvas.Restore();

@@ -16,13 +16,14 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
         [4] = new(Pitch: 0.96f, Range: 0.65f, Tempo: 0.92f, Soft: 1.15f, Breath: 0.06f), // is sad
         [5] = new(Pitch: 1.06f, Range: 1.25f), // is surprised
         [6] = new(Range: 0.8f, Tempo: 0.94f, Soft: 1.15f, Breath: 0.1f), // is shy
-        [7] = new(Range: 0.85f, Tempo: 0.94f), // thinks
+        [7] = new(Range: 0.85f, Tempo: 0.94f), // is serious
         [9] = new(Range: 0.75f, Tempo: 1.03f), // says what isn't true
         [10] = new(Pitch: 0.98f, Range: 0.85f, Breath: 0.05f), // worries
         [11] = new(Pitch: 0.96f, Range: 0.6f, Tempo: 0.88f, Breath: 0.08f), // is sleepy
         [13] = new(Pitch: 1.02f, Range: 1.12f, Size: 1.02f), // beams
         [14] = new(Range: 1.08f, Size: 1.015f), // smiles
         [15] = new(Range: 1.1f, Soft: 0.85f), // is determined
+        [16] = new(Range: 0.85f, Tempo: 0.94f), // thinks
     };
 
     /// <param name="own">How she speaks.</param>

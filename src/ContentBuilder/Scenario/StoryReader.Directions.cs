@@ -22,6 +22,7 @@ partial class StoryReader
     private static readonly string[] Sounds =
     [
         "", "knock", "door", "phone", "run", "fall", "idea", "huh", "shock", "stomach", "oven", "applause", "crow", "rain", "clock", "slide", "tada",
+        "lamp", "bell", "keys", "plate", "bowl", "drop",
     ];
 
     private static readonly string[] Transitions = ["plain", "black", "white", "cut", "cross", "dissolve"];
@@ -36,22 +37,23 @@ partial class StoryReader
 
     private readonly Dictionary<int, int> spots = [];
 
+    /// <summary>What lies over the picture; 0 for nothing.</summary>
+    private int effect;
+
     private void Direct(StoryLine line, string word)
     {
         Add(line, Read(line, word));
-        if (word == "scene")
-            steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
+        if (word != "scene")
+            return;
+        steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
+        stage.Clear();
     }
 
     private ScenarioCommandModel Read(StoryLine line, string word) => word switch
     {
         "start" => Start(line),
         "scene" => Scene(line),
-        "end" => new ScenarioCommandModel
-        {
-            CommandType = CommandType.End, IsActive = line.NextOf("credits") is not null,
-            Id = (int)(line.NextOf("continued") is null ? EndAnimeType.End : EndAnimeType.ToBeContinued),
-        },
+        "end" => End(line),
         "go" => new ScenarioCommandModel { CommandType = CommandType.Jump, Id = NumberOf(line, line.Next("a label")) },
         "wait" => new ScenarioCommandModel { CommandType = CommandType.Wait, Time = line.Float("seconds") },
         "enter" => Enter(line),
@@ -71,10 +73,7 @@ partial class StoryReader
             CommandType = CommandType.Still, FadeTime = line.Option("in", 0.5f), Id = line.Int("a still"), IsActive = line.NextOf("off") is null,
         },
         "flash" => new ScenarioCommandModel { CommandType = CommandType.ViewEffect, Id = (int)ViewEffectType.CameraFlash },
-        "effect" => new ScenarioCommandModel
-        {
-            CommandType = CommandType.ViewEffectLoop, Time = line.Option("in", 0.5f), Id = OneOf(line, Effects, "an effect"), IsActive = Switch(line, "on", "off"),
-        },
+        "effect" => Effect(line),
         "overlay" => line.NextOf("off") is not null ? new ScenarioCommandModel { CommandType = CommandType.SetOverlay }
             : new ScenarioCommandModel { CommandType = CommandType.SetOverlay, Id = OneOf(line, Overlays, "an overlay"), IsActive = true },
         "sway" => Sway(line),
@@ -128,6 +127,24 @@ partial class StoryReader
         return new ScenarioCommandModel { CommandType = CommandType.SetBgm, Id = song, IsActive = isOn, FadeTime = fade };
     }
 
+    private ScenarioCommandModel Effect(StoryLine line)
+    {
+        var (fade, kind, isOn) = (line.Option("in", 0.5f), OneOf(line, Effects, "an effect"), Switch(line, "on", "off"));
+        effect = isOn ? kind : 0;
+        return new ScenarioCommandModel { CommandType = CommandType.ViewEffectLoop, Time = fade, Id = kind, IsActive = isOn };
+    }
+
+    private ScenarioCommandModel End(StoryLine line)
+    {
+        if (effect > 0)
+            throw line.Wrong($"'{Effects[effect]}' is still on");
+        return new ScenarioCommandModel
+        {
+            CommandType = CommandType.End, IsActive = line.NextOf("credits") is not null,
+            Id = (int)(line.NextOf("continued") is null ? EndAnimeType.End : EndAnimeType.ToBeContinued),
+        };
+    }
+
     private static ScenarioCommandModel Loop(StoryLine line)
     {
         var (after, fade, isOn) = (line.Option("after", 0), line.Option("in", 0.5f), line.NextOf("off") is null);
@@ -145,7 +162,8 @@ partial class StoryReader
 
     private ScenarioCommandModel Movie(StoryLine line)
     {
-        var cover = line.Option("behind") is { } name ? Array.IndexOf(Effects, name) : 0;
+        // It stays over the screen when the movie is over.
+        var cover = effect = line.Option("behind") is { } name ? Array.IndexOf(Effects, name) : 0;
         var (time, movie) = (line.Option("in", 0.5f), line.Next("a movie"));
         movies.Add(movie);
         return new ScenarioCommandModel { CommandType = CommandType.SetMovie, Name = movie, Id = cover, Time = time };
@@ -159,6 +177,7 @@ partial class StoryReader
         var (after, fade, scale, height) = (line.Option("after", 0), line.Option("in", SlideTime), line.Option("near", 1), line.Option("up", 0));
         var (from, facing) = (line.Option("from"), line.Option("facing"));
         var member = Member(line);
+        stage.Add(member.Id);
         var spot = spots[member.Id] = Spot(line, 0);
         var direction = facing is null ? (DirectionType)(spot == 0 ? 1 : spot < 0 ? 2 : 3)
             : Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
@@ -181,15 +200,19 @@ partial class StoryReader
     {
         var (after, fade) = (line.Option("after", 0), line.Option("in", SlideTime));
         if (line.NextOf("all") is not null)
+        {
+            stage.Clear();
             return new ScenarioCommandModel { CommandType = CommandType.CharaHideAll, Time = after, FadeTime = fade };
-        var member = Member(line);
+        }
+        var member = Actor(line);
+        stage.Remove(member.Id);
         var here = spots.GetValueOrDefault(member.Id);
         return new ScenarioCommandModel { CommandType = CommandType.CharaHide, Id = member.Id, Time = after, FadeTime = fade, Values = [line.HasMore ? Spot(line, here) : here] };
     }
 
     private ScenarioCommandModel Act(StoryLine line)
     {
-        var member = Member(line);
+        var member = Actor(line);
         if (line.Option("facing") is { } facing)
             facings[member.Id] = Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
         var acts = new List<(float, string)>();
@@ -205,13 +228,13 @@ partial class StoryReader
     /// <summary>Her head drifts while she listens; only performances know it.</summary>
     private ScenarioCommandModel Sway(StoryLine line)
     {
-        var (after, member) = (line.Option("after", 0), Member(line));
+        var (after, member) = (line.Option("after", 0), Actor(line));
         return new ScenarioCommandModel { CommandType = CommandType.CharaWaveFace, Id = member.Id, Time = after, IsActive = Switch(line, "on", "off"), Rates = [0.35f, 1.6f, 1, 0.5f] };
     }
 
     private ScenarioCommandModel Timed(StoryLine line, CommandType type, Func<StoryLine, float, int, CommandParam> read)
     {
-        var (after, member) = (line.Option("after", 0), Member(line));
+        var (after, member) = (line.Option("after", 0), Actor(line));
         return new ScenarioCommandModel { CommandType = type, Id = member.Id, CommandParams = [read(line, after, member.Id)] };
     }
 

@@ -23,11 +23,15 @@ internal sealed partial class StoryReader
     private readonly List<Step> steps = [];
     private readonly List<SpokenLine> voices = [];
 
-    /// <summary>The numbers of labels, from where they are first spoken of.</summary>
-    private readonly Dictionary<string, (int Number, StoryLine Line)> labels = [];
+    /// <summary>The numbers of labels, from where they are first spoken of, and who can be on the stage there.</summary>
+    private readonly Dictionary<string, (int Number, StoryLine Line, HashSet<int> Stage)> labels = [];
     private readonly HashSet<string> reached = [];
     private readonly Dictionary<int, int> costumes = [];
     private readonly Dictionary<int, DirectionType> facings = [];
+
+    /// <summary>Who can be seen.</summary>
+    private readonly HashSet<int> stage = [];
+
     private readonly HashSet<ScenarioAsset.Background> places = [];
     private readonly HashSet<int> music = [];
     private readonly HashSet<string> movies = [];
@@ -111,6 +115,7 @@ internal sealed partial class StoryReader
             Add(line, new ScenarioCommandModel { Index = NumberOf(line, name) });
             if (!reached.Add(name))
                 throw line.Wrong($"label '{name}' stands twice");
+            stage.UnionWith(labels[name].Stage);
         }
         else if (word == "wears")
             costumes[Find(line, line.Next("a heroine")).Id] = line.Int("a costume");
@@ -185,7 +190,10 @@ internal sealed partial class StoryReader
         }
         if (mood is not null)
             foreach (var speaker in speakers)
+            {
+                CheckStage(line, speaker);
                 steps[^1].Meanwhile.Add(Act(line, speaker, [(0, mood)]));
+            }
     }
 
     /// <returns>The number of the voice and how long it is; 0 for none.</returns>
@@ -227,7 +235,8 @@ internal sealed partial class StoryReader
     private int NumberOf(StoryLine line, string label)
     {
         if (!labels.TryGetValue(label, out var known))
-            labels[label] = known = (FirstLabel + labels.Count, line);
+            labels[label] = known = (FirstLabel + labels.Count, line, []);
+        known.Stage.UnionWith(stage);
         return known.Number;
     }
 
@@ -240,6 +249,19 @@ internal sealed partial class StoryReader
         var member = Find(line, line.Next("a heroine"));
         costumes.TryAdd(member.Id, 1);
         return member;
+    }
+
+    private StoryCast.Member Actor(StoryLine line)
+    {
+        var member = Member(line);
+        CheckStage(line, member);
+        return member;
+    }
+
+    private void CheckStage(StoryLine line, StoryCast.Member member)
+    {
+        if (!stage.Contains(member.Id))
+            throw line.Wrong("nobody sees her: she has not entered");
     }
 
     /// <summary>A mood by its name, or a motion and an expression like <c>23/2</c>.</summary>

@@ -250,6 +250,7 @@ public sealed class CharacterFigure : IDisposable
         Set(CharacterChannel.Sweat, this[CharacterParameter.Sweat]);
         Set(CharacterChannel.Tears, this[CharacterParameter.Tears]);
         Set(CharacterChannel.Gloom, this[CharacterParameter.Gloom]);
+        Set(CharacterChannel.Doze, this[CharacterParameter.Doze]);
         Set(CharacterChannel.Vein, this[CharacterParameter.Vein]);
 
         void Eye(float opening, CharacterChannel closed)

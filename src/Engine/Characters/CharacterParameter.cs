@@ -11,7 +11,7 @@ public enum CharacterParameter
     EyeOpenLeft, EyeOpenRight, EyeSmile, GazeX, GazeY, Pupils,
     BrowHeight, BrowAnger, FacePitch, FaceRoll,
     MouthOpen, MouthSmile, MouthWidth,
-    Blush, Sweat, Tears, Gloom, Vein,
+    Blush, Sweat, Tears, Gloom, Doze, Vein,
     LeftUpper, LeftFore, LeftUpperLength, LeftForeLength, LeftWrist, LeftHand, LeftDepth,
     RightUpper, RightFore, RightUpperLength, RightForeLength, RightWrist, RightHand, RightDepth,
 }
@@ -37,7 +37,7 @@ internal enum CharacterChannel
     LeftEyeClosed, LeftEyeHappy, RightEyeClosed, RightEyeHappy, LeftEyeWide, RightEyeWide, PupilsSmall, PupilsLarge,
     BrowUp, BrowDown, BrowAngry, BrowSad,
     MouthOpen, MouthSmile, MouthFrown, MouthWide, MouthNarrow, MouthGrin,
-    Blush, Sweat, Tears, Gloom, Vein,
+    Blush, Sweat, Tears, Gloom, Doze, Vein,
     Count,
 }
 

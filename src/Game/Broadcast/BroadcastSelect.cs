@@ -37,7 +37,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
         });
     }
 
-    protected override void OnStart() => BroadcastTop.Guard(this, Model);
+    protected override void OnStart() => EventEnd.Guard(this, () => Model.EventInfo);
 
     private void Choose(BroadcastSelectModel evening)
     {

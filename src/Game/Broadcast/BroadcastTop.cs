@@ -129,7 +129,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 
     protected override async void OnStart()
     {
-        Guard(this, model);
+        EventEnd.Guard(this, () => model.EventInfo);
         try
         {
             if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
@@ -149,10 +149,6 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
             PopupManager.Instance.Error(error);
         }
     }
-
-    /// <summary>Sends the player home as soon as the event is over.</summary>
-    internal static void Guard(Component screen, BroadcastModel model) => screen.Once(() => !model.EventInfo.IsAccept && UIManager.Instance.IsTouchEnabled, static () =>
-        PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => PopupManager.Instance.CloseAll(static () => Go.To(SceneType.Home))));
 
     protected override void Destroyed()
     {

@@ -43,7 +43,7 @@ public sealed class CheckinEventListPopup : BasePopup
         this.Watch(static () => Run.Platform.Location.Here, _ => placeText.Text = CheckinMapPin.Here?.Name ?? "町のどこか");
         this.OnTap(mapButton, () => PopupManager.Instance.Open(mapPopup).Init());
         debugResetButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
-        this.OnTap(debugResetButton, static () => new Api.DebugLocationReset().Play(static () => PopupManager.Instance.OpenOK("デバッグ", "リセットしました", null), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(debugResetButton, static () => CheckinModel.RequestDebugLocationReset(static () => PopupManager.Instance.OpenOK("デバッグ", "リセットしました", null), static error => PopupManager.Instance.Error(error)));
         scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(list.Length, (row, i) =>
         {

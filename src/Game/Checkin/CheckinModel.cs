@@ -7,6 +7,9 @@ public sealed class CheckinModel
 
     public async Task RequestIndex() => CheckinEventModels = Array.ConvertAll((await new Api.Location().Send()).location_event_list, static data => new CheckinEventModel(data));
 
+    /// <summary>For developers: the player has met nobody yet.</summary>
+    public static void RequestDebugLocationReset(Api.SucceededDelegate onCompleted, Api.ErrorDelegate onError) => new Api.DebugLocationReset().Play(onCompleted, onError);
+
     /// <summary>What the player gets for being there. It lies in the present box.</summary>
     public static async Task<CheckinResult> RequestGet(int eventId, LocationManager.BrioLocationInfo here)
     {
@@ -29,11 +32,20 @@ public sealed class CheckinEventModel(Api.Location.Answer.LocationEventData data
     public string Description => data.description;
     public RewardStatus Status { get; private set; } = (RewardStatus)data.status;
 
-    // When the player can be there
-    public DateTime LocationStartDate => TimeManager.GetDateTimeFromUnixTime(data.location_start_at);
-    public DateTime LocationEndDate => TimeManager.GetDateTimeFromUnixTime(data.location_end_at);
-    public bool IsReceivable => Status == RewardStatus.CanReceive && TimeManager.Instance.GetCurrentTime() is var now && now >= data.location_start_at && now <= data.location_end_at;
-    public bool IsReceivableTimeOver => TimeManager.Instance.GetCurrentTime() >= data.location_end_at;
+    // In Unix seconds: when players hear of it, and when they can be there
+    public long DisplayStartAt => data.display_start_at;
+    public long DisplayEndAt => data.display_end_at;
+    public long LocationStartAt => data.location_start_at;
+    public long LocationEndAt => data.location_end_at;
+
+    public DateTime DisplayStartDate => TimeManager.GetDateTimeFromUnixTime(DisplayStartAt);
+    public DateTime DisplayEndDate => TimeManager.GetDateTimeFromUnixTime(DisplayEndAt);
+    public DateTime LocationStartDate => TimeManager.GetDateTimeFromUnixTime(LocationStartAt);
+    public DateTime LocationEndDate => TimeManager.GetDateTimeFromUnixTime(LocationEndAt);
+
+    public bool IsWithInReceivableTime => TimeManager.Instance.GetCurrentTime() is var now && now >= LocationStartAt && now <= LocationEndAt;
+    public bool IsReceivable => Status == RewardStatus.CanReceive && IsWithInReceivableTime;
+    public bool IsReceivableTimeOver => TimeManager.Instance.GetCurrentTime() >= LocationEndAt;
 
     public void SetReceived() => Status = RewardStatus.IsAlreadyReceived;
 }

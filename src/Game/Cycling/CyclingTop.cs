@@ -62,6 +62,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             settings.SetIsEventTutorial(Model.EventId);
             ManualPopup.Show(manual, null);
         }
+        EventEnd.Guard(this, static () => Model.EventInfo);
     }
 
     private async void Begin()

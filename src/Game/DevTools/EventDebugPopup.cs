@@ -8,17 +8,16 @@ internal static class EventDebugPopup
 {
     public static void ShowEvent()
     {
-        var (model, user) = (EventModel.Instance, UserModelManager.Instance);
-        var held = model.EventId;
+        var model = EventModel.Instance;
         model.IsRequestTop = true;
         DebugPopup.Show("イベント", hasNumber: true,
-            new("ポイントを増やす", async count => model.SetEventPoint((await new Api.DebugEventPoint(held, count).Send()).total_point)),
-            new("チケットを増やす", async count => user.SetItemData((await new Api.DebugEventTicket(held, count).Send()).ticket)),
-            new("コインを増やす", async count => user.SetItemData((await new Api.DebugEventCoin(held, count).Send()).scout_coin)),
-            new("交換ポイントを増やす", async count => user.SetItemData((await new Api.DebugEventExchange(held, count).Send()).exchange)),
-            new("レッスンを開放", _ => new Api.DebugEventLessonOpen(held).Send()),
-            new("収録を開放", _ => new Api.DebugEventRecordingOpen(held).Send()),
-            new("遊び方を未読に", () => GameManager.Instance.SaveData.DeleteIsEventTutorial(held)));
+            new("ポイントを増やす", model.RequestDebugEventPoint),
+            new("チケットを増やす", model.RequestDebugEventTicket),
+            new("コインを増やす", model.RequestDebugEventCoin),
+            new("交換ポイントを増やす", model.RequestDebugEventExchange),
+            new("レッスンを開放", _ => model.RequestDebugEventLessonOpen()),
+            new("収録を開放", _ => model.RequestDebugEventRecordingOpen()),
+            new("遊び方を未読に", () => GameManager.Instance.SaveData.DeleteIsEventTutorial(model.EventId)));
     }
 
     public static void ShowFestival(int held) => DebugPopup.Show("コンペ", hasNumber: false,

@@ -8,11 +8,17 @@ public sealed class CampaignButton : Component
 
     private readonly CompositeDisposable binding = [];
 
-    public void Init(CampaignModel model, CampaignContentsType type)
+    /// <summary>Lessons of weekdays have campaigns of their own.</summary>
+    public void Init(CampaignModel normalCampaignModel, CampaignModel weekCampaignModel, LessonProductModel product) =>
+        Init(product.LessonType == LessonType.Week ? weekCampaignModel : normalCampaignModel, CampaignModel.GetContentsType(product));
+
+    public void Init(CampaignModel model, Recording.RecordingProductModel product) => Init(model, CampaignModel.GetContentsType(product));
+
+    public void Init(CampaignModel? model, CampaignContentsType type)
     {
         binding.Clear();
-        Object.Active = model.CheckActive(type);
-        if (!Object.Active)
+        Object.Active = model?.CheckActive(type) ?? false;
+        if (model is null || !Object.Active)
             return;
         button.OnClickAsObservableWithTime(0.5f).Subscribe(_ => PopupManager.Instance.Open(detailPopup).Init(model, type)).AddTo(binding);
         // One that has ended does not come back.
@@ -28,11 +34,30 @@ public sealed class CampaignDetailPopup : BasePopup
     [Authored] private SceneObject campaignInfoParent;
     [Authored] private CampaignInfo campaignInfo;
 
+    /// <summary>What drops, what it costs, when it is open and what it teaches.</summary>
     public void Init(CampaignModel model, CampaignContentsType type)
     {
-        foreach (var effect in model.GetEffects(type))
-            campaignInfo.Copy(campaignInfoParent).Init(effect);
+        if (model.GetDrop(type) is { } drop)
+        {
+            SetDrop(drop, DropCampaignEffectType.Coin);
+            SetDrop(drop, DropCampaignEffectType.TypePiece);
+            SetDrop(drop, DropCampaignEffectType.DropUp);
+        }
+        if (model.GetStaminaReduce(type) is { } reduce)
+            Add().InitStaminaReduceCampaign(reduce);
+        if (model.GetWeekLessonOpen() is { } open)
+            Add().InitWeekLessonOpenCampaign(open);
+        if (model.GetExpCampaign() is { } exp)
+            Add().InitExpCampaign(exp);
     }
+
+    private void SetDrop(DropCampaignModel drop, DropCampaignEffectType type)
+    {
+        if (drop.GetEffect(type) is { } effect)
+            Add().InitDropCampaign(effect, drop.IsEnd, drop.EndAt);
+    }
+
+    private CampaignInfo Add() => campaignInfo.Copy(campaignInfoParent);
 }
 
 public sealed class CampaignInfo : Component
@@ -46,13 +71,24 @@ public sealed class CampaignInfo : Component
     [Authored] private Label limitTime;
     [Authored] private SpriteList campaignSpriteList;
 
-    public void Init(CampaignEffect effect)
+    public void InitDropCampaign(DropCampaignEffectModel effectModel, bool isEnd, long endAt) => Show(effectModel.TargetType switch
     {
-        icon.Sprite = campaignSpriteList.Get((int)effect.Icon);
-        (title.Text, target.Text, description.Text) = (effect.Name, $"対象：{GetTargetStr(effect.Type)}", effect.Description);
-        limitTime.Object.Active = effect.EndAt != 0;
-        limitTime.Text = effect.EndAt <= TimeManager.Instance.GetCurrentTime() ? "開催終了"
-            : $"あと{TimeManager.Instance.GetTimeToTargetTimeString(TimeManager.GetDateTimeFromUnixTime(effect.EndAt), TimeStringType.Days, TimeStringType.Minutes, "{0}{1}")}";
+        DropCampaignEffectType.Coin => IconType.CoinIcon,
+        DropCampaignEffectType.TypePiece => IconType.PieceIcon,
+        _ => IconType.DropRateUpIcon,
+    }, effectModel.ContentsType, effectModel.Name, effectModel.Description, isEnd, endAt);
+
+    public void InitStaminaReduceCampaign(StaminaReduceCampaignModel model) => Show(model.IsLesson ? IconType.LPIcon : IconType.RPIcon, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
+    public void InitWeekLessonOpenCampaign(WeekLessonOpenCampaignModel model) => Show(IconType.WeekLessonOpen, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
+    public void InitExpCampaign(ExpCampaignModel model) => Show(IconType.ExpUpIcon, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
+
+    private void Show(IconType type, CampaignContentsType contents, string name, string text, bool isEnd, long endAt)
+    {
+        icon.Sprite = campaignSpriteList.Get((int)type);
+        (title.Text, target.Text, description.Text) = (name, $"対象：{GetTargetStr(contents)}", text);
+        limitTime.Object.Active = endAt != 0;
+        limitTime.Text = isEnd ? "開催終了"
+            : $"あと{TimeManager.Instance.GetTimeToTargetTimeString(TimeManager.GetDateTimeFromUnixTime(endAt), TimeStringType.Days, TimeStringType.Minutes, "{0}{1}")}";
     }
 
     public static string GetTargetStr(CampaignContentsType type) => type switch
@@ -66,7 +102,3 @@ public sealed class CampaignInfo : Component
         _ => "未定義",
     };
 }
-
-/// <summary>One thing that a campaign changes, for a person to read.</summary>
-/// <param name="EndAt">In Unix seconds; 0 for never.</param>
-public sealed record CampaignEffect(CampaignInfo.IconType Icon, CampaignContentsType Type, string Name, string Description, long EndAt);

@@ -1,24 +1,59 @@
+using BRIO.Menu.Recording;
+
 namespace BRIO.Menu.Event;
 
-/// <summary>The campaigns that came with a list.</summary>
-public sealed class CampaignModel(Api.Common.CampaignData? data)
+/// <summary>What a campaign makes easier.</summary>
+public enum CampaignContentsType { Invalid, NormalLesson, WeekLesson, EventLesson, NormalRecording, EventRecording, GradefesRecording, Training, Skill }
+
+/// <summary>The campaigns that came with an answer, in the server's order. Each ends by itself.</summary>
+public sealed class CampaignModel
 {
-    private static readonly CampaignInfo.IconType[] DropIcons = [CampaignInfo.IconType.CoinIcon, CampaignInfo.IconType.PieceIcon, CampaignInfo.IconType.DropRateUpIcon];
+    public CampaignModel() { }
 
-    public StaminaReduceCampaignModel[] StaminaReduceList { get; } = StaminaReduceCampaignModel.Create(data?.stamina_reduce_campaign_list);
+    public CampaignModel(Api.Common.CampaignData? data) => SetData(data);
 
-    public TrainingCampaignModel? TrainingCampaign { get; } = data?.training_campaign is { name.Length: > 0 } training ? new(training) : null;
-    public SkillCampaignModel? SkillCampaign { get; } = data?.skill_campaign is { name.Length: > 0 } skill ? new(skill) : null;
+    public DropCampaignModel[] DropList { get; private set; } = [];
+    public StaminaReduceCampaignModel[] StaminaReduceList { get; private set; } = [];
+    public WeekLessonOpenCampaignModel[] WeekLessonOpenList { get; private set; } = [];
+    public ExpCampaignModel[] ExpCampaignList { get; private set; } = [];
+    public TrainingCampaignModel? TrainingCampaign { get; private set; }
+    public SkillCampaignModel? SkillCampaign { get; private set; }
 
-    public bool CheckActive(CampaignContentsType type) => data?.CheckActive(type) ?? false;
+    /// <summary>Some missions belong to a campaign.</summary>
+    public bool HasMission { get; private set; }
 
-    /// <summary>Whether a campaign concerns these lessons.</summary>
-    public bool CheckActive(LessonProductModel product) => FindStaminaReduce(product) is not null || data is not null
-        && (data.HasDrop(GetContentsType(product), TimeManager.Instance.GetCurrentTime()) || data.HasMore(GetContentsType(product), TimeManager.Instance.GetCurrentTime()));
+    /// <summary>Nothing stands for no campaigns.</summary>
+    public void SetData(Api.Common.CampaignData? data)
+    {
+        (DropList, StaminaReduceList) = (DropCampaignModel.Create(data?.drop_campaign_list), StaminaReduceCampaignModel.Create(data?.stamina_reduce_campaign_list));
+        (WeekLessonOpenList, ExpCampaignList) = (WeekLessonOpenCampaignModel.Create(data?.week_lesson_open_campaign_list), ExpCampaignModel.Create(data?.exp_campaign_list));
+        (TrainingCampaign, SkillCampaign) = (TrainingCampaignModel.Create(data?.training_campaign), SkillCampaignModel.Create(data?.skill_campaign));
+        HasMission = data is { has_campaign_mission: true };
+    }
 
-    /// <summary>Whether a campaign concerns these recordings.</summary>
-    public bool CheckActive(Recording.RecordingProductModel product) =>
-        FindStaminaReduce(product) is not null || data is not null && data.HasDrop(GetContentsType(product), TimeManager.Instance.GetCurrentTime());
+    public void SetDrop(params DropCampaignModel[] list) => DropList = list;
+    public void SetStaminaReduce(params StaminaReduceCampaignModel[] list) => StaminaReduceList = list;
+    public void SetWeekLessonOpen(params WeekLessonOpenCampaignModel[] list) => WeekLessonOpenList = list;
+    public void SetExpCampaign(params ExpCampaignModel[] list) => ExpCampaignList = list;
+
+    // Whether any is running
+
+    public bool CheckActive(CampaignContentsType type) => GetDrop(type) is not null || GetStaminaReduce(type) is not null || HasMore(type) || type switch
+    {
+        CampaignContentsType.Training => TrainingCampaign is { IsEnd: false },
+        CampaignContentsType.Skill => SkillCampaign is { IsEnd: false },
+        _ => false,
+    };
+
+    public bool CheckActive(LessonProductModel product)
+    {
+        var type = GetContentsType(product);
+        return GetDrop(type) is not null || GetStaminaReduce(product) is not null || HasMore(type);
+    }
+
+    public bool CheckActive(RecordingProductModel product) => GetDrop(GetContentsType(product)) is not null || GetStaminaReduce(product) is not null;
+
+    private bool HasMore(CampaignContentsType type) => Array.Exists(WeekLessonOpenList, open => open.IsActive(type)) || Array.Exists(ExpCampaignList, exp => exp.IsActive(type));
 
     public static CampaignContentsType GetContentsType(LessonProductModel product) => product.LessonType switch
     {
@@ -28,55 +63,24 @@ public sealed class CampaignModel(Api.Common.CampaignData? data)
         _ => CampaignContentsType.Invalid,
     };
 
-    public static CampaignContentsType GetContentsType(Recording.RecordingProductModel product) => product.RecordingType switch
+    public static CampaignContentsType GetContentsType(RecordingProductModel product) => product.RecordingType switch
     {
-        Recording.RecordingType.Normal => CampaignContentsType.NormalRecording,
-        Recording.RecordingType.Event => CampaignContentsType.EventRecording,
-        Recording.RecordingType.GradeFes => CampaignContentsType.GradefesRecording,
+        RecordingType.Normal => CampaignContentsType.NormalRecording,
+        RecordingType.Event => CampaignContentsType.EventRecording,
+        RecordingType.GradeFes => CampaignContentsType.GradefesRecording,
         _ => CampaignContentsType.Invalid,
     };
 
-    /// <summary>What there is to tell where this is offered: what drops, what it costs, when it is open and what it teaches.</summary>
-    public IEnumerable<CampaignEffect> GetEffects(CampaignContentsType type)
-    {
-        if (data is null)
-            yield break;
-        var now = TimeManager.Instance.GetCurrentTime();
-        if (Array.Find(data.drop_campaign_list, drop => drop.end_at > now && Array.Exists(drop.effect_list, effect => effect.contents_type == (int)type)) is { } drops)
-            for (var target = 0; target < DropIcons.Length; target++)
-                if (Array.Find(drops.effect_list, effect => effect.target_type == target + 1) is { } effect)
-                    yield return new(DropIcons[target], (CampaignContentsType)effect.contents_type, effect.name, effect.description, drops.end_at);
-        if (FindStaminaReduce(type) is { } cheaper)
-            yield return new(type <= CampaignContentsType.EventLesson ? CampaignInfo.IconType.LPIcon : CampaignInfo.IconType.RPIcon, type, cheaper.Name, cheaper.Description, cheaper.EndAt);
-        if (data.week_lesson_open_campaign_list is [var open, ..])
-            yield return new(CampaignInfo.IconType.WeekLessonOpen, (CampaignContentsType)open.type, open.name, open.description, open.end_at);
-        if (data.exp_campaign_list is [var exp, ..])
-            yield return new(CampaignInfo.IconType.ExpUpIcon, (CampaignContentsType)exp.type, exp.name, exp.description, exp.end_at);
-    }
+    // The first that counts: they don't add up
 
-    /// <summary>The first that makes something of this kind cheaper.</summary>
-    public StaminaReduceCampaignModel? FindStaminaReduce(CampaignContentsType type) => Array.Find(StaminaReduceList, campaign => campaign.Type == type && !campaign.IsEnd);
+    public DropCampaignModel? GetDrop(CampaignContentsType type) => Array.Find(DropList, drop => drop.IsActive(type));
+    public StaminaReduceCampaignModel? GetStaminaReduce(CampaignContentsType type) => Array.Find(StaminaReduceList, reduce => reduce.IsActive(type));
+    public StaminaReduceCampaignModel? GetStaminaReduce(LessonProductModel product) => Array.Find(StaminaReduceList, reduce => reduce.IsActive(product));
+    public StaminaReduceCampaignModel? GetStaminaReduce(RecordingProductModel product) => Array.Find(StaminaReduceList, reduce => reduce.IsActive(product));
 
-    /// <summary>The first that makes this lesson cheaper.</summary>
-    public StaminaReduceCampaignModel? FindStaminaReduce(LessonProductModel product) =>
-        Array.Find(StaminaReduceList, campaign => campaign.IsActive(product));
+    /// <summary>Wherever it is, and also when it has ended.</summary>
+    public WeekLessonOpenCampaignModel? GetWeekLessonOpen() => WeekLessonOpenList.FirstOrDefault();
 
-    /// <summary>The first that makes this recording cheaper.</summary>
-    public StaminaReduceCampaignModel? FindStaminaReduce(Recording.RecordingProductModel product) =>
-        Array.Find(StaminaReduceList, campaign => campaign.IsActive(product));
-}
-
-/// <summary>Training brings more experience for the same coins.</summary>
-public sealed class TrainingCampaignModel(Api.Common.TrainingCampaignData data)
-{
-    public float ExpRate { get; } = data.exp_rate / 1000f;
-}
-
-/// <summary>Skills are more likely to rise.</summary>
-public sealed class SkillCampaignModel(Api.Common.SkillCampaignData data)
-{
-    public string Name { get; } = data.name;
-    public string Description { get; } = data.description;
-    public float ExpRate { get; } = data.exp_rate / 1000f;
-    public long EndAt { get; } = data.end_at;
+    /// <inheritdoc cref="GetWeekLessonOpen"/>
+    public ExpCampaignModel? GetExpCampaign() => ExpCampaignList.FirstOrDefault();
 }

@@ -7,7 +7,7 @@ public sealed class EventExtraRecordingModel(Api.EventExtraTop.Answer data)
 {
     /// <summary>Shared with all who know this event.</summary>
     public EventInfoModel EventInfo { get; } = MasterModelManager.Instance.AddEventMaster(data.event_info) ?? throw new Api.NetworkException();
-    public RecordingProductModel RecordingProduct { get; } = new(data.product_id, data.recording_product, RecordingType.Extra, EventRecordingType.Normal);
+    public EventRecordingProductModel RecordingProduct { get; } = new(data.product_id, data.recording_product, data.event_info.end_at);
     public ManualModel Manual { get; } = new(data.manual, isForceReading: true);
     public CampaignModel Campaign { get; } = new(data.campaign);
     public EventMissionModel? Mission { get; } = data.mission is { mission_count: > 0 } mission ? new(mission) : null;
@@ -53,7 +53,7 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
     protected override async Task Prepare(To to)
     {
         eventId = to.EventId;
-        model = await EventExtraRecordingModel.Request(eventId);
+        model = await EventEnd.AtDoor(EventExtraRecordingModel.Request(eventId));
         UserModelManager.Instance.SetExtraManual(model.Manual);
         background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
         logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
@@ -65,7 +65,7 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
             contents.SetLevel(model.RecordingProduct, Chapter, Level);
         };
         contents.SetProduct(model.RecordingProduct, Chapter, Level);
-        this.Watch(() => model.Campaign.FindStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost, cost => recordingCostText.Text = $"消費RP {cost}");
+        this.Watch(() => model.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost, cost => recordingCostText.Text = $"消費RP {cost}");
         this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
         {
             eventPeriodText.Text = model.EventInfo.EndText;

@@ -8,12 +8,12 @@ public sealed class EventFesRequestListItem : Component
     [Authored] private Image frameImage;
     [Authored] private Label nameText;
     [Authored] private Label effectValueText;
-    [Authored] private SceneObject invalidImage;
 
     /// <summary>Colours of the frame, by the rarity that the tables give to an effect.</summary>
     [Authored] private SpriteList frames;
 
     // Where there is room for it
+    [Authored] private SceneObject? invalidImage;
     [Authored] private ItemIcon? rewardItemIcon;
     [Authored] private SceneObject? rewardGetImage;
     [Authored] private SceneObject? appliedObj;
@@ -34,7 +34,8 @@ public sealed class EventFesRequestListItem : Component
         var isKnown = model.IsFreeRequest || model.IsObtained;
         frameImage.Color = frames.GetColor(MasterModelManager.Instance.GetEventFesRequestRarity(model.EffectValue)?.AssetBg ?? 0);
         (nameText.Text, effectValueText.Text) = isKnown ? (model.Name, $"+{model.EffectValue}%") : ("？？？", "");
-        invalidImage.Active = !model.IsObtained;
+        if (invalidImage.Exists())
+            invalidImage.Active = !model.IsObtained;
         if (appliedObj.Exists())
             appliedObj.Active = isApplied;
         if (detailButton.Exists())

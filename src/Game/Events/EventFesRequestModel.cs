@@ -34,7 +34,7 @@ public sealed class EventFesRequestModel(Api.CommonEvent.EventfesRequestData dat
 
     public bool IsDailyRequest => FesRequestType == RequestType.DailyRequest;
     public bool IsFreeRequest => FesRequestType == RequestType.FreeRequest;
-    public bool IsObtained => FesStatus != Status.DontHave;
+    public bool IsObtained => FesStatus is Status.NotAchieved or Status.Achieved;
     public bool IsAchieved => FesStatus == Status.Achieved;
 
     /// <summary>Whether the player has it, and the deck fulfils it.</summary>

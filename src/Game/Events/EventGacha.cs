@@ -11,7 +11,7 @@ public sealed class EventGacha : SceneBase
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
-        Model.SelectedEventGachaCountIndex = 0;
+        Model.ResetSelectedEventGachaCountIndex();
         Model.RequestGacha(() =>
         {
             CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load(completedEvent);

@@ -28,7 +28,7 @@ public sealed class EventGachaConfirmPopup : BasePopup
         gachaCountSelectGroupObj.Active = !isGachaCountOne;
         gachaCountTabManager.OnStart<Component>(Model.SelectedEventGachaCountIndex, static (index, _, change) =>
         {
-            Model.SelectedEventGachaCountIndex = index;
+            Model.SetSelectedEventGachaCountIndex(index);
             change();
         });
         this.Watch(() => isGachaCountOne ? 1 : Model.MaxEventGachaCount, chosen =>

@@ -103,6 +103,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         var (progress, festival) = (model.Progress, model.EventFesInfo);
         (level.Text, restPoint.Text, gauge.FillAmount) = ($"{progress.Level}", $"次のレべルまで あと {progress.RestPoint:#,0}pt", progress.Rate);
         missionPanel.Init(model.Mission);
+        missionClearRewardButton.Object.Active = model.Mission is not null;
         missionClearProgress.SetData(model.MissionClearRewardList, model.MissionClearCount, model.Mission?.MissionCount ?? 0);
         eventFesBorderInfoObj.Active = festival.HasEventFesBorderInfo;
         (eventFesCurrentBorderText.Text, eventFesBestScoreText.Text) = (festival.GetCurrentBorderText(18), $"{festival.EventFesBorderBestScore:#,0}<size=18>Pt</size>");
@@ -170,7 +171,8 @@ public sealed class EventGradeFesMissionClearProgress : Component
             return;
         gauge.FillAmount = Math.Clamp((float)current / max, 0, 1);
         var next = Array.Find(rewardList, reward => reward.Need > current);
-        foreach (var reward in rewardList)
+        // Where marks are close together the earlier one lies on top, and over all the next one.
+        foreach (var reward in rewardList.OrderBy(reward => reward == next).ThenByDescending(static reward => reward.Need))
         {
             var made = mark.Copy(markContent);
             made.Place.Offset = new(markContent.Place.Width * reward.Need / max, 0);

@@ -11,7 +11,7 @@ public sealed class EventLessonSelect : SceneBase
     protected override int MusicId => EventModel.Instance.BgmId;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
+        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {
@@ -50,7 +50,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
         var product = Model.LessonProduct!;
         // Whoever was chosen before may not be in this event.
         if (Model.LessonHeroineGroup is null)
-            Model.SelectLessonHeroineId = product.LessonHeroineGroupList[0].HeroineId;
+            Model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
         contents.SelectProduct(product, Model.SelectLessonHeroineId);
         campaign.Init(Model.LessonCampaign, CampaignContentsType.EventLesson);
         logo.Show(eventLogo, Model.LogoCmd!);
@@ -73,7 +73,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     {
         if (heroineId == Model.SelectLessonHeroineId)
             return;
-        Model.SelectLessonHeroineId = heroineId;
+        Model.SetHeroine(heroineId);
         page.PlayChangeHeroineAnime(Model.LessonProduct!, heroineId);
     }
 
@@ -97,11 +97,11 @@ internal sealed class EventBackground
 
     private ResourceCommand<Texture>? command;
 
-    public void Show(ResourceCommand<Texture> picture, Action completedEvent, SequenceErrorDelegate errorEvent)
+    /// <summary>Without it one plays before whatever was there.</summary>
+    public void Show(ResourceCommand<Texture> picture, Action completedEvent)
     {
         command = picture;
-        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, error => errorEvent(new SequenceException(error))),
-            error => errorEvent(new SequenceException(error)));
+        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, _ => completedEvent()), _ => completedEvent());
     }
 
     public void Release() => command?.Release();

@@ -32,32 +32,25 @@ public sealed class EventListPopup : BasePopup
     /// <param name="leave">Closes what lies over the screen, then goes on.</param>
     public static void Jump(EventInfoModel model, Action<Action> leave)
     {
-        if (model.Type is EventType.WeekLesson)
-            leave(static () => Lesson.LessonSelect.Open(LessonType.Week));
-        else if (!model.IsAccept)
+        if (!model.IsAccept && model.Type is not EventType.WeekLesson)
+        {
             PopupManager.Instance.OpenOKSS("イベントは終了しました。", null);
-        else if (model.Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless)
-            JumpToEvent(model.Id, leave);
-        else if (model.Type is EventType.Broadcast)
-            leave(() => Go.To(new Broadcast.BroadcastTop.To(model.Id)));
-        else if (model.Type is EventType.StaminaCampaign)
-            leave(() => StaminaCampaignPopup.Show(model.Id));
-        else if (model.Type is EventType.ExtraRecording)
-            leave(() => Go.To(new EventExtraRecordingTop.To(model.Id)));
-        else if (model.Type is EventType.Cycling)
-            leave(() => Go.To(new Cycling.CyclingTop.To(model.Id)));
-        else if (model.Type is EventType.GradeFes)
-            leave(() => Go.To(new EventGradeFesTop.To(model.Id)));
-        else
-            ComingSoon.Show();
+            return;
+        }
+        switch (model.Type)
+        {
+            case var _ when model.HasTop: JumpToEvent(model.Id, leave); break;
+            case EventType.StaminaCampaign: leave(() => StaminaCampaignPopup.Show(model.Id)); break;
+            case EventType.Broadcast: leave(() => Go.To(new Broadcast.BroadcastTop.To(model.Id))); break;
+            case EventType.GradeFes: leave(() => Go.To(new EventGradeFesTop.To(model.Id))); break;
+            case EventType.Cycling: leave(() => Go.To(new Cycling.CyclingTop.To(model.Id))); break;
+            case EventType.ExtraRecording: leave(() => Go.To(new EventExtraRecordingTop.To(model.Id))); break;
+            case EventType.WeekLesson: leave(static () => Lesson.LessonSelect.Open(LessonType.Week)); break;
+        }
     }
 
-    public static void JumpToEvent(int eventId, Action<Action> leave) =>
-        EventModel.Instance.RequestTop(eventId, () => leave(static () =>
-        {
-            EventModel.Instance.IsRequestTop = false;
-            EventEnd.Go(SceneType.EventTop);
-        }), EventEnd.TellAtDoor);
+    private static void JumpToEvent(int eventId, Action<Action> leave) =>
+        EventModel.Instance.RequestTop(eventId, () => leave(EventTop.Open), EventEnd.TellAtDoor);
 }
 
 public sealed class EventListItem : Component
@@ -81,7 +74,7 @@ public sealed class EventListItem : Component
         }));
         newObject.Active = model.IsNew;
         timeObject.Active = model.HasEndTime;
-        endTime.Text = TimeManager.Instance.GetLongEndTimeString(model.EndAt);
+        endTime.Text = model.IsEventHeld ? model.EndText : $"受取 {model.EndText}";
     }
 
     protected override void Destroyed() => picture.Dispose();

@@ -10,6 +10,8 @@ public sealed class EventMissionPanel : Component
     [Authored] private EventMissionListItem listItem;
     [Authored] private Label countText;
     [Authored] private SceneObject completedObj;
+    [Authored] private Button missionButton;
+    private readonly SerialDisposable tap = new();
 
     public void Init(EventMissionModel? model)
     {
@@ -17,10 +19,22 @@ public sealed class EventMissionPanel : Component
         if (model is null)
             return;
         countText.Text = $"{model.ClearCount}/<size=14>{model.MissionCount}達成</size>";
-        (scrollRect.Object.Active, completedObj.Active) = (model.MissionList.Length > 0, model.MissionList.Length == 0);
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        scroll.Load(model.MissionList.Length, (row, i) => row.Init(model.MissionList[i]));
+        Show(model.MissionList);
+        tap.Disposable = missionButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => MissionPopup.Show(MissionType.Event, left =>
+        {
+            if (this.Exists())
+                Show([.. left.IntersectBy(model.MissionList.Select(static mission => mission.Id), static mission => mission.Id)]);
+        }));
     }
+
+    private void Show(MissionModel[] missions)
+    {
+        (scrollRect.Object.Active, completedObj.Active) = (missions.Length > 0, missions.Length == 0);
+        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Load(missions.Length, (row, i) => row.Init(missions[i]));
+    }
+
+    protected override void Destroyed() => tap.Dispose();
 }
 
 public sealed class EventMissionListItem : Component

@@ -8,22 +8,36 @@ namespace BRIO.Menu.Event;
 partial class EventModel
 {
     public LessonProductModel? LessonProduct { get; private set; }
-    public CampaignModel LessonCampaign { get; private set; } = new(null);
-    public int SelectLessonHeroineId { get; set; }
+    public CampaignModel LessonCampaign { get; private set; } = new();
+    public int SelectLessonHeroineId { get; private set; }
     public LessonHeroineGroupModel? LessonHeroineGroup => LessonProduct?.LessonHeroineGroupList.FirstOrDefault(group => group.HeroineId == SelectLessonHeroineId);
 
     /// <summary>First the event's usual recording, then the one that is there for a while.</summary>
     public EventRecordingProductModel[] RecordingProductList { get; private set; } = [];
-    public CampaignModel RecordingCampaign { get; private set; } = new(null);
+    public CampaignModel RecordingCampaign { get; private set; } = new();
 
-    /// <summary>Places in the lists of products, chapters and levels; -1 for nothing chosen yet.</summary>
-    public (int Product, int Chapter, int Level) Selection { get; private set; } = (-1, -1, -1);
+    // Places in the lists of products, chapters and levels; -1 for nothing chosen yet
+    public int SelectProductIndex { get; private set; } = -1;
+    public int SelectChapterIndex { get; private set; } = -1;
+    public int SelectLevelIndex { get; private set; } = -1;
 
-    private (int Product, int Chapter, int Level) savedSelection = (-1, -1, -1);
+    // The same, while the player records something that is there only for a while
+    public int TempProductIndex { get; private set; } = -1;
+    public int TempChapterIndex { get; private set; } = -1;
+    public int TempLevelIndex { get; private set; } = -1;
 
-    public EventRecordingProductModel RecordingProduct => RecordingProductList[Selection.Product];
-    public RecordingChapterModel RecordingChapter => RecordingProduct.RecordingChapterList[Selection.Chapter];
-    public RecordingStageModel RecordingLevel => RecordingChapter.LevelList[Selection.Level];
+    public EventRecordingProductModel NormalProduct => RecordingProductList[0];
+    public EventRecordingProductModel RecordingProduct => RecordingProductList[SelectProductIndex];
+    public RecordingChapterModel RecordingChapter => RecordingProduct.RecordingChapterList[SelectChapterIndex];
+    public RecordingStageModel RecordingLevel => RecordingChapter.LevelList[SelectLevelIndex];
+
+    public int RecordingChapterId => RecordingChapter.Id;
+    public LevelType RecordingLevelType => RecordingLevel.Level;
+
+    // The last that is open. The server opens the first of each.
+    public int DefaultSelectProductIndex => Math.Max(0, Array.FindLastIndex(RecordingProductList, static product => product.IsUnlock));
+    public int DefaultSelectChapterIndex => Math.Max(0, Array.FindLastIndex(RecordingProduct.RecordingChapterList, static chapter => chapter.IsUnlock));
+    public int DefaultSelectLevelIndex => Math.Max(0, Array.FindLastIndex(RecordingChapter.LevelList, static level => level.IsUnlock));
 
     /// <summary>Gets the event's lesson, and the event itself if it is not known yet.</summary>
     public void RequestLessonSelect(Action? onCompleted, ErrorDelegate onError)
@@ -80,39 +94,48 @@ partial class EventModel
             UpdateSelectIndex();
     }
 
+    public void SetHeroine(int heroineId) => SelectLessonHeroineId = heroineId;
+
     // A choice never lies behind what is open. What was chosen stays where it still can.
 
     public void SetProductIndex(int index)
     {
-        Selection = Selection with { Product = Limit(index, RecordingProductList, static product => product.IsUnlock) };
-        SetChapterIndex(Selection.Chapter);
+        SelectProductIndex = Limit(index, DefaultSelectProductIndex);
+        SetChapterIndex(SelectChapterIndex);
     }
 
     public void SetChapterIndex(int index)
     {
-        Selection = Selection with { Chapter = Limit(index, RecordingProduct.RecordingChapterList, static chapter => chapter.IsUnlock) };
-        SetLevelIndex(Selection.Level);
+        SelectChapterIndex = Limit(index, DefaultSelectChapterIndex);
+        SetLevelIndex(SelectLevelIndex);
     }
 
-    public void SetLevelIndex(int index) => Selection = Selection with { Level = Limit(index, RecordingChapter.LevelList, static level => level.IsUnlock) };
+    public void SetLevelIndex(int index) => SelectLevelIndex = Limit(index, DefaultSelectLevelIndex);
 
-    /// <summary>The last that is open, if the index lies behind it or nothing was chosen. The server opens the first of each.</summary>
-    private static int Limit<T>(int index, T[] list, Predicate<T> isOpen) =>
-        Math.Max(0, Array.FindLastIndex(list, isOpen)) is var last && index >= 0 && index <= last ? index : last;
+    private static int Limit(int index, int last) => index >= 0 && index <= last ? index : last;
+
+    public void ResetSelectIndex() => (SelectProductIndex, SelectChapterIndex, SelectLevelIndex) = (-1, -1, -1);
 
     /// <summary>Keeps the choice while the player records something that is there only for a while.</summary>
-    public void UpdateTempIndex() => savedSelection = Selection;
+    public void UpdateTempIndex() => (TempProductIndex, TempChapterIndex, TempLevelIndex) = (SelectProductIndex, SelectChapterIndex, SelectLevelIndex);
 
-    public void UpdateSelectIndex() => Selection = savedSelection;
+    public void UpdateSelectIndex() => (SelectProductIndex, SelectChapterIndex, SelectLevelIndex) = (TempProductIndex, TempChapterIndex, TempLevelIndex);
 }
 
 /// <summary>A recording of an event.</summary>
 public sealed class EventRecordingProductModel : RecordingProductModel
 {
-    private readonly long endAt;
+    public EventRecordingProductModel(int productId, Api.EventRecordingSelectList.Answer.RecordingData data)
+        : base(productId, data.recording_product, RecordingType.Event, (EventRecordingType)data.recording_type) => EndAt = At(data.end_at);
 
-    public EventRecordingProductModel(int productId, EventRecordingSelectList.Answer.RecordingData data)
-        : base(productId, data.recording_product, RecordingType.Event, (EventRecordingType)data.recording_type) => endAt = data.end_at;
+    /// <summary>One that is an event of its own.</summary>
+    public EventRecordingProductModel(int productId, Api.CommonRecording.ProductData data, long endAt)
+        : base(productId, data, RecordingType.Extra, EventRecordingType.Normal) => EndAt = At(endAt);
 
-    public TimeSpan RemainTime => TimeSpan.FromSeconds(Math.Max(0, endAt - TimeManager.Instance.GetCurrentTime()));
+    /// <summary>Only what is there for a while has an end of its own.</summary>
+    public DateTime EndAt { get; }
+    public bool IsEnd => TimeManager.Instance.GetCurrentDateTime() >= EndAt;
+    public TimeSpan RemainTime => IsEnd ? TimeSpan.Zero : EndAt - TimeManager.Instance.GetCurrentDateTime();
+
+    private static DateTime At(long time) => time == 0 ? default : TimeManager.GetDateTimeFromUnixTime(time);
 }

@@ -20,14 +20,18 @@ partial class EventModel
     public ItemModel[] StackedGetGachaItemList { get; private set; } = [];
 
     /// <summary>Which of the numbers of draws is chosen.</summary>
-    public int SelectedEventGachaCountIndex { get; set; }
+    public int SelectedEventGachaCountIndex { get; private set; }
+    public int SelectedEventGachaMaxCount => EventGachaCountArray[SelectedEventGachaCountIndex];
 
     public bool HasEnoughGachaCoin => Coins >= GachaConsumeQuantity;
     private int Coins => ScoutCoin?.Quantity ?? 0;
 
     /// <summary>As many as were chosen, as far as the box and the coins go.</summary>
     public int MaxEventGachaCount => GachaConsumeQuantity < 1 ? 0
-        : Math.Clamp(Math.Min(CurrentGachaInfo?.CurrentTotalItemQuantity ?? 0, Coins / GachaConsumeQuantity), 0, EventGachaCountArray[SelectedEventGachaCountIndex]);
+        : Math.Clamp(Math.Min(CurrentGachaInfo?.CurrentTotalItemQuantity ?? 0, Coins / GachaConsumeQuantity), 0, SelectedEventGachaMaxCount);
+
+    public void SetSelectedEventGachaCountIndex(int index) => SelectedEventGachaCountIndex = index;
+    public void ResetSelectedEventGachaCountIndex() => SelectedEventGachaCountIndex = 0;
 
     public void RequestGacha(Action onCompleted, ErrorDelegate onError)
     {

@@ -34,7 +34,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public ManualModel? Manual { get; private set; }
     public BannerModel? ScoutBanner { get; private set; }
     public int ExchangeId { get; private set; }
-    public CampaignModel Campaign { get; private set; } = new(null);
+    public CampaignModel Campaign { get; private set; } = new();
     public bool IsUnlockRecording { get; private set; }
 
     /// <summary>There is one more recording, for a while.</summary>
@@ -57,13 +57,17 @@ public sealed partial class EventModel : SingletonClass<EventModel>
 
     /// <summary>Such an event has no lessons of its own: its items drop in the usual ones.</summary>
     public bool IsScenariolessEvent => EventInfo?.Type == EventType.Scenarioless;
+    public bool IsNormalLesson => IsScenariolessEvent;
     public bool HasExchange => (IsRankingEvent || IsScenariolessEvent) && Exchange is { IsValid: true };
     public bool HasExtraBox => (IsMarathonEvent || IsScenariolessEvent) && ScoutCoin is { IsValid: true };
+
+    public bool IsAchieveReward => AchieveRewardList.Length > 0;
+    public bool HasStory => StoryList.Length > 0;
 
     /// <summary>None when all have been earned.</summary>
     public EventAchieveRewardModel? NextAchieveReward => Array.Find(AchieveRewardList, static reward => !reward.IsCompleted);
 
-    public EventAchieveStoryModel? NextAchieveStory => Array.Find(StoryList, story => !story.Story.IsUnlock && story.AchievePoint > TotalPoint);
+    public EventAchieveStoryModel? GetNextAchieveStory => Array.Find(StoryList, story => !story.Story.IsUnlock && story.AchievePoint > TotalPoint);
     public int StoryProgress => StoryList.Count(story => story.Story.IsUnlock && story.AchievePoint <= TotalPoint);
     public bool IsUnreadStory => Array.Exists(StoryList, static story => story.Story.IsNew);
 
@@ -130,7 +134,17 @@ public sealed partial class EventModel : SingletonClass<EventModel>
         Campaign = new CampaignModel(data.campaign);
         (BgResourceCmd, LogoCmd) = (new(ResourceType.EventBg, eventId), new(ResourceType.EventLogo, eventId));
         (SelectBgCmd, ScoutButtonCmd) = (new(ResourceType.EventSelectBg, eventId), new(ResourceType.EventScoutButton, eventId));
-
-        ItemModel? Own(Api.Common.ItemData? item) => item is { type: > 0 } ? user.SetItemData(item) : null;
     }
+
+    /// <summary>The player's own record of it, if there is such a thing.</summary>
+    private static ItemModel? Own(Api.Common.ItemData? item) => item is { type: > 0 } ? UserModelManager.Instance.SetItemData(item) : null;
+
+    // What developers change
+
+    public async Task RequestDebugEventPoint(int point) => TotalPoint = (await new Api.DebugEventPoint(EventId, point).Send()).total_point;
+    public async Task RequestDebugEventTicket(int ticket) => Ticket = Own((await new Api.DebugEventTicket(EventId, ticket).Send()).ticket);
+    public async Task RequestDebugEventCoin(int coin) => ScoutCoin = Own((await new Api.DebugEventCoin(EventId, coin).Send()).scout_coin);
+    public async Task RequestDebugEventExchange(int exchange) => Exchange = Own((await new Api.DebugEventExchange(EventId, exchange).Send()).exchange);
+    public Task RequestDebugEventLessonOpen() => new Api.DebugEventLessonOpen(EventId).Send();
+    public Task RequestDebugEventRecordingOpen() => new Api.DebugEventRecordingOpen(EventId).Send();
 }

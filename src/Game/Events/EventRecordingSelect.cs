@@ -10,7 +10,7 @@ public sealed class EventRecordingSelect : SceneBase
     protected override int MusicId => EventModel.Instance.BgmId;
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestRecordingSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent, errorEvent), error => EventEnd.Tell(error, errorEvent));
+        EventModel.Instance.RequestRecordingSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
 
     protected override void Destroyed()
     {
@@ -34,6 +34,8 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     [Authored] private SceneObject addRecordingLabelObj;
     [Authored] private Label endAtText;
     [Authored] private EventUnlockStoryPopup unlockStoryPopup;
+    [Authored] private RecordingShowingUnlockPopup showingUnlockPopup;
+    [Authored] private RecordingShowingUnlockAllPopup showingUnlockAllPopup;
 
     private static EventModel Model => EventModel.Instance;
     private static RecordingModel Session => RecordingModel.Instance;
@@ -44,7 +46,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         this.OnTap(toRecordingPrepareButton, GoToPreparation);
         this.OnTap(addRecordingButton, () =>
         {
-            Model.SetProductIndex(1 - Model.Selection.Product);
+            Model.SetProductIndex(1 - Model.SelectProductIndex);
             ShowProduct();
         });
         contents.OnSelectChapter = chapter =>
@@ -62,11 +64,11 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
 
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
-        Model.SetProductIndex(Model.Selection.Product);
+        Model.SetProductIndex(Model.SelectProductIndex);
         ShowProduct();
         addRecordingButton.Object.Active = Model.IsAddRecording;
         this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");
-        campaign.Init(Model.RecordingCampaign, CampaignContentsType.EventRecording);
+        campaign.Init(Model.RecordingCampaign, Model.RecordingProduct);
         logo.Show(logoImage, Model.LogoCmd!);
         ticket.Object.Active = Model.Ticket is not null;
         if (Model.Ticket is { } owned)
@@ -80,13 +82,16 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         addRecordingLabelObj.Active = Model.RecordingProduct.EventRecordingType == EventRecordingType.Add;
     }
 
-    /// <summary>The last recording may have opened stories.</summary>
+    /// <summary>The last recording may have opened stories, and something in the theatre.</summary>
     protected override void OnStart()
     {
-        Session.ClearResult();
         if (Model.UnlockStoryList.Length > 0)
-            PopupManager.Instance.Open(unlockStoryPopup).Init();
+            PopupManager.Instance.Open(unlockStoryPopup).Init(ShowingUnlockPopup);
+        else
+            ShowingUnlockPopup();
     }
+
+    private void ShowingUnlockPopup() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);
 
     private static void GoToPreparation()
     {

@@ -1,4 +1,3 @@
-using BRIO.Menu.Mission;
 using BRIO.Menu.Scenario;
 using Quill.AssetBundle;
 
@@ -10,6 +9,13 @@ public sealed class EventTop : SceneBase
     private static EventModel Model => EventModel.Instance;
 
     protected override int MusicId => EventModel.Instance.BgmId;
+
+    /// <summary>For who has just asked for its data.</summary>
+    public static void Open()
+    {
+        Model.IsRequestTop = false;
+        EventEnd.Go(SceneType.EventTop);
+    }
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
@@ -43,11 +49,10 @@ public sealed class EventTopPresenter : PresenterBase
         Bind(view.OnRewardListAsObservable, ShowRewards);
         Bind(view.OnEventStoryAsObservable, ReadStories);
         Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));
-        Bind(view.OnEventMissionAsObservable, static () => MissionPopup.Show(MissionType.Event));
         Bind(view.OnScoutAsObservable, static () => EventEnd.Go(SceneType.EventGacha));
         Bind(view.OnExchangeAsObservable, static () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, Model.ExchangeId)));
         Bind(view.OnRecordingAsObservable, static () => EventEnd.Go(SceneType.EventRecordingSelect));
-        Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsScenariolessEvent ? SceneType.LessonSelect : SceneType.EventLessonSelect));
+        Bind(view.OnLessonAsObservable, static () => EventEnd.Go(Model.IsNormalLesson ? SceneType.LessonSelect : SceneType.EventLessonSelect));
         DebugButton.Add(Object, "デバッグ", EventDebugPopup.ShowEvent);
         view.Load(completedEvent);
 

@@ -18,6 +18,8 @@ public sealed class EventTopView : Component
 
     // The next reward
     [Authored] private SceneObject nextBonusObj;
+    [Authored] private SceneObject nextBonusNextObj;
+    [Authored] private SceneObject nextBonusCompleteObj;
     [Authored] private ItemIcon nextBonusItemIcon;
     [Authored] private Label nextBonusItemNameText;
     [Authored] private Label nextBonusItemQuantityText;
@@ -51,6 +53,7 @@ public sealed class EventTopView : Component
     [Authored] private Button scoutBoxButton;
     [Authored] private Button exchangeButton;
     [Authored] private Button recordingButton;
+    [Authored] private SceneObject recordingLockObj;
     [Authored] private SceneObject addRecordingObj;
     [Authored] private SceneObject recordingCampaignObj;
     [Authored] private Button lessonButton;
@@ -62,7 +65,6 @@ public sealed class EventTopView : Component
     public Observable<Unit> OnRankingAsObservable => Taps(rankingButton);
     public Observable<Unit> OnRewardListAsObservable => Taps(rewardListButton);
     public Observable<Unit> OnEventStoryAsObservable => Taps(eventStoryButton);
-    public Observable<Unit> OnEventMissionAsObservable => Taps(eventMissionButton);
     public Observable<Unit> OnScoutAsObservable => Taps(scoutBoxButton);
     public Observable<Unit> OnExchangeAsObservable => Taps(exchangeButton);
     public Observable<Unit> OnRecordingAsObservable => Taps(recordingButton);
@@ -93,8 +95,10 @@ public sealed class EventTopView : Component
         rankingPointObj.Active = Model.IsRankingEvent;
         this.Watch(static () => Model.TotalPoint, point => totalPointText.Text = rankingPointText.Text = $"{point:#,0}");
         this.Watch(static () => Model.Rank, rank => rankingText.Text = rank == 0 ? "--" : $"{rank}");
-        nextBonusObj.Active = Model.AchieveRewardList.Length > 0;
-        if (Model.NextAchieveReward is not { } next)
+        nextBonusObj.Active = Model.IsAchieveReward;
+        var next = Model.NextAchieveReward;
+        (nextBonusNextObj.Active, nextBonusCompleteObj.Active) = (next is not null, next is null);
+        if (next is null)
             return;
         nextBonusItemIcon.Init(next.Item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         nextBonusItemNameText.Text = next.Item.Name;
@@ -104,9 +108,9 @@ public sealed class EventTopView : Component
 
     private void ShowStories()
     {
-        storyObj.Active = Model.StoryList.Length > 0;
+        storyObj.Active = Model.HasStory;
         eventStoryUnreadObj.Active = Model.IsUnreadStory;
-        var next = Model.NextAchieveStory;
+        var next = Model.GetNextAchieveStory;
         (storyNextObj.Active, storyCompleteObj.Active) = (next is not null, next is null);
         if (next is null)
             return;
@@ -146,7 +150,8 @@ public sealed class EventTopView : Component
             eventMissionButton.Object.Active = isHeld && !Model.IsScenariolessEvent;
             lessonEventDropObj.Active = isHeld && Model.IsScenariolessEvent;
         });
-        this.Watch(() => info.IsEventHeld && Model.IsUnlockRecording, isOpen => recordingButton.Interactable = isOpen);
+        this.Watch(() => (info.IsEventHeld, Model.IsUnlockRecording), now =>
+            (recordingButton.Interactable, recordingLockObj.Active) = (now.IsEventHeld && now.IsUnlockRecording, now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent));
         this.Watch(() => info.IsAccept, isAccept => scoutBoxButton.Interactable = exchangeButton.Interactable = isAccept);
         this.Watch(static () => Model.IsAddRecording, isAdded => addRecordingObj.Active = isAdded);
         this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);

@@ -10,11 +10,17 @@ public sealed class EventUnlockStoryPopup : BasePopup
     [Authored] private ScrollView scrollRect;
     [Authored] private EventUnlockStoryListItem listItem;
 
-    public void Init()
+    /// <param name="closeEvent">What there is to tell next. Who goes to read hears of it when they come back.</param>
+    public void Init(Action closeEvent)
     {
-        var stories = EventModel.Instance.UnlockStoryList;
+        var (stories, next) = (EventModel.Instance.UnlockStoryList, closeEvent);
         AddCloseEvent(static _ => EventModel.Instance.SetUnlockStory(null));
-        this.OnTap(okButton, () => Close(static _ => EventTopPresenter.ReadStories()));
+        AddReleasedEvent(_ => next());
+        this.OnTap(okButton, () =>
+        {
+            next = EventTopPresenter.ReadStories;
+            Close();
+        });
         scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
         scroll.Load(stories.Length, (row, i) => row.Init(stories[i]));
     }

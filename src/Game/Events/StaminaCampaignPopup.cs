@@ -13,6 +13,9 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
     /// <summary>What the player has spent so far.</summary>
     public int TotalPoint => data.total_point;
     public StaminaCampaignRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new StaminaCampaignRewardModel(reward.point, new(reward.reward)));
+
+    /// <summary>In Unix seconds.</summary>
+    public long EndAt => data.end_at;
     public string StaminaLabel => StaminaType == StaminaType.Lesson ? "LP" : "RP";
 
     /// <summary>None when all have been reached.</summary>

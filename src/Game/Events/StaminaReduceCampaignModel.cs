@@ -22,13 +22,21 @@ public sealed class StaminaReduceCampaignModel
     [Stored] public long EndAt { get; private set; }
 
     public int LessonId => ContentsId;
+    public int RecordingId => ContentsId;
+
+    /// <summary>How much of the cost remains, for players to read.</summary>
+    public int StaminaPercent => (int)(StaminaRate * 100);
+    public bool IsLesson => Type is CampaignContentsType.NormalLesson or CampaignContentsType.WeekLesson or CampaignContentsType.EventLesson;
+    public bool IsRecording => Type is CampaignContentsType.NormalRecording or CampaignContentsType.EventRecording;
+    public bool IsEvent => Type is CampaignContentsType.EventLesson or CampaignContentsType.EventRecording;
     public bool IsEnd => TimeManager.Instance.GetCurrentTime() >= EndAt;
 
     public static StaminaReduceCampaignModel[] Create(Api.Common.StaminaReduceCampaignData[]? list) =>
         Array.ConvertAll(list ?? [], static data => new StaminaReduceCampaignModel(data));
 
-    public bool IsActive(LessonProductModel product) => !IsEnd && ContentsId == product.LessonId;
-    public bool IsActive(Recording.RecordingProductModel product) => !IsEnd && ContentsId == product.RecordingId;
+    public bool IsActive(CampaignContentsType type) => !IsEnd && Type == type;
+    public bool IsActive(LessonProductModel product) => !IsEnd && LessonId == product.LessonId;
+    public bool IsActive(Recording.RecordingProductModel? product) => !IsEnd && RecordingId == product?.RecordingId;
 
     /// <summary>Rounds to the nearest, halves to the even one.</summary>
     public int GetStamina(int cost) => IsEnd ? cost : (int)MathF.Round(StaminaRate * cost);

@@ -6,6 +6,9 @@ public sealed class GradeFesBorder : Component
     /// <summary>So near to a border the player's face can't keep still.</summary>
     private const int NearBorder = 5;
 
+    /// <summary>Whoever stands more to the left than this would cover the words. They move to the right.</summary>
+    private const float WidthOfWords = 300, RightSide = 384;
+
     [Authored] private SceneObject gaugeFrame;
     [Authored] private Image keepGauge;
     [Authored] private Image demotionGauge;
@@ -19,12 +22,13 @@ public sealed class GradeFesBorder : Component
     [Authored] private Image lowerGrade;
     [Authored] private Image higherGrade;
 
+    [Authored] private SceneObject words;
     [Authored] private SceneObject restObj;
     [Authored] private Label restText;
     [Authored] private SceneObject insideObj;
 
-    /// <summary>Asks for a first recording.</summary>
-    [Authored] private SceneObject noScoreObj;
+    /// <summary>What there is to say where no place is missing.</summary>
+    [Authored] private Label hintText;
     private float target;
 
     public void Init(GradeFesModel model, SpriteList gradeIcons, SpriteList seasonResultIcons)
@@ -51,7 +55,10 @@ public sealed class GradeFesBorder : Component
         var rest = player.Ranking - border.PromotionRank;
         var isRunning = up != 0 && player.Score > 0 && model.OpenStatus == GradeFesModel.OpenStatusType.Open;
         (restObj.Active, insideObj.Active) = (isRunning && rest > 0, isRunning && rest <= 0);
-        (marker.Active, noScoreObj.Active) = (player.Score > 0, player.Score == 0);
+        marker.Active = player.Score > 0;
+        words.Place.Offset = new(marker.Active && target < WidthOfWords ? RightSide : 0, 0);
+        hintText.Text = model.OpenStatus == GradeFesModel.OpenStatusType.Aggregating ? "結果は、まもなく発表します。"
+            : player.Score == 0 ? "収録すると、ここに順位がつきます。" : up == 0 ? "いちばん上のクラスです！" : "";
         restText.Text = $"{rest:#,0}<size=24>位</size>";
 
         bool IsNear(int place) => player.Score > 0 && Math.Abs(border.MyRankPercentage - place) <= NearBorder;

@@ -16,18 +16,21 @@ public sealed class GradeFesModel
         Season = GradeFesSeasonModel.Create(data.season) ?? throw new Api.NetworkException();
         (OpenStatus, ExchangeId, Player) = ((OpenStatusType)data.open_status, data.exchange_id, new(data.player));
         Result = data.result is { after_grade: not 0 } result ? new(result) : null;
-        SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
-        SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => new GradeFesRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
+        SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => new GradeFesSeasonRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
+        SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => new GradeFesSeasonRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
         (Border, Campaign) = (new(data.border), new(data.campaign));
         (PrevSeason, NextSeason) = (GradeFesSeasonModel.Create(data.prev_season), GradeFesSeasonModel.Create(data.next_season));
         EventFesInfo = new(data.eventfes_info);
-        Stage = new(data.gradefes_stage, this);
+        (Product, Stage) = (new(data.gradefes_stage.product_id), new(data.gradefes_stage, this));
         UserModelManager.Instance.SetPresentCount(data.present_count);
     }
 
     public GradeFesSeasonModel Season { get; }
     public OpenStatusType OpenStatus { get; }
     public GradeFesPlayerModel Player { get; }
+
+    /// <summary>The work that is recorded.</summary>
+    public Recording.RecordingProductModel Product { get; }
     public GradeFesStageModel Stage { get; }
     public int ExchangeId { get; }
 
@@ -35,10 +38,10 @@ public sealed class GradeFesModel
     public GradeFesResultModel? Result { get; }
 
     /// <summary>For belonging to a grade when a season ends.</summary>
-    public GradeFesRewardModel[] SeasonRewardList { get; }
+    public GradeFesSeasonRewardModel[] SeasonRewardList { get; }
 
     /// <summary>For reaching a grade the first time.</summary>
-    public GradeFesRewardModel[] SeasonGradeUpRewardList { get; }
+    public GradeFesSeasonRewardModel[] SeasonGradeUpRewardList { get; }
     public GradeFesBorderModel Border { get; }
     public CampaignModel Campaign { get; }
     public GradeFesSeasonModel? PrevSeason { get; }
@@ -101,7 +104,7 @@ public sealed class GradeFesResultModel(Api.Gradefes.Answer.ResultData data)
 }
 
 /// <summary>What a grade brings.</summary>
-public sealed record GradeFesRewardModel(int Grade, ItemModel[] RewardList);
+public sealed record GradeFesSeasonRewardModel(int Grade, ItemModel[] RewardList);
 
 /// <summary>Who of the player's grade goes up or down.</summary>
 public sealed class GradeFesBorderModel(Api.Gradefes.Answer.BorderData data)

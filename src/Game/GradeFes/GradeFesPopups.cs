@@ -9,12 +9,12 @@ public sealed class GradeFesRewardPopup : BasePopup
     [Authored] private SceneObject gradeUpRewardFrame;
     [Authored] private GradeFesRewardListItem listItem;
 
-    public void Init(GradeFesRewardModel[] seasonRewardList, GradeFesRewardModel[] seasonGradeUpRewardList, SpriteList gradeIcons)
+    public void Init(GradeFesSeasonRewardModel[] seasonRewardList, GradeFesSeasonRewardModel[] seasonGradeUpRewardList, SpriteList gradeIcons)
     {
         Fill(seasonRewardFrame, seasonRewardList);
         Fill(gradeUpRewardFrame, seasonGradeUpRewardList);
 
-        void Fill(SceneObject frame, GradeFesRewardModel[] rewards)
+        void Fill(SceneObject frame, GradeFesSeasonRewardModel[] rewards)
         {
             frame.Active = rewards.Length > 0;
             foreach (var reward in rewards.OrderByDescending(static reward => reward.Grade))
@@ -30,7 +30,7 @@ public sealed class GradeFesRewardListItem : Component
     [Authored] private SceneObject itemFrame;
     [Authored] private EventRankRewardItem item;
 
-    public void Init(GradeFesRewardModel model, Sprite? gradeIconSprite)
+    public void Init(GradeFesSeasonRewardModel model, Sprite? gradeIconSprite)
     {
         gradeIcon.Sprite = gradeIconSprite;
         Place.Size = new(Place.Size.X, Place.Size.Y + item.Place.Height * ((model.RewardList.Length + 1) / 2 - 1));

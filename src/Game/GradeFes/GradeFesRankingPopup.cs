@@ -4,54 +4,50 @@ namespace BRIO.Menu.GradeFes;
 public sealed class GradeFesRankingModel : RankingModel
 {
     private readonly SpriteList gradeIcons;
-    private (GradeFesSeasonModel Season, int Grade)? loaded;
+    private (GradeFesSeasonModel? Season, int Grade) asked;
 
     public GradeFesRankingModel(GradeFesModel festival, SpriteList gradeIcons)
     {
         this.gradeIcons = gradeIcons;
         SeasonList = festival.PrevSeason is null ? [festival.Season] : [festival.PrevSeason, festival.Season];
-        (Season, Grade) = (festival.Season, festival.Player.Grade);
-        int[] grades = [Grade, .. festival.SeasonRewardList.Select(static reward => reward.Grade)];
+        int[] grades = [festival.Player.Grade, .. festival.SeasonRewardList.Select(static reward => reward.Grade)];
         (MinGrade, MaxGrade) = (grades.Min(), grades.Max());
     }
 
     public override RankingType Type => RankingType.GradeFes;
-    public override Sprite? LogoSprite => gradeIcons.Get(Grade);
+    public override Sprite? LogoSprite => gradeIcons.Get(LoadedGrade);
 
     /// <summary>The one before, if there was any, and the one that runs.</summary>
     public GradeFesSeasonModel[] SeasonList { get; }
     public int MinGrade { get; }
     public int MaxGrade { get; }
+    public GradeFesSeasonModel CurrentSeason => SeasonList[^1];
 
-    // The page that is shown, or on its way
-    public GradeFesSeasonModel Season { get; private set; }
-    public int Grade { get; private set; }
+    // The page that is listed; none at first
+    public GradeFesSeasonModel? LoadedSeason { get; private set; }
+    public int LoadedGrade { get; private set; }
+    public bool IsLoadedCurrentSeason => LoadedSeason == CurrentSeason;
 
-    public bool IsLoadedCurrentSeason => loaded?.Season == SeasonList[^1];
-    public int SeasonIndex => Array.IndexOf(SeasonList, Season);
+    public int GetSeasonIndex(GradeFesSeasonModel? season) => Array.IndexOf(SeasonList, season);
 
-    public void OffsetGrade(int offset) => Grade = Math.Clamp(Grade + offset, MinGrade, MaxGrade);
-    public void OffsetSeason(int offset) => Season = SeasonList[Math.Clamp(SeasonIndex + offset, 0, SeasonList.Length - 1)];
+    /// <summary>Gets a page. If it can't be had, the one that is listed stays.</summary>
+    public void RequestRanking(GradeFesSeasonModel season, int grade, Action onCompleted, Api.ErrorDelegate onError)
+    {
+        asked = (season, grade);
+        RequestRanking(RankingRequestType.Top, onCompleted, onError);
+    }
 
-    /// <summary>A page that can't be had leaves the one that is there.</summary>
     protected override async Task Request(RankingRequestType type)
     {
-        if (loaded == (Season, Grade))
+        var page = asked;
+        if (page == (LoadedSeason, LoadedGrade))
             return;
-        try
-        {
-            await RequestAnew(type);
-            loaded = (Season, Grade);
-        }
-        catch (Exception) when (loaded is not null)
-        {
-            (Season, Grade) = loaded.Value;
-            throw;
-        }
+        await RequestAnew(type);
+        (LoadedSeason, LoadedGrade) = page;
     }
 
     protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) =>
-        (await new Api.GradefesRanking(Season.Id, Grade, (int)type).Send()).ranking;
+        (await new Api.GradefesRanking(asked.Season!.Id, asked.Grade, (int)type).Send()).ranking;
 }
 
 /// <summary>Leafs through the grades, and back to the season before.</summary>
@@ -72,12 +68,14 @@ public sealed class GradeFesRankingPopup : RankingPopup
     [Authored] private Leaf grade = new();
     private GradeFesRankingModel model = null!;
 
+    /// <summary>Begins with the player's grade in the season that runs.</summary>
     /// <param name="template">The popup.</param>
-    /// <param name="model">Begins with the player's grade.</param>
+    /// <param name="model">What there is to leaf through.</param>
+    /// <param name="grade">The player's.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place in the season that runs.</param>
     /// <param name="onError">Nothing changes then.</param>
-    public static void Show(GradeFesRankingPopup template, GradeFesRankingModel model, Action<int> onPlayerRankingUpdate, Api.ErrorDelegate onError) =>
-        model.RequestRanking(RankingRequestType.Top, () => PopupManager.Instance.Open(template).Init(model, onPlayerRankingUpdate, onError), onError);
+    public static void Show(GradeFesRankingPopup template, GradeFesRankingModel model, int grade, Action<int> onPlayerRankingUpdate, Api.ErrorDelegate onError) =>
+        model.RequestRanking(model.CurrentSeason, grade, () => PopupManager.Instance.Open(template).Init(model, onPlayerRankingUpdate, onError), onError);
 
     private void Init(GradeFesRankingModel model, Action<int> onPlayerRankingUpdate, Api.ErrorDelegate onError)
     {
@@ -88,29 +86,28 @@ public sealed class GradeFesRankingPopup : RankingPopup
             if (model.IsLoadedCurrentSeason)
                 onPlayerRankingUpdate(place);
         }, onError);
-        Wire(season, model.OffsetSeason);
-        Wire(grade, model.OffsetGrade);
+        Wire(season, by => Turn(OffsetSeason(by), model.LoadedGrade));
+        Wire(grade, by => Turn(model.LoadedSeason!, OffsetGrade(by)));
         ShowPage();
+
+        void Turn(GradeFesSeasonModel season, int grade) => model.RequestRanking(season, grade, () => RefreshList(ShowPage), onError);
     }
 
-    private void Wire(Leaf leaf, Action<int> offset)
+    private void Wire(Leaf leaf, Action<int> turn)
     {
-        this.OnTap(leaf.prevButton, () => Turn(-1));
-        this.OnTap(leaf.nextButton, () => Turn(1));
-
-        void Turn(int by)
-        {
-            offset(by);
-            RefreshList(ShowPage);
-        }
+        this.OnTap(leaf.prevButton, () => turn(-1));
+        this.OnTap(leaf.nextButton, () => turn(1));
     }
+
+    private int OffsetGrade(int offset) => Math.Clamp(model.LoadedGrade + offset, model.MinGrade, model.MaxGrade);
+    private GradeFesSeasonModel OffsetSeason(int offset) => model.SeasonList[Math.Clamp(model.GetSeasonIndex(model.LoadedSeason) + offset, 0, model.SeasonList.Length - 1)];
 
     private void ShowPage()
     {
         ShowPicture();
-        var (time, shown) = (TimeManager.Instance, model.Season);
+        var (time, shown, place) = (TimeManager.Instance, model.LoadedSeason!, model.GetSeasonIndex(model.LoadedSeason));
         (seasonText.Text, seasonTermText.Text) = ($"{shown.Id}", $"{time.GetLongTimeString(shown.StartAt)}～\n{time.GetLongTimeString(shown.EndAt)}");
-        grade.UpdateButton(model.MinGrade < model.Grade, model.Grade < model.MaxGrade);
-        season.UpdateButton(model.SeasonIndex > 0, model.SeasonIndex < model.SeasonList.Length - 1);
+        grade.UpdateButton(model.MinGrade < model.LoadedGrade, model.LoadedGrade < model.MaxGrade);
+        season.UpdateButton(place > 0, place < model.SeasonList.Length - 1);
     }
 }

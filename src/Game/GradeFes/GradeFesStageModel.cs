@@ -8,7 +8,6 @@ namespace BRIO.Menu.GradeFes;
 public sealed class GradeFesStageModel(Api.Gradefes.Answer.GradefesStageData data, GradeFesModel festival) : RecordingStageModel(data)
 {
     public GradeFesModel Festival => festival;
-    public RecordingProductModel Product { get; } = new(data.product_id);
     public override string Heading => "演技祭";
     public override string GetLevelString() => $"クラス{GradeFesModel.GetGradeString(festival.Player.Grade)}";
     public DateTime EndAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.end_at);

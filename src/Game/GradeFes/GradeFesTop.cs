@@ -64,10 +64,10 @@ public sealed class GradeFesTop : Screen<Destination>
             var sound = CriSoundManager.Instance.CreateSceneSoundManager<GradeFesTopSceneSoundManager>();
             await ScreenStep.AwaitAnimation(this, sound.Load);
         }
-        ShowStage(model.Stage);
+        ShowStage(model.Product, model.Stage);
         ShowPlayer(model.Player);
         ShowStar();
-        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), ShowRank, ShowError));
+        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank, ShowError));
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));
@@ -76,11 +76,11 @@ public sealed class GradeFesTop : Screen<Destination>
         campaignButton.Init(model.Campaign, CampaignContentsType.GradefesRecording);
     }
 
-    private void ShowStage(GradeFesStageModel stage)
+    private void ShowStage(RecordingProductModel product, GradeFesStageModel stage)
     {
         var master = stage.Master;
-        jacket.Show(jacketImage, stage.Product.PosterResourceCmd);
-        (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", stage.Product.Master?.Name ?? "");
+        jacket.Show(jacketImage, product.PosterResourceCmd);
+        (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", product.Master?.Name ?? "");
         attributeIcon.Init(master.AttributeType);
         var reward = stage.RankRewardItem;
         (srankRewardIcon.Object.Active, srankClearedObj.Active) = (reward is not null, reward is not null && stage.ClearRank == RecordingClearRank.S);
@@ -149,8 +149,8 @@ public sealed class GradeFesTop : Screen<Destination>
         try
         {
             await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-            await ScreenStep.Await(this, done => itemGetPopup.Open(result.GradeUpRewardList, result.GetAfterGradeString() + "昇格達成報酬です。", done));
-            await ScreenStep.Await(this, done => itemGetPopup.Open(result.GradeRewardList, result.GetAfterGradeString() + "所属報酬です。", done));
+            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, result.GetAfterGradeString() + "昇格達成報酬です。", done));
+            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, result.GetAfterGradeString() + "所属報酬です。", done));
         }
         catch (OperationCanceledException)
         {
@@ -162,7 +162,7 @@ public sealed class GradeFesTop : Screen<Destination>
     {
         var session = RecordingModel.Instance;
         session.SetOffer(model.Campaign, null);
-        session.SetStage(model.Stage.Product, null, model.Stage);
+        session.SetStage(model.Product, null, model.Stage);
         session.SetGuest(null);
         session.RequestDetail(static () => Go.To(SceneType.GradeFesPreparation), ShowError);
     }

@@ -50,7 +50,7 @@ public sealed class HomeEventButton : Component
     {
         compositeDisposable.Clear();
         canvasGroup.Alpha = 0;
-        var picture = new ResourceCommand<Sprite>(ResourceType.EventHomeButton, model.Id);
+        var picture = model.HomeButtonResourceCmd;
         picture.Load(sprite =>
         {
             resource?.Release();

@@ -92,7 +92,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     {
         (BeginerMission, BannerList, CutinList, LoginBonus, newsList, FriendPointMessage) = (null, [], null, null, [], "");
         (Background, IsLoaded) = (new PortalBackgroundDetailModel(), true);
-        UserModelManager.Instance.SetCampaign(new Api.Common.CampaignData());
+        UserModelManager.Instance.Campaign.SetData(null);
     }
 
     /// <summary>Takes over what the server tells.</summary>
@@ -114,7 +114,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             ? $"{count}人のマネージャーの収録に\nゲストとして参加し、\n{points}ptのフレンドポイントを獲得しました。" : "";
         SetNoticeIdList(data.notice_id_list);
         SetEvents(data.event_info_list);
-        user.SetCampaign(data.campaign);
+        user.Campaign.SetData(data.campaign);
         (LessonDropMode, IsGetGradeFesEventReward) = ((LessonDropType)data.lesson_drop_mode, data.is_get_gradefes_event_reward);
         (HasNewBackground, IsNeedGachaReloadComplete) = (data.has_new_background, data.is_gacha_reload);
         NewCostumeHeroineIdList.Clear();

@@ -106,6 +106,6 @@ public sealed class HomeTopPresenter : HomePresenterBase
         this.Watch(static () => NoticeModel.Instance.Count(), view.NoticeBadge.SetBadgeNum);
     }
 
-    public static bool IsNormalRecordingCampaign(Api.Common.CampaignData campaign) => Locks.IsUnlockRecording && campaign.CheckActive(CampaignContentsType.NormalRecording);
-    public static bool IsGradeFesCampaign(Api.Common.CampaignData campaign) => Locks.IsUnlockGradeFes && campaign.CheckActive(CampaignContentsType.GradefesRecording);
+    public static bool IsNormalRecordingCampaign(CampaignModel campaign) => Locks.IsUnlockRecording && campaign.CheckActive(CampaignContentsType.NormalRecording);
+    public static bool IsGradeFesCampaign(CampaignModel campaign) => Locks.IsUnlockGradeFes && campaign.CheckActive(CampaignContentsType.GradefesRecording);
 }

@@ -30,8 +30,8 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public LessonProductModel[] LessonDataList { get; set; } = [];
     public LessonProductModel[] WeekLessonDataList { get; set; } = [];
     public LessonProductModel[] EventLessonDataList { get; set; } = [];
-    public CampaignModel NormalCampaign { get; set; } = new(null);
-    public CampaignModel WeekCampaign { get; set; } = new(null);
+    public CampaignModel NormalCampaign { get; set; } = new();
+    public CampaignModel WeekCampaign { get; set; } = new();
     public DropContentType LessonDropContentType { get; set; }
     public int[] LessonDropContentParamList { get; set; } = [];
     public LessonRequestModel? RequestModel { get; set; }

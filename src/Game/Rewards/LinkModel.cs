@@ -65,10 +65,20 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 onLinkSuccess?.Invoke();
                 Menu.Event.EventListPopup.Show();
                 break;
-            case LinkType.Event when MasterModelManager.Instance.GetEventInfo(id) is { IsAccept: true } held: OpenEvent(held); break;
+            case LinkType.Event when MasterModelManager.Instance.GetEventInfo(id) is { IsAccept: true, HasTop: false } held:
+                Menu.Event.EventListPopup.Jump(held, after =>
+                {
+                    onLinkSuccess?.Invoke();
+                    after();
+                });
+                break;
             // The server knows whether it is on by now, and what to say if it isn't.
             case LinkType.Event:
-                Menu.Event.EventModel.Instance.RequestTop(id, () => OpenEvent(Menu.Event.EventModel.Instance.EventInfo!), error =>
+                Menu.Event.EventModel.Instance.RequestTop(id, () =>
+                {
+                    onLinkSuccess?.Invoke();
+                    Menu.Event.EventTop.Open();
+                }, error =>
                 {
                     if (error.ErrorLevel == Api.ErrorLevel.Warning)
                         DoLink(linkType, location, onLinkSuccess);
@@ -93,11 +103,5 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             Menu.Lesson.LessonSelectSceneModel.SetLessonType(type);
             Go.To(SceneType.LessonSelect, onLinkSuccess);
         }
-
-        void OpenEvent(Menu.Event.EventInfoModel held) => Menu.Event.EventListPopup.Jump(held, after =>
-        {
-            onLinkSuccess?.Invoke();
-            after();
-        });
     }
 }

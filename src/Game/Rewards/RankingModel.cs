@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace BRIO.Menu;
 
 /// <summary>What is ranked.</summary>
@@ -24,6 +26,9 @@ public abstract class RankingModel(ResourceCommand<Sprite>? logoCmd = null, Spri
     public RankingRequestType LoadedType { get; private set; }
 
     public bool HasRanking => UserList.Length > 0;
+
+    [MemberNotNullWhen(true, nameof(PlayerRanking))]
+    public bool HasPlayerRanking => PlayerRanking is not null;
 
     /// <summary>Gets a part. One that is listed is not asked for again.</summary>
     public void RequestRanking(RankingRequestType type, Action onCompleted, Api.ErrorDelegate onError) => ScreenStep.Follow(() => Request(type), onCompleted, error =>

@@ -74,11 +74,11 @@ public class RankingPopup : BasePopup
 
     private void SetList()
     {
-        player.Object.Active = model.PlayerRanking is not null;
-        if (model.PlayerRanking is { } own)
+        player.Object.Active = model.HasPlayerRanking;
+        if (model.HasPlayerRanking)
         {
-            Fill(player, own);
-            onPlayerRankingUpdate?.Invoke(own.Ranking);
+            Fill(player, model.PlayerRanking);
+            onPlayerRankingUpdate?.Invoke(model.PlayerRanking.Ranking);
         }
         nothingRankingObj.Active = !model.HasRanking;
         scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);

@@ -58,7 +58,11 @@ internal sealed class EventRecordingStart() : Handler("event/recording_start")
         // Of coins for boxes the client hears with the points. What can be exchanged is found like anything else.
         if (fair.IsRanking)
             recording.start.result_info.reward_list = [.. recording.start.result_info.reward_list, Some(fair.Coin, 1, coins)];
-        return new() { start = recording.start, point_result = result, add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair.Row.Id, EventRecordingType.Add) : new() };
+        return new()
+        {
+            start = recording.start, unlock_showing_info = recording.unlock_showing_info, point_result = result,
+            add_recording_product = result.is_add_recording ? Studio.ProductOfEvent(call, fair.Row.Id, EventRecordingType.Add) : new(),
+        };
     }
 
     private static (CommonEvent.PointResultData Result, int Coins) Earn(Call call, Fair fair, int points, int levelRate, int rankRate, Company company)

@@ -12,6 +12,7 @@ internal sealed class Home() : Handler("home")
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
         Fair.Settle(call);
         _ = new Festival(call);
+        call.Account.Get<StoryBook>().Keep(OpenStories.Of(call).Events);
         var missions = new Missions(call);
         // What they bring waits already.
         var bonuses = welcomed.LoginBonus(world, presents);

@@ -161,6 +161,9 @@ internal sealed class Missions
     /// <summary>Those of an event, for its own screen.</summary>
     public CommonEvent.MissionData Of(int held)
     {
+        // After the event there are none.
+        if (PageOf(MissionType.Event, held) is null)
+            return new();
         var rows = Array.FindAll(all, row => row.Event == held);
         return new() { mission_count = rows.Length, clear_count = rows.Count(IsClear), mission_list = [.. rows.Where(IsOpen).Select(Tell)] };
     }

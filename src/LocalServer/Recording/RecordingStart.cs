@@ -18,7 +18,8 @@ internal sealed class RecordingStart() : Handler("recording/start")
         company = Assemble(call, stage, guest);
         var boost = Studio.BoostOf(call, stage);
         var times = boost?.rate ?? 1;
-        var wasCleared = IsChapterDone(call, stage);
+        var film = FilmOf(call, stage);
+        var shown = film is null ? [] : Films.OpenChapters(call, film.LocationId);
         var start = Play(call, stage, company, times);
         book.boost_id = boost?.boost_id ?? book.boost_id;
 
@@ -35,6 +36,8 @@ internal sealed class RecordingStart() : Handler("recording/start")
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
         purse.friend_point += Colleagues.FriendPoint(call, guest);
+        if (film is not null && rank > 0 && stage.StageEventType == EventRecordingType.Add)
+            Films.OpenNext(call, film.LocationId);
         if (Studio.IsOfEvent(stage))
             new Missions(call).Count(Deed.RecordForEvent, times, stage.EventId);
 
@@ -44,7 +47,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         return new()
         {
             start = start,
-            unlock_showing_info = wasCleared || rank == 0 || Studio.IsOfEvent(stage) ? new() : Screen(call, stage),
+            unlock_showing_info = film is null ? new() : Screen(call, film, shown),
             is_unlock_gradefes = isFestivalNew,
         };
     }
@@ -132,18 +135,22 @@ internal sealed class RecordingStart() : Handler("recording/start")
         return [.. rewards];
     }
 
-    private static bool IsChapterDone(Call call, RecordingStageMasterModel stage) =>
-        call.Account.Get<RecordingBook>().stages.Exists(done => (done.recording_id, done.chapter_id) == (Studio.NumberOf(stage), stage.ChapterId) && done.rank > 0);
-
-    /// <summary>The theatre shows what was recorded for the first time.</summary>
-    private static CommonRecording.UnlockShowingInfoData Screen(Call call, RecordingStageMasterModel stage)
+    /// <summary>The work of a stage, if the theatre can show it.</summary>
+    private static ProductMasterModel? FilmOf(Call call, RecordingStageMasterModel stage)
     {
         var master = call.World.Master;
-        var work = master.Recording(stage.RecordingId).ProductId;
-        if (Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work) is not { Type: ProductType.Normal } product || !Films.IsThere(call.World, product.LocationId))
+        var work = Studio.IsOfEvent(stage) ? master.EventMasterAsset.ModelList.Get(held => held.Id == stage.EventId).ProductId : master.Recording(stage.RecordingId).ProductId;
+        return Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work && row.Type == ProductType.Normal && Films.IsThere(call.World, row.LocationId));
+    }
+
+    /// <summary>What the theatre shows now and did not show before.</summary>
+    private static CommonRecording.UnlockShowingInfoData Screen(Call call, ProductMasterModel film, int[] before)
+    {
+        var open = Films.OpenChapters(call, film.LocationId);
+        var news = open.Except(before).FirstOrDefault();
+        if (news == 0)
             return new();
         call.Account.Get<Standing>().unlocked.is_unlock_showing = true;
-        var chapters = master.RecordingStageMasterAsset.ModelList.Where(row => row.RecordingId == stage.RecordingId).DistinctBy(static row => row.ChapterId);
-        return new() { unlock_id = work, unlock_chapter_number = stage.ChapterId, is_unlock_all = chapters.All(chapter => IsChapterDone(call, chapter)) };
+        return new() { unlock_id = film.Id, unlock_chapter_number = news, is_unlock_all = open.Length == Theatre.Chapters };
     }
 }

@@ -15,6 +15,7 @@ public sealed class Theatre
     public List<Role> roles = [];
     public List<Chapter> known = []; // chapters of which the player has seen that they are there
     public List<Chapter> watched = [];
+    public List<Chapter> early = []; // chapters that are shown before the player has recorded them
 
     public sealed class Role
     {
@@ -59,14 +60,23 @@ internal static class Films
 
     public static ShowingCastMasterModel[] CastOf(World world, int work) => Array.FindAll(world.Master.ShowingCastMasterAsset.ModelList, row => row.ShowingId == work);
 
-    /// <summary>The chapters of a work that can be shown: those that were recorded.</summary>
+    /// <summary>The chapters of a work that can be shown: those that were recorded, and those that an event has brought.</summary>
     public static int[] OpenChapters(Call call, int work)
     {
         var master = call.World.Master;
         var products = master.ProductMasterAsset.ModelList.Where(row => row.Type == ProductType.Normal && row.LocationId == work).Select(static row => row.Id).ToHashSet();
         var recordings = master.RecordingMasterAsset.ModelList.Where(row => products.Contains(row.ProductId)).Select(static row => row.Id).ToHashSet();
         var recorded = call.Account.Get<RecordingBook>().stages.Where(stage => stage.rank > 0 && recordings.Contains(stage.recording_id)).Select(static stage => stage.chapter_id).ToHashSet();
+        recorded.UnionWith(call.Account.Get<Theatre>().early.Where(chapter => chapter.work == work).Select(static chapter => chapter.chapter));
         return [.. Enumerable.Range(1, Theatre.Chapters).Where(recorded.Contains)];
+    }
+
+    /// <summary>Shows one more chapter of a work than the player has recorded.</summary>
+    public static void OpenNext(Call call, int work)
+    {
+        var open = OpenChapters(call, work);
+        if (open.Length < Theatre.Chapters)
+            call.Account.Get<Theatre>().early.Add(new() { work = work, chapter = Enumerable.Range(1, Theatre.Chapters).Except(open).First() });
     }
 
     public static bool IsWholeOpen(Call call, int work) => OpenChapters(call, work).Length == Theatre.Chapters;

@@ -22,7 +22,7 @@ public sealed class CampaignTests : ScreenTest
     private static RecordingModel Recordings => RecordingModel.Instance;
 
     private Purse purse = null!;
-    private readonly HashSet<(CampaignContentsType, bool)> seen = [];
+    private readonly HashSet<(CampaignContentsType Kind, int Product, int Boost, bool IsReduced)> seen = [];
 
     private void Ask(Action<Action, ErrorDelegate> request)
     {
@@ -57,7 +57,7 @@ public sealed class CampaignTests : ScreenTest
 
             RecordingProductModel[] works = [];
             Ask((done, failed) => Recordings.RequestRecordingIndex(list => { works = list; done(); }, failed));
-            Record(works[day % works.Length], CampaignContentsType.NormalRecording);
+            Array.ForEach(works, work => Record(work, CampaignContentsType.NormalRecording));
             Ask(EventModel.Instance.RequestRecordingSelect);
             Record(EventModel.Instance.RecordingProductList[0], CampaignContentsType.EventRecording);
             World.TimeOffset += 24 * 3600;
@@ -69,7 +69,31 @@ public sealed class CampaignTests : ScreenTest
             World.TimeOffset += 24 * 3600;
         }
         // Otherwise it has proved little.
-        Assert.Equal(12, seen.Count);
+        Assert.Equal(6, seen.DistinctBy(static price => price.Kind).Count());
+        Assert.All(seen, price => Assert.Contains(price with { IsReduced = !price.IsReduced }, seen));
+    }
+
+    /// <summary>What has no end teaches more for ever, and training runs through its last second.</summary>
+    [Fact]
+    public void Each_kind_of_campaign_ends_in_its_own_way()
+    {
+        var now = TimeManager.Instance.GetCurrentTime();
+        Assert.Equal([CampaignContentsType.NormalRecording], ActiveUntil(0));
+        Assert.Equal([CampaignContentsType.Training, CampaignContentsType.Skill], ActiveUntil(now));
+        Assert.Equal(6, ActiveUntil(now + 1).Length);
+
+        static CampaignContentsType[] ActiveUntil(long end)
+        {
+            var campaigns = new CampaignModel(new Common.CampaignData
+            {
+                drop_campaign_list = [new() { end_at = end, effect_list = [new() { contents_type = (int)CampaignContentsType.NormalLesson }] }],
+                stamina_reduce_campaign_list = [new() { end_at = end, type = (int)CampaignContentsType.EventLesson }],
+                week_lesson_open_campaign_list = [new() { end_at = end, type = (int)CampaignContentsType.WeekLesson }],
+                exp_campaign_list = [new() { end_at = end, type = (int)CampaignContentsType.NormalRecording }],
+                training_campaign = new() { name = "自主練", end_at = end }, skill_campaign = new() { name = "早口ことば", end_at = end },
+            });
+            return Array.FindAll(Enum.GetValues<CampaignContentsType>(), campaigns.CheckActive);
+        }
     }
 
     [Fact]
@@ -103,7 +127,7 @@ public sealed class CampaignTests : ScreenTest
         Lessons.SetSelectLessonStageId(product.LessonType, product.Id, product.LessonId, 1, heroine);
         Lessons.DeckId = User.LessonDeckList[0].Id;
         Lessons.SelectStageData = stage;
-        Pay(StaminaKind.Lesson, shown, isReduced, CampaignModel.GetContentsType(product), () => Ask(Lessons.RequestLessonStart));
+        Pay(StaminaKind.Lesson, shown, (CampaignModel.GetContentsType(product), product.LessonId, 0, isReduced), () => Ask(Lessons.RequestLessonStart));
     }
 
     private void Record(RecordingProductModel product, CampaignContentsType kind)
@@ -119,17 +143,17 @@ public sealed class CampaignTests : ScreenTest
                     Recordings.SetGuest(Array.Find(guests, static guest => !Recordings.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
                     done();
                 }, failed));
-                Pay(StaminaKind.Recording, Recordings.Preparation!.GetCost(), Recordings.Preparation.GetCost() < level.Cost * Recordings.BoostList[boost].Rate, kind,
+                Pay(StaminaKind.Recording, Recordings.Preparation!.GetCost(), (kind, product.Id, boost, Recordings.Preparation.GetCost() < level.Cost * Recordings.BoostList[boost].Rate),
                     () => Ask((done, failed) => Recordings.RequestStart(Recordings.Preparation!.CurrentDeckModel, done, failed)));
             }
     }
 
-    private void Pay(StaminaKind kind, int shown, bool isReduced, CampaignContentsType content, Action play)
+    private void Pay(StaminaKind kind, int shown, (CampaignContentsType Kind, int Product, int Boost, bool IsReduced) price, Action play)
     {
         const int plenty = 100;
         purse.staminas[(int)kind - 1] = new() { type = (int)kind, current = plenty, max = plenty };
         play();
-        Assert.Equal((content, shown), (content, plenty - purse.staminas[(int)kind - 1].current));
-        seen.Add((content, isReduced));
+        Assert.Equal((price, shown), (price, plenty - purse.staminas[(int)kind - 1].current));
+        seen.Add(price);
     }
 }

@@ -85,6 +85,31 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.Equal((scene, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
     }
 
+    /// <summary>Who goes to read first hears of the theatre when they come back.</summary>
+    [Theory]
+    [InlineData("とじる")]
+    [InlineData("読みにいく", "backButton")]
+    public void A_special_recording_opens_stories_and_then_a_chapter_in_the_theatre(params string[] ways)
+    {
+        const int firstWork = 1, lastChapter = 3;
+        Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            var part = account.Get<EventBook>().parts[0];
+            (part.is_recording_open, part.added_until) = (true, World.Time + 5000);
+            account.Get<Purse>().Find(ItemType.EventPoint, part.held).quantity = 0;
+            account.Get<RecordingBook>().stages.RemoveAll(static stage => (stage.recording_id, stage.chapter_id) == (firstWork, lastChapter));
+        });
+        Tap("メニュー", "イベント", "scrollRect/button", "nextButton", "closeButton", "recordingButton", "キャスティングへ", "guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        GoOnTo(SceneType.EventRecordingSelect);
+        Settle();
+        Assert.Single(Popups.Object.GetAllBelow<EventUnlockStoryPopup>());
+        Array.ForEach(ways, way => Tap(way));
+        Assert.Single(Popups.Object.GetAllBelow<RecordingShowingUnlockPopup>());
+        Tap("たのしみ！", "上映会へ");
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.ShowingPreparation));
+    }
+
     [Fact]
     public void An_encore_leads_back_to_its_page_where_the_next_level_is_open()
     {
@@ -107,6 +132,25 @@ public sealed class EventRecordingTests : ScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
+    [Theory]
+    [InlineData(1, 14, SceneType.EventTop)]
+    [InlineData(1, 30, SceneType.Home)]
+    [InlineData(Encore, 30, SceneType.Home)]
+    public void Who_records_while_it_ends_sees_what_that_brought_and_is_led_out_then(int held, int days, SceneType way)
+    {
+        if (held == Encore)
+            CastEncore();
+        else
+            CastInEvent();
+        Tap("収録スタート");
+        World.TimeOffset += days * 24 * 3600;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Tap("結果へ");
+        GoOn(static () => Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "このイベントは終了しました"));
+        Tap("OK");
+        Assert.Equal((way, false), (SequenceManager.Instance.CurrentSceneType, Popups.IsOpenPopup));
+    }
+
     private void CastInEvent(int tickets = 10)
     {
         Playing.Enter(Run);
@@ -125,12 +169,14 @@ public sealed class EventRecordingTests : ScreenTest
         Tap("メニュー", "イベント", "scrollRect/button", "closeButton", "キャスティングへ", "guestIcon", "呼ぶ");
     }
 
+    private void GoOnTo(SceneType scene) => GoOn(() => SequenceManager.Instance.IsScene(scene));
+
     /// <summary>Closes all that a recording has to tell.</summary>
-    private void GoOnTo(SceneType scene)
+    private void GoOn(Func<bool> isThere)
     {
         Run.Frames(240);
         Tap("proceedButton");
-        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(scene); seconds++)
+        for (var seconds = 0; seconds < 60 && !isThere(); seconds++)
         {
             if (Popups.IsOpenPopup)
                 Tap(Popups.Object.GetAllBelow<Button>().Last(static button => button.Interactable));

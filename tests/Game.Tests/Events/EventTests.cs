@@ -71,7 +71,7 @@ public sealed class EventTests : ScreenTest
         Assert.True(Model.IsUnlockRecording);
         Ask(Model.RequestRecordingSelect);
         Model.SetProductIndex(5);
-        Assert.Equal((0, 0, 0), Model.Selection);
+        Assert.Equal((0, 0, 0), (Model.SelectProductIndex, Model.SelectChapterIndex, Model.SelectLevelIndex));
 
         var recording = RecordingModel.Instance;
         recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
@@ -157,7 +157,7 @@ public sealed class EventTests : ScreenTest
         var (coins, all) = (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.TotalMaxItemQuantity);
         Assert.NotEqual(ErrorLevel.None, Fail(Model.RequestGachaReset).ErrorLevel);
 
-        Model.SelectedEventGachaCountIndex = 1;
+        Model.SetSelectedEventGachaCountIndex(1);
         Assert.Equal(50, Model.MaxEventGachaCount);
         Ask((done, failed) => Model.RequestGachaPlay(50, done, failed));
         Assert.Equal((coins - 50 * Model.GachaConsumeQuantity, all - 50), (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.CurrentTotalItemQuantity));
@@ -184,7 +184,7 @@ public sealed class EventTests : ScreenTest
 
         World.TimeOffset += 14 * day;
         Ask((done, failed) => Model.RequestTop(Championship, done, failed));
-        Assert.Equal((EventState.Accept, 50_000), (info.State, Model.TotalPoint));
+        Assert.Equal((EventState.Accept, 50_000, null), (info.State, Model.TotalPoint, Model.Mission));
         Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect).ErrorId);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect).ErrorId);

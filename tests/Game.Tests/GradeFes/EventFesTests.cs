@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using LocalServer;
 using Quill.Network;
 using Xunit;
@@ -55,6 +56,25 @@ public sealed class EventFesTests
             eventfes_request_list = [], eventfes_current_border = current, eventfes_border_list = [.. values.Select(static (value, i) => new CommonEvent.EventfesBorderData { id = i + 1, border_value = value, reward_list = [] })],
         });
         Assert.Equal(isCleared, info.EventFesBorderModelList.Select(static border => border.IsCleared));
+    }
+}
+
+/// <summary>The gauge of the event's level, which may run through several in one frame.</summary>
+public sealed class EventFesLevelTests
+{
+    private static readonly RecordingGradeFesEventResultModel Result = new(new()
+    {
+        before_level = 3, before_point = 300, after_level = 5, after_point = 45, level_up_count = 2, reward_list = [], border_list = [new() { level = 3, border = 350 }, new() { level = 4, border = 400 }, new() { level = 5, border = 450 }],
+    });
+
+    [Theory]
+    [InlineData(0, 3, 0.857f)]
+    [InlineData(0.5f, 4, 0.479f)]
+    [InlineData(1, 5, 0.1f)]
+    public void No_frame_is_too_slow_for_two_levels(float progress, int level, float rate)
+    {
+        var shown = Result.At(progress);
+        Assert.Equal((level, rate), (shown.Level, MathF.Round(shown.Rate, 3)));
     }
 }
 
@@ -143,6 +163,10 @@ public sealed class EventFesServerTests : IDisposable
         var top = Top();
         Assert.Equal((1, 1), (top.mission_clear_count, top.get_mission_clear_reward_list.Length));
         Assert.Empty(Top().get_mission_clear_reward_list);
+
+        // Nobody is asked for what can't be done any more.
+        run.World.TimeOffset += 14 * Day;
+        Assert.Equal((0, 1), (Top().mission.mission_count, Top().mission_clear_count));
     }
 
     [Fact]

@@ -28,6 +28,25 @@ public sealed class FestivalTests : ScreenTest
         Run.Frames(60);
     }
 
+    /// <summary>From the points of a recording back to the season.</summary>
+    private void LeaveResult()
+    {
+        Run.Frames(300);
+        Tap("proceedButton", "nextButton", "nextButton");
+        LeavePopups();
+        Await(SceneType.GradeFesTop);
+    }
+
+    private void LeavePopups()
+    {
+        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(SceneType.GradeFesTop); seconds++)
+        {
+            if (Popups.IsOpenPopup)
+                Tap("closeButtonList");
+            Run.Frames(30);
+        }
+    }
+
     [Fact]
     public void A_recording_celebrates_its_score_and_leads_back_to_the_season()
     {
@@ -38,21 +57,114 @@ public sealed class FestivalTests : ScreenTest
         var (result, place) = (RecordingModel.Instance.Result!.ActionSceneModel, RecordingModel.Instance.Result.ActionSceneModel.GradeFesResult!);
         Assert.Equal((result.Result.ResultLog.TotalPoint, true, null), (place.AfterScore, place.IsNeedResult, result.Guest));
         Assert.Equal(5, result.MainCastList.Length);
-        Run.Frames(300);
-        Tap("proceedButton", "nextButton", "nextButton");
-        for (var seconds = 0; seconds < 60 && !SequenceManager.Instance.IsScene(SceneType.GradeFesTop); seconds++)
-        {
-            if (Popups.IsOpenPopup)
-                Tap("closeButtonList");
-            Run.Frames(30);
-        }
-        Await(SceneType.GradeFesTop);
+        LeaveResult();
         Assert.Equal($"{place.AfterScore:#,0}<size=32>Pt</size>", TextOf("scoreText"));
         Assert.Equal($"{place.AfterRanking:#,0}<size=32>位</size>", TextOf("rankText"));
 
         Hand.Press(Key.Back);
         Await(SceneType.Home);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_season_that_ends_during_a_recording_is_settled_with_that_recording()
+    {
+        var (grade, presents) = (0, 0);
+        Playing.Change(account => (grade, presents) = (account.Get<Career>().grade, CountPresents(account)));
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Tap("収録へ", "収録スタート");
+        var (season, score) = (Season.Now(World).Id, RecordingModel.Instance.Result!.ActionSceneModel.GradeFesResult!.AfterScore);
+        World.TimeOffset += 7 * Day;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Tap("結果へ");
+        LeaveResult();
+        Assert.Equal("0<size=32>Pt</size>", TextOf("scoreText"));
+        Playing.Change(account =>
+        {
+            var last = account.Get<FestivalBook>().last;
+            Assert.Equal((season, grade, score), (last.season, last.grade, last.score));
+        });
+        Tap("tapButton");
+        Run.Frames(60);
+        var told = 0;
+        for (; Popups.IsOpenPopup; told++)
+        {
+            Tap("closeButtonList");
+            Run.Frames(20);
+        }
+        Assert.True(told > 0);
+
+        // To look again brings nothing more.
+        var settled = 0;
+        Playing.Change(account => settled = CountPresents(account));
+        Assert.True(settled > presents);
+        Hand.Press(Key.Back);
+        Await(SceneType.Home);
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Assert.False(Popups.IsOpenPopup);
+        Playing.Change(account => Assert.Equal(settled, CountPresents(account)));
+
+        static int CountPresents(Account account) => account.Get<PresentBox>().waiting.Count(static present => present.description.StartsWith("演技祭", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void In_its_event_a_recording_tells_of_levels_requests_and_borders_before_it_leads_back()
+    {
+        const int spring = 4;
+        World.GoTo(spring);
+        TimeManager.Instance.SetServerTime(World.Time);
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Playing.Change(static account => (account.Get<FestivalEventBook>().points, account.Get<FestivalEventBook>().requests) = (240, [1, 2, 3, 4, 6, 8, 9, 10]));
+        Tap("収録へ", "収録スタート", "結果へ");
+        var border = RecordingModel.Instance.Result!.ActionSceneModel.EventFesBorderResult!;
+        Assert.True(border is { HasAchievedBorder: true, HasAchievedRequest: true, AppliedRequestList.Length: > 0 });
+        Run.Frames(300);
+        Tap("proceedButton", "nextButton", "nextButton");
+        Run.Frames(200);
+        Tap("closeButtonList", "nextButton");
+
+        // Who wants to know more may, and who taps on goes on.
+        Run.Frames(60);
+        Tap("リクエスト", "detailButton", "closeButtonList", "closeButtonList", "内訳");
+        Assert.Contains(Popups.Object.GetAllBelow<Label>(), label => label.Text.StartsWith($"{border.TotalBorderScore:#,0}", StringComparison.Ordinal));
+        Tap("closeButtonList", "nextButton", "nextButton", "closeButtonList", "closeButtonList");
+        LeavePopups();
+        Await(SceneType.GradeFesTop);
+    }
+
+    [Fact]
+    public void The_ranking_is_leafed_through_by_grade_and_season_and_stays_where_a_page_cannot_be_had()
+    {
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        Tap("ランキング");
+        var (season, own) = (Season.Now(World).Id, Page());
+        Assert.Equal($"{season}", own.Season);
+        Tap("up");
+        Assert.NotEqual(own.Best, Page().Best);
+        Tap("down");
+        Assert.Equal(own, Page());
+        Tap("before");
+        var before = Page();
+        Assert.Equal($"{season - 1}", before.Season);
+        World.TimeOffset += Season.Now(World).EndAt - World.Time;
+        Tap("after");
+        Assert.Equal(before, Page());
+
+        // Nobody can see the ranks while they are counted.
+        Tap("OK");
+        Await(SceneType.GradeFesTop);
+        Assert.False(Popups.IsOpenPopup);
+        Assert.StartsWith("集計期間", TextOf("endDateText"));
+
+        static (string Season, string Best) Page()
+        {
+            var labels = Popups.Object.GetAllBelow<Label>();
+            return (labels.Find(static label => label.Object.Name == "seasonText")!.Text, labels.Find(static label => label.Object.Name == "point")!.Text);
+        }
     }
 
     [Fact]

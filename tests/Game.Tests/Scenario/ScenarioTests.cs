@@ -77,6 +77,7 @@ public sealed class ScenarioTests : StoryTest
     {
         Play("""
             enter ひより -200
+              enter つばさ 200
             : いち
               move ひより 300 in 9 after 5
               leave つばさ after 5

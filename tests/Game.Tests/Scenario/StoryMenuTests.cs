@@ -69,7 +69,7 @@ public sealed class StoryMenuTests : ScreenTest
         Go("storyButton", "イベント", "早口ことば選手権", "ScrollItem0", "okButton");
         Hand.See("解放しました");
         Assert.Equal(0, Account.Get<Purse>().Find(ItemType.Usable, 1).quantity);
-        Assert.Single(Account.Get<StoryBook>().opened);
+        Assert.Equal("Scenario/Event/Event_002/Event_002_01", Account.Get<StoryBook>().opened[^1]);
         Go("okButton", "ScrollItem0");
         Hand.See("声もダウンロードしますか？");
         Go("声なしで読む");

@@ -59,6 +59,36 @@ public sealed class StoryServerTests
             Assert.Contains($"scene picture {still.Id} ", File.ReadAllText(Path.Combine(stories, $"{still.Story}.scenario"))));
     }
 
+    [Fact]
+    public void Who_was_there_while_an_event_was_on_reads_its_story_later()
+    {
+        using var run = new ServerRun();
+        run.LogIn();
+        run.Play(new Quill.Network.Home());
+        var events = Array.FindAll([1, 2, 3, 4, 5], IsOpen);
+        Assert.NotEmpty(events);
+        run.World.TimeOffset += 40 * 24 * 3600;
+        Assert.All(events, held => Assert.True(IsOpen(held)));
+
+        bool IsOpen(int held) => run.Play(new StoryEventList(held)).ResponseData.story_list[0].story.is_unlock;
+    }
+
+    [Fact]
+    public void What_opens_a_story_can_be_reached()
+    {
+        using var run = new ServerRun();
+        var master = run.World.Master;
+        var rarities = master.CardRarityMasterAsset.ModelList.ToDictionary(static rarity => rarity.Id);
+        var cards = master.CardMasterAsset.ModelList.ToDictionary(static card => card.Id);
+        Assert.All(master.StoryCardMasterAsset.ModelList, story => Assert.InRange(story.Friendship, 1, rarities[cards[story.CardMasterId].Rarity].MaxIntimacyRank));
+        var stages = master.LessonStageMasterAsset.ModelList;
+        Assert.All(master.StoryLessonMasterAsset.ModelList, story =>
+            Assert.Contains(stages, stage => (stage.LessonId, stage.CharacterId, stage.ChapterId) == (story.ProductId, story.HeroineId, story.LessonChapterId)));
+        Assert.All(master.StoryLinkMasterAsset.ModelList, story => Assert.Contains(stages, stage => stage.UnlockableLinkBonusId == story.LinkBonusId));
+        Assert.All(master.StoryEventMasterAsset.ModelList, story =>
+            Assert.Contains(master.CalendarMasterAsset.ModelList, held => Array.Exists(master.StoryEventManagerMasterAsset.ModelList, stories => (stories.Id, stories.EventId) == (story.Id, held.EventId))));
+    }
+
     private static int ErrorOf(ServerRun run, CommandBase command)
     {
         var error = 0;

@@ -16,7 +16,7 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     public CardStepupModel? Stepup { get; private set; }
     public CardOverlimitModel? Overlimit { get; private set; }
     public CardSkillModel? Skill { get; private set; }
-    public CampaignModel Campaign { get; private set; } = new(null);
+    public CampaignModel Campaign { get; private set; } = new();
 
     /// <summary>The parameters that the player would get for what is chosen.</summary>
     public ParameterModel? TrainingAfterParam { get; set; }
@@ -76,7 +76,7 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     {
         (selectedCardId, Target) = (card.Id, card);
         TakeAll(items, ItemType.CardExp);
-        (Stepup, Training, Overlimit, Skill, Campaign) = (null, new CardTrainingModel(card, null), null, null, new CampaignModel(null));
+        (Stepup, Training, Overlimit, Skill, Campaign) = (null, new CardTrainingModel(card, null), null, null, new CampaignModel());
     }
 
     /// <summary>Asks again what the card can grow by.</summary>

@@ -15,19 +15,26 @@ public enum EventState { Held, Accept, End }
 /// <summary>Whether the player has read its stories.</summary>
 public enum EventScenarioReadType { Unread, Read, None }
 
-/// <summary>When an event goes on air.</summary>
-public sealed class BroadcastInfo(Api.CommonEvent.InfoData.BroadcastInfoData data)
-{
-    public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && now >= data.start_at && now <= data.end_at;
-    public bool HasNextLiveTime => data.next_live_start_at != 0;
-
-    /// <summary>In seconds, less than nothing once it has begun.</summary>
-    public long TimeToNextLiveTime => data.next_live_start_at - TimeManager.Instance.GetCurrentTime();
-}
-
 /// <summary>An event, as the server tells it.</summary>
 public sealed class EventInfoModel
 {
+    /// <summary>When an event goes on air. Numbers are in Unix seconds.</summary>
+    public sealed class BroadcastInfo(Api.CommonEvent.InfoData.BroadcastInfoData data)
+    {
+        public long StartAt => data.start_at;
+        public long EndAt => data.end_at;
+        public long NextLiveStartAt => data.next_live_start_at;
+        public DateTime StartDate { get; } = TimeManager.GetDateTimeFromUnixTime(data.start_at);
+        public DateTime EndDate { get; } = TimeManager.GetDateTimeFromUnixTime(data.end_at);
+        public DateTime NextLiveStartDate { get; } = TimeManager.GetDateTimeFromUnixTime(data.next_live_start_at);
+
+        public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && now >= StartAt && now <= EndAt;
+        public bool HasNextLiveTime => NextLiveStartAt != 0;
+
+        /// <summary>In seconds, less than nothing once it has begun.</summary>
+        public long TimeToNextLiveTime => NextLiveStartAt - TimeManager.Instance.GetCurrentTime();
+    }
+
     private Api.CommonEvent.InfoData data;
 
     public EventInfoModel(Api.CommonEvent.InfoData data) => SetData(data);
@@ -39,6 +46,9 @@ public sealed class EventInfoModel
     public int Id => data.id;
     public EventType Type => (EventType)data.type;
 
+    /// <summary>Points are earned in it, and its first screen is that of all such events.</summary>
+    public bool HasTop => Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
+
     /// <summary>Of playing.</summary>
     public DateTime EndAt { get; private set; }
 
@@ -47,6 +57,9 @@ public sealed class EventInfoModel
 
     public bool HasEndTime => data.end_at != 0;
     public BannerModel Banner { get; private set; }
+
+    /// <summary>A new handle each time, for whoever shows it.</summary>
+    public ResourceCommand<Sprite> HomeButtonResourceCmd => new(ResourceType.EventHomeButton, Id);
     public bool IsNew { get; }
     public EventScenarioReadType ScenarioReadType { get; } = EventScenarioReadType.None;
 

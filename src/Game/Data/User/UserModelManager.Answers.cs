@@ -35,7 +35,7 @@ partial class UserModelManager
         (IsPresentTimeLimit, PresentCount) = (data.is_present_time_limit, data.present_count);
         HomeModel.Instance.SetNewsList(data.news_list);
         ContentsLock.SetData(data.contents_unlock);
-        Campaign = data.campaign;
+        Campaign.SetData(data.campaign);
         HomeModel.Instance.SetNoticeIdList(data.notice_id_list);
         AppNotificationModel.AddTemprary(data.app_notification);
     }
@@ -97,7 +97,7 @@ partial class UserModelManager
         SetRecordingDecks(data.recording_deck_list);
         MusicList = [];
         SetManuals(data.manual_list);
-        Campaign = new();
+        Campaign.SetData(null);
         (EquipmentCompleteTimeList, DailyMissionCompleteTime) = ([], 0);
     }
 

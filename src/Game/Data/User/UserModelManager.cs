@@ -53,7 +53,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public ManualModel? ExtraManual { get; private set; }
     public List<NavigationModel> NavigationList { get; private set; } = [];
     public ContentsLockModel ContentsLock { get; } = new();
-    public Api.Common.CampaignData Campaign { get; private set; } = new();
+    public Menu.Event.CampaignModel Campaign { get; } = new();
 
     /// <summary>The places of the agency's music player.</summary>
     public HomeMusicModel[] MusicList { get; private set; } = [];
@@ -76,7 +76,6 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     public void SetUserName(string userName) => UserName = userName;
     public void SetExtraManual(ManualModel? manual) => ExtraManual = manual;
-    public void SetCampaign(Api.Common.CampaignData campaign) => Campaign = campaign;
     public void SetPresentCount(int count) => PresentCount = count;
     public void UpdateCardMax(int cardMax) => CardLimit = cardMax;
     public void UpdateFollowCount(bool isAdd) => FollowCount += isAdd ? 1 : -1;

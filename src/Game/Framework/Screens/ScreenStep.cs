@@ -76,17 +76,23 @@ internal static class ScreenStep
                     SequenceManager.Instance.Back();
                 else
                     SequenceManager.Instance.ChangeScene(place, _ => uncover());
-                await scene.Frames(2);
-                await scene.Until(static () => !LoadingManager.Instance.IsLoading);
-                // The player is told that it can't be had.
+                await Change();
+                // The player is told that it can't be had, and perhaps led elsewhere.
                 uncover();
                 await scene.Until(static () => !PopupManager.Instance.IsOpenPopup);
+                await Change();
             }
             GameManager.Instance.Restart();
         }
         catch (OperationCanceledException)
         {
             // They are there.
+        }
+
+        async Task Change()
+        {
+            await scene.Frames(2);
+            await scene.Until(static () => !LoadingManager.Instance.IsLoading);
         }
     }
 

@@ -62,7 +62,7 @@ namespace BRIO.Menu
         public void SetCampaign(Menu.Event.CampaignModel campaigns)
         {
             foreach (var chapter in LessonHeroineGroupList.SelectMany(static group => group.ChapterList))
-                chapter.SetStaminaRedueCampaign(campaigns.FindStaminaReduce(this));
+                chapter.SetStaminaRedueCampaign(campaigns.GetStaminaReduce(this));
         }
 
         public bool IsEnableWeekLesson() => StartDayOfWeekList.Contains(GetCurrentDayOfWeek());

@@ -42,7 +42,7 @@ public sealed class LessonSelectPresenter : PresenterBase
         var isMain = model.LessonType == LessonType.Main;
         var campaigns = isMain ? Session.NormalCampaign : Session.WeekCampaign;
         productSelector.Init(model.ProductList, campaigns, GoTo);
-        campaign.Init(campaigns, Event.CampaignModel.GetContentsType(model.Product!));
+        campaign.Init(Session.NormalCampaign, Session.WeekCampaign, model.Product!);
         productSelector.Select(model.ProductIndex, isAtOnce: true);
         recordingButton.Object.Active = isMain;
         recordingButtonBlocker.Active = !UserModelManager.Instance.ContentsLock.IsUnlockRecording;

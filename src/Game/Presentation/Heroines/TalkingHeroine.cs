@@ -8,6 +8,8 @@ public sealed class TalkingHeroine : Component
 {
     private static readonly Vector2 TextureSize = new(750, 750);
 
+    /// <summary>She stands in a picture that is lit day and night.</summary>
+    [Authored] private bool hasOwnLight;
     private Func<float> voice = static () => 0;
     private int heroineId;
 
@@ -23,11 +25,12 @@ public sealed class TalkingHeroine : Component
         (this.heroineId, this.voice) = (heroineId, voice);
         var image = Get<TextureImage>()!;
         image.Enabled = false;
-        this.Watch(static () => BackgroundManager.Instance.CurrentBackgroundName, _ =>
-        {
-            var background = BackgroundManager.Instance.CurrentBackground;
-            image.Material = background.Exists() ? background.GetTempLive2dMaterial() : null;
-        });
+        if (!hasOwnLight)
+            this.Watch(static () => BackgroundManager.Instance.CurrentBackgroundName, _ =>
+            {
+                var background = BackgroundManager.Instance.CurrentBackground;
+                image.Material = background.Exists() ? background.GetTempLive2dMaterial() : null;
+            });
         Live2DManager.Instance.LoadTexture(heroineId, costumeId, TextureSize, chara =>
         {
             Chara = chara;

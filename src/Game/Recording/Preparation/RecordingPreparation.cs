@@ -11,7 +11,7 @@ public sealed class RecordingPreparation : SceneBase
         if (!GameModel.IsTutorialEnd)
             RecordingModel.Instance.RequestRecordingIndex(_ => completedEvent(), error => errorEvent(new SequenceException(error)));
         else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
-            background.Show(held.EventBgCmd, completedEvent, _ => completedEvent()); // it can be cast without its picture
+            background.Show(held.EventBgCmd, completedEvent);
         else
             completedEvent();
     }

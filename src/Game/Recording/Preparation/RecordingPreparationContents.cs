@@ -55,7 +55,7 @@ public sealed class RecordingPreparationContents : Component
         // Somebody without a role.
         var extra = deck is GradeFesDeckModel festival ? festival.ExtraCard : guest;
         guestIcon.Init(extra, ShowDetailType.LongPress);
-        guestTitle.Text = model.IsFestival ? "応援" : "ゲスト";
+        guestTitle.Text = (model.IsFestival ? "応援" : "ゲスト") + (extra is null ? "" : $"　LV.<size=16>{extra.Level}</size>");
         guestName.Text = extra?.HeroineMaster.FullName ?? "";
         guestSkill.Text = extra?.MainSkill.Name ?? "";
         guestPoint.Text = extra is null ? "" : $"{parameter.GetGuestParameter(extra).Total}";

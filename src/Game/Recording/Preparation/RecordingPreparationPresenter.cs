@@ -66,7 +66,7 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
         On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
         On(view.MultiSelectAsObservable, () => EditAll(RecordingDeckEditType.Main));
-        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Deck.MainDeck.CardLimit, Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
+        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
         On(view.BoostAsObservable, () =>
         {
             Session.SetBoost((Session.GetBoostIndex() + 1) % Session.BoostList!.Length);

@@ -1,3 +1,4 @@
+using BRIO.Menu.GradeFes;
 using BRIO.Sound;
 using EventResultData = Quill.Network.GradefesStart.Answer.GradeFesEventResultData;
 
@@ -101,6 +102,8 @@ public sealed class RecordingGradeFesEventResult : Component
 /// <summary>The points that count for the borders: the recording's, and more for each request that the deck fulfils.</summary>
 public sealed class RecordingEventFesBorderResult : Component
 {
+    private const int RequestRows = 4;
+
     [Authored] private Animator animator;
     [Authored] private SceneObject currentBorderObj;
     [Authored] private Label currentBorderText;
@@ -110,11 +113,13 @@ public sealed class RecordingEventFesBorderResult : Component
     [Authored] private SceneObject requestHolder;
     [Authored] private EventFesRequestListItem requestItem;
     [Authored] private SceneObject passedObj;
-
-    /// <summary>The leader of the cast is glad.</summary>
-    [Authored] private SceneObject borderClearObj;
-    [Authored] private RecordingActionChara leader;
+    [Authored] private EventFesRecordingResultBorderClear borderClear;
     [Authored] private Button nextButton;
+
+    // For who wants to know more
+    [Authored] private SceneObject detailObj;
+    [Authored] private Button borderButton;
+    [Authored] private Button requestButton;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
     /// <param name="model">What came of it.</param>
@@ -125,25 +130,26 @@ public sealed class RecordingEventFesBorderResult : Component
     public async Task Play(RecordingEventFesBorderResultModel model, int recordingScore, EventFesInfoModel festival, Live2DCharaController? live2dChara, int heroineId)
     {
         var next = Array.Find(festival.EventFesBorderModelList, border => border.Id == model.CurrentBorderId);
-        (currentBorderObj.Active, passedObj.Active, borderClearObj.Active) = (next is not null, model.HasAchievedBorder, false);
+        (currentBorderObj.Active, passedObj.Active, borderClear.Object.Active) = (next is not null, model.HasAchievedBorder, false);
         currentBorderText.Text = $"{next?.BorderValue:#,0}<size=28>Pt</size>";
         totalScoreText.Text = $"{model.TotalBorderScore:#,0}<size=40>Pt</size>";
         (recordingPointText.Text, requestBonusText.Text) = ($"{recordingScore:#,0}<size=20>Pt</size>", $"+{model.RequestBonusScore:#,0}<size=20>Pt</size>");
-        foreach (var request in model.AppliedRequestList.OrderByDescending(static request => request.EffectValue).Take(3))
+        foreach (var request in model.AppliedRequestList.OrderByDescending(static request => request.EffectValue).Take(RequestRows))
             requestItem.Copy(requestHolder).Init(request);
+        (detailObj.Active, requestButton.Object.Active, borderButton.Object.Active) = (true, model.AppliedRequestList.Length > 0, next is not null || model.IsAllBorderCleared);
+        this.OnTap(borderButton, () => EventFesRecordingResultBorderPopup.Create(model, recordingScore, next));
+        this.OnTap(requestButton, () => EventFesRecordingResultRequestPopup.Create(model.AppliedRequestList));
         Object.Active = true;
         await RecordingGradeFesResult.PlayUntilTap(animator, nextButton);
         if (model.HasAchievedBorder)
         {
-            borderClearObj.Active = true;
-            leader.Show(live2dChara);
-            leader.PlaySituation(heroineId, SituationType.RecordingRankS);
+            detailObj.Active = false;
+            borderClear.Play(live2dChara, heroineId);
             RecordingActionSceneSoundManager.Instance.PlayVoice(heroineId, RecordingVoice.voice_recording_rank_s_001);
             await nextButton.Clicks;
         }
         await Tell([.. model.AchievedBorderList.SelectMany(static border => border.RewardList)], "ボーダー達成報酬をプレゼントボックスに送りました。");
         await Tell([.. model.AchievedRequestList.Select(static request => request.Reward).OfType<ItemModel>()], "リクエスト達成報酬をプレゼントボックスに送りました。");
-        leader.Hide();
         Object.Active = false;
     }
 

@@ -6,6 +6,23 @@ public sealed class RecordingShowingUnlockPopup : BasePopup
     [Authored] private Label productNameText;
     [Authored] private Label chapterNumberText;
 
+    /// <summary>Tells what the last recording has opened in the theatre, if it has, and forgets the recording.</summary>
+    /// <param name="chapter">For a chapter.</param>
+    /// <param name="whole">Follows if it was the last one of its anime.</param>
+    public static void TellNews(RecordingShowingUnlockPopup chapter, RecordingShowingUnlockAllPopup whole)
+    {
+        if (RecordingModel.Instance.Result?.ShowingUnlockModel is { } news)
+        {
+            NoticeModel.Instance.Add(NoticeId.NewShowingChapter);
+            PopupManager.Instance.Open(chapter).Init(news, () =>
+            {
+                if (!TutorialManager.Guide(NavigationId.Showing, 0) && news.IsUnlockAll)
+                    PopupManager.Instance.Open(whole).Init(news);
+            });
+        }
+        RecordingModel.Instance.ClearResult();
+    }
+
     public void Init(RecordingShowingUnlockModel model, Action onCloseEvent)
     {
         (productNameText.Text, chapterNumberText.Text) = (model.Master?.Name ?? "", $"Chapter{model.ChapterNumber}");

@@ -102,17 +102,5 @@ public sealed class RecordingSelectPresenter : PresenterBase
     }
 
     /// <summary>The last recording may have opened something in the theatre.</summary>
-    public void TellNews()
-    {
-        if (Session.Result?.ShowingUnlockModel is { } news)
-        {
-            NoticeModel.Instance.Add(NoticeId.NewShowingChapter);
-            PopupManager.Instance.Open(showingUnlockPopup).Init(news, () =>
-            {
-                if (!TutorialManager.Guide(NavigationId.Showing, 0) && news.IsUnlockAll)
-                    PopupManager.Instance.Open(showingUnlockAllPopup).Init(news);
-            });
-        }
-        Session.ClearResult();
-    }
+    public void TellNews() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);
 }

@@ -67,7 +67,7 @@ internal class EventRecordings : RecordingKind
     {
         var stage = chosen.SelectStage!.Master;
         var answer = await new EventRecordingDetail(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send();
-        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(stage.EventId, answer.ticket_consume) };
+        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.GetStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(stage.EventId, answer.ticket_consume) };
     }
 
     public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
@@ -87,7 +87,7 @@ internal sealed class ExtraRecordings : EventRecordings
     public override SceneType SelectScene => SceneType.EventExtraRecordingTop;
 
     public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
-        chosen, chosen.SelectStage!.Cost, chosen.Campaign.FindStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(chosen.SelectStage.Master.EventId) });
+        chosen, chosen.SelectStage!.Cost, chosen.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(chosen.SelectStage.Master.EventId) });
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
     {
@@ -106,7 +106,7 @@ internal sealed class FestivalRecordings : RecordingKind
     public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 
     public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
-        chosen, chosen.SelectStage!.Cost, chosen.Campaign.FindStaminaReduce(CampaignContentsType.GradefesRecording)));
+        chosen, chosen.SelectStage!.Cost, chosen.Campaign.GetStaminaReduce(CampaignContentsType.GradefesRecording)));
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
         new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(), chosen, deck);

@@ -17,7 +17,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 
     /// <summary>The last recording, until a screen has told what it opened.</summary>
     public RecordingResultModel? Result { get; private set; }
-    public CampaignModel Campaign { get; private set; } = new(null);
+    public CampaignModel Campaign { get; private set; } = new();
 
     /// <summary>None if the server offers none.</summary>
     public RecordingBoostModel[]? BoostList { get; private set; }
@@ -69,7 +69,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     }
 
     /// <summary>The first campaign that makes the chosen work cheaper.</summary>
-    public StaminaReduceCampaignModel? GetStaminaReduceCampaign() => Campaign.FindStaminaReduce(SelectProduct!);
+    public StaminaReduceCampaignModel? GetStaminaReduceCampaign() => Campaign.GetStaminaReduce(SelectProduct!);
 
     /// <summary>The player has these now as well.</summary>
     public static void UpdateRewardItem(ItemModel[] rewardList) => Array.ForEach(rewardList, static reward => UserModelManager.Instance.AddItemQuantity(reward));
@@ -105,7 +105,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
         SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
         if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
             SetGuest(tutorial.GuestList.FirstOrDefault());
-        (Campaign, BoostList, SelectBoost) = (new CampaignModel(null), null, null);
+        (Campaign, BoostList, SelectBoost) = (new CampaignModel(), null, null);
         Preparation = new RecordingPreparationSceneModel(this, 0, null);
         onCompleted([product]);
     });

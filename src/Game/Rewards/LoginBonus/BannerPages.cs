@@ -62,7 +62,7 @@ public sealed class LoginBonusSimplePagePresenter : LoginBonusBannerPagePresente
     private protected override void OnInitialize(Pending loading)
     {
         base.OnInitialize(loading);
-        todayIcon.Init(model.BonusItem);
+        todayIcon.Init(model.GetInfo.BonusItem);
         if (Array.Find(layoutList, layout => layout.Id == model.LayoutId) is { } layout)
             layoutTransform.Offset = layout.Position;
     }

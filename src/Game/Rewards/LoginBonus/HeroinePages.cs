@@ -71,7 +71,7 @@ public sealed class LoginBonusNormalPagePresenter : LoginBonusHeroinePagePresent
     {
         base.OnInitialize(loading);
         sheet.Init(model);
-        today.Init(model.BonusItem);
+        today.Init(model.GetInfo.BonusItem);
         next.Object.Active = model.NextItem is not null;
         if (model.NextItem is { } item)
             next.Init(item);
@@ -94,8 +94,8 @@ public sealed class LoginBonusTotalPagePresenter : LoginBonusHeroinePagePresente
     private protected override void OnInitialize(Pending loading)
     {
         base.OnInitialize(loading);
-        todayIcon.Init(model.BonusItem);
-        todayName.Text = $"{model.BonusItem.Name}×{model.BonusItem.Quantity}";
+        todayIcon.Init(model.GetInfo.BonusItem);
+        todayName.Text = $"{model.GetInfo.BonusItem.Name}×{model.GetInfo.BonusItem.Quantity}";
         totalDays.Text = $"{model.TotalLoginDays}日";
     }
 

@@ -22,7 +22,7 @@ public sealed class LoginBonusBirthdayPagePresenter : LoginBonusHeroinePagePrese
     {
         base.OnInitialize(loading);
         touchButton.Object.Active = false;
-        today.Init(model.BonusItem);
+        today.Init(model.GetInfo.BonusItem);
         heroineName.Text = model.HeroineMaster?.LastName ?? "";
         info.Text = $"絆ルーム画面で{heroineName.Text}に差し入れよう！\nプレゼントボックスへ送られます。";
     }

@@ -25,12 +25,11 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public long EndAt => data.end_at;
     public bool HasPeriod => StartAt != 0 && EndAt != 0;
 
-    /// <summary>Which day of the sheet today is, from 0.</summary>
-    public int BonusIndex => data.get_info.bonus_index - 1;
-    public ItemModel BonusItem { get; } = new(data.get_info.bonus_item);
+    /// <summary>What it brings today.</summary>
+    public LoginBonusGetModel GetInfo { get; } = new(data.get_info);
 
     /// <summary>Tomorrow's. Only the daily sheet begins anew after its last day.</summary>
-    public ItemModel? NextItem => BonusList.ElementAtOrDefault(Type == LoginBonusType.Normal && BonusIndex + 1 == BonusList.Length ? 0 : BonusIndex + 1);
+    public ItemModel? NextItem => BonusList.ElementAtOrDefault(Type == LoginBonusType.Normal && GetInfo.BonusNumber == BonusList.Length ? 0 : GetInfo.BonusNumber);
 
     public BannerModel? Banner { get; } = BannerModel.HasData(data.banner) ? new BannerModel(data.banner) : null;
     public int TotalLoginDays => data.total_login_days;
@@ -47,7 +46,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public bool IsReadScenario { get; private set; }
 
     /// <summary>It opens with a story, which has not been told yet.</summary>
-    public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && BonusIndex == 0 && !IsReadScenario;
+    public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && GetInfo.BonusIndex == 0 && !IsReadScenario;
 
     /// <summary>Brings its story, which leads on to the bonuses. One that can't be had is left out.</summary>
     /// <param name="onCompleted">Hears whether there is a story to tell.</param>
@@ -61,6 +60,16 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
         else
             story.LoadModel(Id, isVoice: true, Name, () => onCompleted(true), () => onCompleted(false));
     }
+}
+
+public sealed class LoginBonusGetModel(Api.CommonHome.GetInfoData data)
+{
+    /// <summary>Which day of the sheet today is, from 0.</summary>
+    public int BonusIndex => BonusNumber - 1;
+
+    /// <summary>The same for players to read, from 1.</summary>
+    public int BonusNumber => data.bonus_index;
+    public ItemModel BonusItem { get; } = new(data.bonus_item);
 }
 
 /// <summary>The bonuses of a day, in their order, and who hands them over.</summary>

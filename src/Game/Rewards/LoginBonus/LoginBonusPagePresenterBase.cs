@@ -21,7 +21,7 @@ public abstract class LoginBonusPagePresenterBase : BeforeHomePage
     [Authored] private SceneObject? getItemEffect;
 
     /// <summary>Single rewards, and the last one of a sheet.</summary>
-    protected virtual bool IsCelebrated => model.BonusIndex == model.BonusList.Length - 1;
+    protected virtual bool IsCelebrated => model.GetInfo.BonusIndex == model.BonusList.Length - 1;
 
     protected LoginBonusSceneModel sceneModel { get; private set; } = null!;
     protected LoginBonusModel model { get; private set; } = null!;

@@ -28,8 +28,8 @@ public sealed class LoginBonusSheet : Component
             var isSpecial = day == list.Length - 1 && lastDayIcon.Exists();
             var icon = isSpecial ? lastDayIcon! : itemPrefab.Copy(bonusRoot);
             icon.Object.Active = true;
-            icon.Init(list[day], isSpecial ? BadgeType.NormalLast : badgeType, day + 1, day < model.BonusIndex);
-            if (day == model.BonusIndex)
+            icon.Init(list[day], isSpecial ? BadgeType.NormalLast : badgeType, day + 1, day < model.GetInfo.BonusIndex);
+            if (day == model.GetInfo.BonusIndex)
                 today = icon;
         }
     }

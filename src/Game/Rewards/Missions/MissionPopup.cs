@@ -18,10 +18,16 @@ public sealed class MissionPopup : BasePopup
     private MissionGroupModel currentGroup = null!;
 
     /// <summary>Opens it on a kind of missions, once they are there.</summary>
-    public static void Show(MissionType type)
+    /// <param name="type">Which.</param>
+    /// <param name="closed">Hears what is left of them.</param>
+    public static void Show(MissionType type, Action<MissionModel[]>? closed = null)
     {
         var model = new MissionSceneModel();
-        model.RequestIndex(() => OpenFromAssetBundle<MissionPopup>(TemplateName, popup => popup.Init(type, model)));
+        model.RequestIndex(() => OpenFromAssetBundle<MissionPopup>(TemplateName, popup =>
+        {
+            popup.Init(type, model);
+            popup.AddCloseEvent(_ => closed?.Invoke(model.Find(type)?.MissionList ?? []));
+        }));
     }
 
     public void Init(MissionType type, MissionSceneModel model)
