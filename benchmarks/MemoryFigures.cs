@@ -72,6 +72,8 @@ internal static class MemoryFigures
                 run.Frames(Story * Run.Clock.FrameRate);
                 Visit(SceneType.Home);
             }
+            // The hour was short, and what is free goes back to the system every ten seconds.
+            Thread.Sleep(11_000);
             Console.WriteLine((Environment.WorkingSet / 1e6).ToString(CultureInfo.InvariantCulture));
             return 0;
 

@@ -3,28 +3,22 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// What native code has released. The C library of Linux keeps the room of large pictures for the next ones, and whatever small
-/// thing comes to lie in between holds on to it for good.
+/// What native code has released. The C library of Linux keeps the room of pictures for the next ones, in a heap for each thread,
+/// and gives none of it back by itself while some small thing lies behind it.
 /// </summary>
 internal static partial class ReleasedMemory
 {
-    private const int MapFrom = -3;
-
-    /// <summary>In bytes. More than one of the bands in which a frame is drawn.</summary>
-    private const int Large = 256 << 10;
-
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
     private static Timer? timer;
 
-    /// <summary>Lets large blocks go back to the system at once, and what else is free now and then.</summary>
+    /// <summary>Gives it back to the system now and then, from now on.</summary>
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux() || timer is not null)
             return;
         try
         {
-            SetOption(MapFrom, Large);
             Trim(0);
             timer = new Timer(static _ => Trim(0), null, Pause, Pause);
         }
@@ -33,9 +27,6 @@ internal static partial class ReleasedMemory
             // Another C library, with ways of its own.
         }
     }
-
-    [LibraryImport("libc", EntryPoint = "mallopt")]
-    private static partial int SetOption(int option, int value);
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     private static partial int Trim(nint kept);
