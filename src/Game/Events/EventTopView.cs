@@ -161,14 +161,14 @@ public sealed class EventTopView : Component
         this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
     }
 
-    /// <summary>Nobody earns points any more. What they have brought lies in the present box.</summary>
+    /// <summary>Nobody earns points any more.</summary>
     private void ShowNothingToReach()
     {
         nextStoryObj.Active = false;
         if (!nextBonusNextObj.Active)
             return;
         (nextBonusNextObj.Active, nextBonusCompleteObj.Active) = (false, true);
-        nextBonusCompleteObj.Get<Label>()!.Text = "ごほうびは、プレゼントにあります。";
+        nextBonusCompleteObj.Get<Label>()!.Text = "ポイントのごほうびは、しめきりました。";
     }
 
     protected override void Destroyed()

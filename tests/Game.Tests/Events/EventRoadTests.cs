@@ -112,7 +112,7 @@ public sealed class EventRoadTests : ScreenTest
         World.TimeOffset += 15 * Day;
         Tap(FindInList(1));
         Playing.Await(Run, SceneType.EventTop);
-        Hand.See("ごほうびは、プレゼントにあります。");
+        Hand.See("ポイントのごほうびは、しめきりました。");
         Assert.DoesNotContain(Run.Scenes.Find("EventTop")!.Roots[0].GetAllBelow<Label>(), static label => label.Text == "つぎまで");
     }
 
