@@ -29,5 +29,5 @@ internal static partial class ReleasedMemory
     }
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nint kept);
+    internal static partial int Trim(nint kept);
 }
