@@ -21,6 +21,9 @@ internal enum LineRule : ushort
     Joins = 128,
     /// <summary>Full-width punctuation of which one half is empty.</summary>
     HalfEmpty = 256,
+    Hiragana = 512,
+    /// <summary>A phrase may end with it.</summary>
+    Ending = 1024,
 }
 
 internal static class LineRules
@@ -32,6 +35,9 @@ internal static class LineRules
     private const string NotLast = "￥＄￡＃№×([{$¥£#‘“«｢";
     private const string Closing = "、。，．」』）］｝〕〉》】〟｠";
     private const string Opening = "「『（［｛〔〈《【〝｟";
+    private const string Pauses = "、。，．！？…♪";
+    // They begin a word, or stand within one.
+    private const string NeverEnding = "おごぁぃぅぇぉっゃゅょゎゕゖ";
 
     public static LineRule Of(Rune rune)
     {
@@ -54,8 +60,12 @@ internal static class LineRules
         if (!rune.IsBmp)
             return rule;
         var letter = (char)rune.Value;
+        if (letter is >= 'ぁ' and <= 'ゖ')
+            rule |= NeverEnding.Contains(letter) ? LineRule.Hiragana : LineRule.Hiragana | LineRule.Ending;
+        if (Pauses.Contains(letter))
+            rule |= LineRule.Ending;
         if (Closing.Contains(letter))
-            return LineRule.NotFirst | LineRule.HalfEmpty;
+            return rule | LineRule.NotFirst | LineRule.HalfEmpty;
         if (Opening.Contains(letter))
             return LineRule.NotLast | LineRule.HalfEmpty;
         if (NotFirst.Contains(letter))
@@ -68,6 +78,10 @@ internal static class LineRules
     public static bool CanBreak(LineRule before, LineRule after) =>
         (before & LineRule.BreakAfter) != 0
         || (after & LineRule.NotFirst) == 0 && (before & LineRule.NotLast) == 0 && (before & after & LineRule.Word) == 0;
+
+    /// <summary>After a pause, and where small words end and the next large one begins: これ|持って.</summary>
+    public static bool EndsPhrase(LineRule before, LineRule after) =>
+        (before & LineRule.Ending) != 0 && (before & after & LineRule.Hiragana) == 0;
 
     /// <summary>The empty halves of neighbouring punctuation, as in 」「 or 。」, count once.</summary>
     public static bool Overlaps(LineRule before, LineRule after) =>

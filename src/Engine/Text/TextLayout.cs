@@ -17,6 +17,8 @@ internal sealed partial class TextLayout : IDisposable
     // Japanese letters fill a square that stands on this part of its height below the baseline.
     private const float Descent = 0.12f;
     private const float Tolerance = 0.01f;
+    /// <summary>The part of the box that a line fills at least before it may end early with a phrase.</summary>
+    private const float ShortestPhraseLine = 0.6f;
 
     private readonly TextContent content = new();
     private readonly List<Line> lines = [];
@@ -83,20 +85,37 @@ internal sealed partial class TextLayout : IDisposable
     private bool Fits => !brokeWord && Width <= boxWidth + Tolerance
         && Height - (style.LineHeight - 1) * style.Size * scale <= boxHeight + Tolerance;
 
+    /// <summary>Lines end where a phrase does, if that costs no line more. What is being typed stays where it is.</summary>
     private void Break()
+    {
+        BreakAt(phrases: false);
+        if (lines.Count == 1 || brokeWord || style.Literal)
+            return;
+        var height = Height;
+        BreakAt(phrases: true);
+        if (Height > height + Tolerance)
+            BreakAt(phrases: false);
+    }
+
+    private void BreakAt(bool phrases)
     {
         var cells = content.Cells;
         var limit = style.Wrap ? boxWidth / scale + Tolerance : float.PositiveInfinity;
         lines.Clear();
         brokeWord = false;
-        int start = 0, chance = 0;
-        // The pen and the end of the last letter, now and as they were at the last chance to break.
-        float pen = 0, end = 0, penAtChance = 0, endAtChance = 0;
+        var start = 0;
+        // The pen and the end of the last letter, now and as they were at the last chance to break and the last end of a phrase.
+        float pen = 0, end = 0;
+        (int At, float Pen, float End) chance = default, phrase = default;
         for (var i = 0; i < cells.Length; i++)
         {
             ref readonly var cell = ref cells[i];
             if (i > start && !cell.IsTied && LineRules.CanBreak(cells[i - 1].Rule, cell.Rule))
-                (chance, penAtChance, endAtChance) = (i, pen, end);
+            {
+                chance = (i, pen, end);
+                if (phrases && LineRules.EndsPhrase(cells[i - 1].Rule, cell.Rule))
+                    phrase = chance;
+            }
 
             if ((cell.Rule & (LineRule.Space | LineRule.Invisible)) == 0)
             {
@@ -106,15 +125,17 @@ internal sealed partial class TextLayout : IDisposable
                     : cell.Advance - style.LetterSpacing;
                 while (i > start && pen + room > limit)
                 {
-                    if (chance == start)
+                    if (chance.At == start)
                     {
                         brokeWord = true;
-                        (chance, penAtChance, endAtChance) = (i, pen, end);
+                        chance = (i, pen, end);
                     }
-                    AddLine(start, chance, endAtChance);
-                    start = chance;
-                    pen -= penAtChance;
-                    end -= penAtChance;
+                    var last = phrase.At > start && phrase.Pen > limit * ShortestPhraseLine ? phrase : chance;
+                    AddLine(start, last.At, last.End);
+                    start = last.At;
+                    pen -= last.Pen;
+                    end -= last.Pen;
+                    chance = (chance.At, chance.Pen - last.Pen, chance.End - last.Pen);
                 }
                 brokeWord |= pen + room > limit;
                 end = pen + cell.Advance;
@@ -123,7 +144,8 @@ internal sealed partial class TextLayout : IDisposable
             if ((cell.Rule & LineRule.NewLine) != 0)
             {
                 AddLine(start, i + 1, pen);
-                start = chance = i + 1;
+                start = i + 1;
+                chance = (start, 0, 0);
                 pen = end = 0;
             }
         }

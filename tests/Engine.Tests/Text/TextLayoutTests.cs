@@ -30,6 +30,15 @@ public sealed class TextLayoutTests : IDisposable
     public void Lines_break_where_Japanese_and_Latin_allow_it(string text, float letters, string expected) =>
         Assert.Equal(expected, Lines(text, Ten with { Literal = true }, letters * 10));
 
+    [Theory]
+    [InlineData("毎日えらいじゃん。ほら、これ持ってって。", 16, "毎日えらいじゃん。ほら、これ|持ってって。")]
+    [InlineData("わたしも、開ける練習してました！", 11, "わたしも、開ける|練習してました！")]
+    [InlineData("プレゼントボックスに送られました", 14, "プレゼントボックスに|送られました")]
+    [InlineData("みんなで、お茶にしましょう", 6, "みんなで、|お茶にしま|しょう")]
+    [InlineData("まだ発声練習中です", 3, "まだ発|声練習|中です")]
+    public void Lines_end_with_a_phrase_where_that_costs_no_line_more(string text, float letters, string expected) =>
+        Assert.Equal(expected, Lines(text, Ten, letters * 10));
+
     [Fact]
     public void A_text_stays_in_one_line_at_its_preferred_width()
     {
