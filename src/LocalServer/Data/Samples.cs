@@ -55,7 +55,7 @@ internal static class Samples
 
         account.Get<Welcomed>().login_days = isAll ? 364 : 19;
         Deliver(account.Get<PresentBox>(), world);
-        Missions.Advance(account.Get<MissionBook>(), world.Master);
+        Missions.Advance(account.Get<MissionBook>(), world.Master, account.Get<Welcomed>().login_days);
         Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();
