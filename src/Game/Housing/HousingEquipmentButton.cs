@@ -29,13 +29,15 @@ public sealed class HousingEquipmentButton : Component
     [Authored] private Image productionGauge;
     [Authored] private Label productionCount;
     [Authored] private SceneObject levelupBadge;
+    [Authored] private Button levelupBadgeButton;
     [Authored] private SceneObject productionRoot;
     [Authored] private HousingEquipmentProductionEffect effectPrefab;
 
     /// <summary>Seconds between two things that come out.</summary>
     [Authored] private float effectInterval = 0.2f;
 
-    public Observable<Unit> LevelupAsObservable => levelupButton.OnClickAsObservableWithTime(0.5f);
+    public Observable<Unit> LevelupAsObservable =>
+        Observable.Merge(levelupButton.OnClickAsObservableWithTime(0.5f), levelupBadgeButton.OnClickAsObservableWithTime(0.5f));
 
     public void Init(HousingEquipmentModel model)
     {

@@ -24,6 +24,16 @@ public sealed class MachineTests : ScreenTest
         return Assert.IsType<NetworkException>(task.Exception!.InnerException).Message;
     }
 
+    /// <summary>Even while there is something to be taken right below it.</summary>
+    [Fact]
+    public void The_sign_that_a_machine_can_be_made_better_leads_there()
+    {
+        Go.To(SceneType.Housing);
+        Playing.Await(Run, SceneType.Housing);
+        Tap("LV↑");
+        Assert.Single(Popups.Object.GetAllBelow<BRIO.Menu.Housing.HousingEquipmentLevelupPopup>());
+    }
+
     [Fact]
     public void A_machine_fills_by_the_servers_time_alone()
     {
