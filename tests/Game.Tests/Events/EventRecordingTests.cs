@@ -31,7 +31,7 @@ public sealed class EventRecordingTests : ScreenTest
         GoOnTo(SceneType.RecordingPreparation);
         Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
 
-        Tap("guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        Tap("だれを呼びますか？", "呼ぶ", "収録スタート", "結果へ");
         GoOnTo(SceneType.EventRecordingSelect);
         Assert.False(EventModel.Instance.IsAddRecording);
     }

@@ -15,7 +15,7 @@ public sealed class RecordingPreparationContents : Component
     [Authored] private Label guestPoint;
 
     /// <summary>Asks for a guest.</summary>
-    [Authored] private SceneObject guestShortage;
+    [Authored] private Button guestShortage;
     [Authored] private GuestHeroineSameMark guestSameMark;
 
     [Authored] private RecordingSubCardIcon[] subCardList = [];
@@ -40,7 +40,7 @@ public sealed class RecordingPreparationContents : Component
             characterList[i].ChangeButtonName(i);
             taps.Add(characterList[i].OnCardAsObservable.Subscribe(_ => onCard(index)));
         }
-        taps.Add(guestIcon.ClickAsObservableWithTime.Subscribe(_ => onGuest()));
+        taps.Add(Observable.Merge(guestIcon.ClickAsObservableWithTime, guestShortage.OnClickAsObservableWithTime(0.5f)).Subscribe(_ => onGuest()));
         foreach (var sub in subCardList)
             taps.Add(sub.OnClickAsObservable.Merge(sub.OnCardClickAsObservable).Subscribe(_ => onSub()));
         taps.Add(OnSubEditAsObservable.Subscribe(_ => onSub()));
@@ -59,7 +59,7 @@ public sealed class RecordingPreparationContents : Component
         guestName.Text = extra?.HeroineMaster.FullName ?? "";
         guestSkill.Text = extra?.MainSkill.Name ?? "";
         guestPoint.Text = extra is null ? "" : $"{parameter.GetGuestParameter(extra).Total}";
-        guestShortage.Active = extra is null;
+        guestShortage.Object.Active = extra is null;
         guestSameMark.SetActive(guest is not null && Array.Exists(deck.MainDeck.CardList, card => card?.HeroineMaster.Id == guest.HeroineMaster.Id));
         guestSameMark.SetMessage(GuestHeroineSameMark.SameType.GuestIsSameAsMain);
 
