@@ -17,8 +17,8 @@ internal sealed partial class TextLayout : IDisposable
     // Japanese letters fill a square that stands on this part of its height below the baseline.
     private const float Descent = 0.12f;
     private const float Tolerance = 0.01f;
-    /// <summary>The part of the box that a line fills at least before it may end early with a phrase.</summary>
-    private const float ShortestPhraseLine = 0.6f;
+    /// <summary>How much room a line may leave to end with a phrase: a part of the box, and no more than some letters.</summary>
+    private const float MostRoomLeft = 0.4f, MostLettersLeft = 6;
 
     private readonly TextContent content = new();
     private readonly List<Line> lines = [];
@@ -104,6 +104,7 @@ internal sealed partial class TextLayout : IDisposable
         lines.Clear();
         brokeWord = false;
         var start = 0;
+        var shortest = limit - Math.Min(limit * MostRoomLeft, style.Size * MostLettersLeft);
         // The pen and the end of the last letter, now and as they were at the last chance to break and the last end of a phrase.
         float pen = 0, end = 0;
         (int At, float Pen, float End) chance = default, phrase = default;
@@ -130,7 +131,7 @@ internal sealed partial class TextLayout : IDisposable
                         brokeWord = true;
                         chance = (i, pen, end);
                     }
-                    var last = phrase.At > start && phrase.Pen > limit * ShortestPhraseLine ? phrase : chance;
+                    var last = phrase.At > start && phrase.Pen > shortest ? phrase : chance;
                     AddLine(start, last.At, last.End);
                     start = last.At;
                     pen -= last.Pen;
