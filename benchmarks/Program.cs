@@ -2,6 +2,8 @@ using Benchmarks;
 
 if (args is [StartFigures.EmptyWindow])
     return StartFigures.OpenEmptyWindow();
+if (args is [MemoryFigures.Hour])
+    return MemoryFigures.Play();
 
 // One group of figures a file; an argument picks those whose name holds it.
 (string Name, Func<IEnumerable<Figure>> Measure)[] groups =
@@ -28,6 +30,7 @@ if (args is [StartFigures.EmptyWindow])
     ("road", RoadFigures.Measure),
     ("start", StartFigures.Measure),
     ("storage", StorageFigures.Measure),
+    ("memory", MemoryFigures.Measure),
     ("network", NetworkFigures.Measure),
     ("tools", ToolFigures.Measure),
 ];

@@ -29,7 +29,7 @@ internal static class RoadFigures
                 while (!SequenceManager.Instance.IsScene(SceneType.Home) || !UIManager.Instance.IsTouchEnabled)
                     times[i] += Math.Max(Frame, Draw(run));
             }
-            yield return new Figure("From the start button to the home screen", Figure.Middle(times), null, 2000, "ms");
+            yield return new Figure("From the start button to the home screen", Figure.Middle(times), null, 1200, "ms");
         }
         finally
         {

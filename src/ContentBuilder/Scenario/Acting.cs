@@ -3,15 +3,15 @@ using Engine;
 
 namespace ContentBuilder.Scenario;
 
-/// <summary>What her mood does to a heroine's voice: each number is a factor, but breath, which is added.</summary>
-internal readonly record struct Acting(float Pitch = 1, float Range = 1, float Tempo = 1, float Soft = 1, float Breath = 0)
+/// <summary>What her mood does to a heroine's voice: each number is a factor, but breath, which is added. Wide lips make her smaller.</summary>
+internal readonly record struct Acting(float Pitch = 1, float Range = 1, float Tempo = 1, float Soft = 1, float Breath = 0, float Size = 1)
 {
     private static readonly Acting Plain = new(1), Raised = new(Pitch: 1.05f, Range: 1.15f, Soft: 0.85f), Hesitant = new(Pitch: 0.98f, Range: 0.85f, Tempo: 0.94f, Breath: 0.04f);
 
     /// <summary>By the number of the expression.</summary>
     private static readonly Dictionary<int, Acting> Faces = new()
     {
-        [2] = new(Pitch: 1.03f, Range: 1.2f), // laughs
+        [2] = new(Pitch: 1.03f, Range: 1.2f, Size: 1.02f), // laughs
         [3] = new(Range: 1.2f, Tempo: 1.02f, Soft: 0.85f), // is angry
         [4] = new(Pitch: 0.96f, Range: 0.65f, Tempo: 0.92f, Soft: 1.15f, Breath: 0.06f), // is sad
         [5] = new(Pitch: 1.06f, Range: 1.25f), // is surprised
@@ -20,8 +20,8 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
         [9] = new(Range: 0.75f, Tempo: 1.03f), // says what isn't true
         [10] = new(Pitch: 0.98f, Range: 0.85f, Breath: 0.05f), // worries
         [11] = new(Pitch: 0.96f, Range: 0.6f, Tempo: 0.88f, Breath: 0.08f), // is sleepy
-        [13] = new(Pitch: 1.02f, Range: 1.12f), // beams
-        [14] = new(Range: 1.08f), // smiles
+        [13] = new(Pitch: 1.02f, Range: 1.12f, Size: 1.02f), // beams
+        [14] = new(Range: 1.08f, Size: 1.015f), // smiles
         [15] = new(Range: 1.1f, Soft: 0.85f), // is determined
         [16] = new(Range: 0.85f, Tempo: 0.94f), // thinks
     };
@@ -62,6 +62,6 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
 
     private Speaker Change(Speaker own) => this == Plain ? own : own with
     {
-        Pitch = own.Pitch * Pitch, Range = own.Range * Range, Tempo = own.Tempo * Tempo, Soft = own.Soft * Soft, Breath = Math.Min(0.5f, own.Breath + Breath),
+        Pitch = own.Pitch * Pitch, Range = own.Range * Range, Tempo = own.Tempo * Tempo, Soft = own.Soft * Soft, Breath = Math.Min(0.5f, own.Breath + Breath), Size = own.Size * Size,
     };
 }

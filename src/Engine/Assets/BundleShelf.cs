@@ -15,6 +15,9 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
 
     public bool IsOpen(string name) => open.ContainsKey(name);
 
+    /// <summary>Whether it is open with all that it needs.</summary>
+    public bool IsWhole(string name) => open.TryGetValue(name, out var bundle) && bundle.Needs.All(open.ContainsKey);
+
     /// <summary>Calls <paramref name="done"/> once the bundle and all that it needs are there: at once if they are.</summary>
     public void Open(string name, Action done, Action<Exception> failed)
     {

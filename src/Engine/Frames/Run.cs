@@ -64,6 +64,8 @@ public sealed class Run : IDisposable
     public Run(RunOptions? options = null)
     {
         Options = options ?? new RunOptions();
+        if (!Options.Stepped)
+            ReleasedMemory.GiveBack();
         outer = current;
         current = this;
         outerContext = SynchronizationContext.Current;

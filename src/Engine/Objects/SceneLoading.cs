@@ -6,9 +6,17 @@ public sealed partial class Scenes
     /// <summary>Where a scene's template and bundle lie, wherever its source stands.</summary>
     public static string PathOf(string name) => $"Scenes/{name}";
 
-    /// <summary>Opens the scene's bundle first, then the scene; what goes wrong is told once.</summary>
-    public void Load(string name, bool alone, Action<Scene> done, Action<Exception> failed) =>
-        Run.Bundles.Open(PathOf(name), () =>
+    /// <summary>
+    /// Opens the scene's bundle for good, unless it is held open already, then the scene; what goes wrong is told once.
+    /// </summary>
+    public void Load(string name, bool alone, Action<Scene> done, Action<Exception> failed)
+    {
+        if (Run.Bundles.IsWhole(PathOf(name)))
+            Build();
+        else
+            Run.Bundles.Open(PathOf(name), Build, failed);
+
+        void Build()
         {
             Scene scene;
             try
@@ -22,7 +30,8 @@ public sealed partial class Scenes
                 return;
             }
             done(scene);
-        }, failed);
+        }
+    }
 
     /// <summary>
     /// Builds a scene from its template. Alone, it takes the place of all others, which are gone before its own first

@@ -7,12 +7,16 @@ namespace Engine;
 /// <remarks>
 /// The index is text: a first line <see cref="Signature"/>, a line of name, frames, turning frame, offset and size for
 /// each cue, and an empty line. The sounds follow it, or lie in a second file; offsets count from the first of them.
+/// Further takes of a cue <c>hello</c> are named <c>hello+2</c>, <c>hello+3</c> and so on.
 /// </remarks>
 public sealed class CueSheet
 {
     internal const string Signature = "cue sheet";
 
     private readonly Dictionary<string, Cue> byName = new(StringComparer.Ordinal);
+
+    /// <summary>Which take of a cue was heard last.</summary>
+    private readonly Dictionary<string, int> heard = [];
 
     private CueSheet(string name) => Name = name;
 
@@ -22,6 +26,15 @@ public sealed class CueSheet
     public IReadOnlyList<Cue> Cues { get; private init; } = [];
 
     public Cue? Find(string name) => byName.GetValueOrDefault(name);
+
+    /// <summary>The takes of a cue in turn.</summary>
+    public Cue? Next(string name)
+    {
+        var take = heard.GetValueOrDefault(name) + 1;
+        var cue = take > 1 ? Find($"{name}+{take}") : null;
+        heard[name] = cue is null ? 1 : take;
+        return cue ?? Find(name);
+    }
 
     public Cue? Find(int number) => number >= 0 && number < Cues.Count ? Cues[number] : null;
 

@@ -9,6 +9,7 @@ public sealed class AssetBundleDownloader(string url, string name, BundleHash ha
     private Action<BundleHash>? completedEvent;
     private Action<LoadException>? errorEvent;
 
+    public bool IsHere => isHere;
     public override float Progress => isHere ? 1 : base.Progress;
 
     public override void Prepare(WebTurns turns)
@@ -57,30 +58,69 @@ public sealed class AssetBundleLoaderFromWebRequest(string url, string name, Bun
 {
     private readonly AssetBundleDownloader download = new(url, name, hash, Run.Bundles.Cache.Has(name, hash));
     private readonly SerialDisposable work = new();
+    private bool isOpening;
+    private Bundle? early;
+    private Action<Bundle>? completedEvent;
+    private Action<LoadException>? errorEvent;
 
     public override float Progress => download.Progress;
 
-    public override void Prepare(WebTurns turns) => download.Prepare(turns);
+    public override void Prepare(WebTurns turns)
+    {
+        download.Prepare(turns);
+        if (download.IsHere && !isOpening && early is null)
+            Open(FetchAgain);
+    }
 
-    public override void Load(Action<Bundle> completedEvent, Action<LoadException> errorEvent) =>
-        download.Load(_ => Open(completedEvent, _ =>
+    public override void Load(Action<Bundle> completedEvent, Action<LoadException> errorEvent)
+    {
+        (this.completedEvent, this.errorEvent) = (completedEvent, errorEvent);
+        if (early is not null)
+            HandOver(early);
+        else if (!isOpening)
+            download.Load(_ => Open(FetchAgain), errorEvent);
+    }
+
+    private void Open(Action<Exception> failed)
+    {
+        isOpening = true;
+        work.Disposable = Run.Bundles.Open(name, hash, bundle =>
         {
-            // One that was damaged is gone now, and comes anew.
-            var again = new AssetBundleDownloader(url, name, hash);
-            work.Disposable = again;
-            again.Load(_ => Open(completedEvent, error =>
-            {
-                Run.Log.Exception(error);
-                errorEvent(new LoadException(LoadErrorType.Null, url));
-            }), errorEvent);
-        }), errorEvent);
+            isOpening = false;
+            HandOver(bundle);
+        }, error =>
+        {
+            isOpening = false;
+            failed(error);
+        });
+    }
 
-    private void Open(Action<Bundle> completedEvent, Action<Exception> errorEvent) =>
-        work.Disposable = Run.Bundles.Open(name, hash, completedEvent, errorEvent);
+    private void HandOver(Bundle bundle)
+    {
+        early = completedEvent is null ? bundle : null;
+        completedEvent?.Invoke(bundle);
+    }
+
+    /// <summary>One that was damaged is gone now, and comes anew when somebody waits for it.</summary>
+    private void FetchAgain(Exception damage)
+    {
+        if (errorEvent is not { } failed)
+            return;
+        var again = new AssetBundleDownloader(url, name, hash);
+        work.Disposable = again;
+        again.Load(_ => Open(error =>
+        {
+            Run.Log.Exception(error);
+            failed(new LoadException(LoadErrorType.Null, url));
+        }), failed);
+    }
 
     public override void Dispose()
     {
         download.Dispose();
         work.Disposable = null;
+        if (early is not null)
+            Run.Bundles.Close(name);
+        (isOpening, early, completedEvent, errorEvent) = (false, null, null, null);
     }
 }

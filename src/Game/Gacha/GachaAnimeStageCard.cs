@@ -20,6 +20,10 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     private readonly Dictionary<string, Sprite> pictures = [];
     private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
     private readonly SerialDisposable end = new();
+
+    /// <summary>How often each heroine has come.</summary>
+    private readonly Dictionary<int, int> visits = [];
+    private string voice = "";
     private bool isPlayedVoice;
     private bool isHeardOut;
 
@@ -88,8 +92,22 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
         foreach (var stars in rarityList)
             stars.Init(card);
         newObject.Active = card.IsNew;
-        message.Text = Live2DManager.Instance.SituationAsset.GetReturnGift(card.HeroineMaster.Id, SituationType.Gacha, (int)Voice + 1).message ?? "";
+        ChooseLine(card.HeroineMaster.Id);
         completeEvent();
+    }
+
+    /// <summary>Whoever comes again says something else. Her lines go by threes, one for each rarity.</summary>
+    private void ChooseLine(int heroineId)
+    {
+        var visit = visits.GetValueOrDefault(heroineId);
+        visits[heroineId] = visit + 1;
+        var lines = Enum.GetValues<GachaVoice>().Length;
+        var situations = Live2DManager.Instance.SituationAsset;
+        var line = situations.GetReturnGift(heroineId, SituationType.Gacha, visit * lines + (int)Voice + 1);
+        if (line.IsInvalid)
+            line = situations.GetReturnGift(heroineId, SituationType.Gacha, (int)Voice + 1);
+        message.Text = line.message ?? "";
+        voice = line.IsInvalid ? $"{Voice}" : new VoiceModel(heroineId, line).CreateCueName();
     }
 
     /// <summary>Whether the player may hurry on at once; who comes for the first time is seen in full.</summary>
@@ -126,7 +144,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     public void PlayVoice()
     {
         if (!isPlayedVoice && CurrentCard is { } card)
-            GachaSceneSoundManager.Say(card.VoiceCmd, Voice);
+            GachaSceneSoundManager.Say(card.VoiceCmd, voice);
         isPlayedVoice = true;
     }
 

@@ -45,11 +45,11 @@ public sealed class GachaSceneSoundManager : SceneSoundManagerBase
             sound.PlaySe(sound.cmdSe, cue.ToString());
     }
 
-    public static void Say(CueSheetCommand sheet, GachaVoice cue)
+    public static void Say(CueSheetCommand sheet, string cue)
     {
         var sound = Instance;
         if (sound.Exists())
-            sound.PlayVoice(sheet, cue.ToString());
+            sound.PlayVoice(sheet, cue);
     }
 
     /// <summary>The only line of a sheet.</summary>

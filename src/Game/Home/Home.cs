@@ -22,7 +22,20 @@ public sealed partial class Home : SceneBase
     [Authored] private HomePresenterBase[] presenterList = [];
     [Authored] private HomeAppealBannerPopup appealBannerPopupPrefab;
     [Authored] private PresentTimeLimitAlertPopup presentTimeLimitAlertPopup;
+    [Authored] private int seasonBgmId, eveningBgmId, nightBgmId;
     private bool isFirstAccess;
+
+    /// <summary>The office in the morning, the season at midday, the light of the evening, one lamp at night.</summary>
+    protected override int MusicId => MusicAt(TimeManager.Instance.GetCurrentDateTime());
+
+    public int MusicAt(DateTime now) => now.Hour switch
+    {
+        < 5 or >= 19 => nightBgmId,
+        < 11 => base.MusicId,
+        // Spring begins in March; its song is the first of four.
+        < 16 => seasonBgmId + (now.Month + 9) % 12 / 3,
+        _ => eveningBgmId,
+    };
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {

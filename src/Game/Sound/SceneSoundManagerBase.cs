@@ -128,6 +128,10 @@ public abstract class SceneSoundManagerBase : Component
 
     public SoundSource PlayVoice(string cueSheetName, string cueName, int startTime = 0) => Say(cueSheetName, startTime, player => player.Play(cueName));
 
+    /// <summary>A line that nobody reads meanwhile: each time another take of it, if there are several.</summary>
+    protected SoundSource PlayTake(CueSheetCommand command, string cueName) =>
+        PlayVoice(command, Run.Sound.FindSheet(command.CueSheetName)?.Next(cueName)?.Name ?? cueName);
+
     private SoundSource NextSe(string cueSheetName, bool isLoop)
     {
         SeSourceIndex = (SeSourceIndex + 1) % SeSourceList.Length;

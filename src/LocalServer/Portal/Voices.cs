@@ -30,21 +30,26 @@ internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBod
 
     private static string NameOf(SituationType type, int number) => type switch
     {
+        SituationType.PortalSpecialGift => number == 1 ? "いつものお礼" : "とくべつなお礼",
+        _ => number == 1 ? TopicOf(type) : $"{TopicOf(type)} その{number}",
+    };
+
+    private static string TopicOf(SituationType type) => type switch
+    {
         SituationType.PortalFirst => "ようこそ、わたしの部屋へ",
-        SituationType.PortalRank1 => $"なにげない話 {number}",
+        SituationType.PortalRank1 => "なにげない話",
         SituationType.PortalRank2 => "うちあけ話",
         SituationType.PortalRank3 => "とっておきの話",
         SituationType.PortalGift => "差し入れをもらって",
         SituationType.PortalGiftFavorite => "好物をもらって",
         SituationType.PortalGiftLevelup => "もっとなかよし",
-        SituationType.PortalSpecialGift => number == 1 ? "いつものお礼" : "とくべつなお礼",
         SituationType.HomeMorning => "おはよう",
         SituationType.HomeNoon => "こんにちは",
         SituationType.HomeNight => "こんばんは",
         SituationType.HomeMidNight => "夜ふかし",
         SituationType.HomeNotice => "おしらせです",
         SituationType.HomeEvent => "イベントです",
-        _ => $"ホームで、ひとこと {number}",
+        _ => "ホームで、ひとこと",
     };
 }
 

@@ -45,7 +45,7 @@ internal sealed record Counter(int Id, string Name, ItemType PayType, int PayId,
         ]),
         new(7, "中古レコード市", ItemType.Currency, 1, Renewal.Never,
         [
-            .. Records(3_000, 1, 4, 31, 32), .. Records(8_000, 7, 33, 34, 14), .. Records(12_000, 8, 9, 10, 11),
+            .. Records(3_000, 1, 4, 12, 13, 31, 32), .. Records(8_000, 7, 33, 34, 14), .. Records(12_000, 8, 9, 10, 11),
         ]),
     ];
 

@@ -35,4 +35,33 @@ public sealed class ActingTests
         Assert.True(played[0].Speakers[0].Tempo < played[1].Speakers[0].Tempo);
         Assert.Equal(300, played[1].Speakers[0].Pitch);
     }
+
+    /// <summary>The same words in stories, lessons, films and broadcasts, for all of them are read from kana.</summary>
+    [Fact]
+    public void What_stands_between_the_kana_tells_how_they_are_said()
+    {
+        var plain = Say("");
+        Assert.True(Say("hurry ").Length < plain.Length && plain.Length < Say("linger ").Length);
+        Assert.True(Say("whisper ").Loudness < plain.Loudness && plain.Loudness < Say("shout ").Loudness);
+        Assert.True(Say("whisper ").Tone < plain.Tone / 4);
+        Assert.Equal(plain, Say("whisper plain "));
+        Assert.True(Say("sigh ").Length > plain.Length + 0.5f);
+
+        static (float Length, float Loudness, float Tone) Say(string how)
+        {
+            var line = new SpokenLine("", [new Speaker()], Kana.Read(how + "まいにち あめだ。"));
+            var tone = new Speech(new Speaker(), line.Morae).Gestures.Sum(static gesture => gesture.Air.Seconds * gesture.Air.Voice);
+            return (line.Length, line.Perform().Sum(MathF.Abs) / line.Length, tone);
+        }
+    }
+
+    [Theory]
+    [InlineData("えへへ", true)]
+    [InlineData("ふふ、", true)]
+    [InlineData("あははっ！", true)]
+    [InlineData("はは、", false)]
+    [InlineData("ふうふ", false)]
+    [InlineData("はい", false)]
+    public void Who_laughs_is_heard_to_laugh(string text, bool laughs) =>
+        Assert.All(Kana.Read(text), mora => Assert.Equal(laughs ? Delivery.Laugh : Delivery.Plain, mora.Delivery));
 }

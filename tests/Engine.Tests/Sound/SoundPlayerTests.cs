@@ -26,6 +26,15 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_takes_of_a_cue_come_in_turn()
+    {
+        var sheet = stage.Mixer.FindSheet("tones")!;
+        Assert.Equal(["short", "short+2", "short+3", "short"], Enumerable.Range(0, 4).Select(_ => sheet.Next("short")!.Name));
+        Assert.Same(sheet.Next("long"), sheet.Next("long"));
+        Assert.Null(sheet.Next("nothing"));
+    }
+
+    [Fact]
     public void A_stopped_sound_was_not_played_to_its_end()
     {
         var player = stage.Player();

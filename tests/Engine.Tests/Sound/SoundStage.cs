@@ -14,6 +14,8 @@ internal sealed class SoundStage : IDisposable
         // One second that loops, and rings out for a quarter more.
         Tone("loop", seconds: 1.25, turn: 1),
         Tone("loud", seconds: 1, amplitude: 0.9f),
+        Tone("short+2", seconds: 0.5),
+        Tone("short+3", seconds: 0.5),
     ];
 
     public readonly string Folder = Directory.CreateTempSubdirectory("sound").FullName;

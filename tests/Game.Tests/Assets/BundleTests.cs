@@ -75,6 +75,30 @@ public sealed class BundleTests : DeliveryTest
     }
 
     [Fact]
+    public void What_is_on_the_device_opens_while_others_are_fetched_and_goes_with_whoever_gives_it_up()
+    {
+        string[] names = [.. Enumerable.Range(0, 40).Select(static i => $"Text/{i}")];
+        foreach (var name in names)
+            Server.Add(name, name);
+        Start();
+        var isHere = false;
+        DownloadManager.Instance.Download(new DownloadModel(names[1..]), completedEvent: () => isHere = true);
+        Run.Until(() => isHere);
+        Run.Web.Trouble = static _ => new WebTrouble { Frames = 20 };
+        List<string> got = [];
+        var loads = names.Select(name => Handle(name).Load(text => got.Add(text.Text))).ToArray();
+        Run.Frames(10);
+        Assert.Empty(got);
+        Assert.True(Run.Bundles.IsOpen(names[4]));
+        foreach (var load in loads[4..8])
+            load.Dispose();
+        Run.Until(() => got.Count > 0);
+        Run.Frames(5);
+        Assert.Equal([.. names[..4], .. names[8..]], got);
+        Assert.DoesNotContain(names[4..8], Run.Bundles.IsOpen);
+    }
+
+    [Fact]
     public void What_is_missing_is_told_once_and_can_be_asked_for_again()
     {
         Server.Add("Text/One", "hello");

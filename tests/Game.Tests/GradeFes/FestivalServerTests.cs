@@ -43,6 +43,13 @@ public sealed class FestivalServerTests : IDisposable
     private string[] Presents => [.. account.Get<PresentBox>().waiting.Select(static present => present.description).Where(static reason => reason.StartsWith("演技祭", StringComparison.Ordinal))];
 
     [Fact]
+    public void There_is_a_place_to_win_from_the_first_minute()
+    {
+        GoToNextSeason();
+        Assert.Equal(1, Index().border.worst_rank);
+    }
+
+    [Fact]
     public void The_best_recording_is_the_score_that_everybody_sees()
     {
         Assert.Equal((0, 0), (Index().player.score, Index().player.ranking));
@@ -61,10 +68,12 @@ public sealed class FestivalServerTests : IDisposable
         Assert.Equal(medals + takes.Sum(static take => take.start.result_info.reward_list[0].quantity), index.player.fes_point.quantity);
 
         // The others go on, and can be looked up.
+        var top = Top();
         run.World.TimeOffset += 2 * Day;
-        var later = run.Play(new GradefesRanking(index.season.season_id, index.player.grade, 1)).ResponseData.ranking;
-        Assert.True(later.player.ranking > place && later.user_list[0].point > best);
-        Assert.NotEmpty(run.Play(new FriendDetail(later.user_list[0].user_code)).ResponseData.friend_detail.degree_list);
+        Assert.True(Top().Sum(static user => user.point) > top.Sum(static user => user.point));
+        Assert.NotEmpty(run.Play(new FriendDetail(Top().First(user => user.user_code != $"{account.Id}").user_code)).ResponseData.friend_detail.degree_list);
+
+        Common.RankingUserData[] Top() => run.Play(new GradefesRanking(index.season.season_id, index.player.grade, 1)).ResponseData.ranking.user_list;
     }
 
     [Theory]

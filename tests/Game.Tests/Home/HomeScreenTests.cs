@@ -39,6 +39,18 @@ public sealed class HomeScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Each_hour_and_each_season_has_its_music()
+    {
+        var home = All<BRIO.Menu.Home.Home>().Single();
+        var year = Array.ConvertAll([2, 3, 5, 6, 9, 12], month => home.MusicAt(new DateTime(2026, month, 1, 12, 0, 0)));
+        Assert.Equal([year[0], year[0] - 3, year[0] - 3, year[0] - 2, year[0] - 1, year[0]], year);
+        var day = Array.ConvertAll([3, 8, 12, 17, 22], hour => home.MusicAt(new DateTime(2026, 1, 1, hour, 0, 0)));
+        Assert.Equal(day[0], day[4]);
+        Assert.Equal(4, day.Distinct().Count());
+        Assert.All(day.Concat(year), static song => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, $"../../../../../build/content/sound/bgm/BGM_{song:D3}.acb"))));
+    }
+
+    [Fact]
     public void Heroines_go_on_talking_whatever_the_player_changes()
     {
         AwaitLine();
@@ -170,6 +182,7 @@ public sealed class HomeScreenTests : ScreenTest
         var before = Count();
         Visit(12);
         Assert.Equal(before, Count());
+        Assert.False(Run.Bundles.IsOpen(Scenes.PathOf("LayoutDemo")));
 
         void Visit(int times)
         {

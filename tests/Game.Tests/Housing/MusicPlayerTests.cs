@@ -55,7 +55,7 @@ public sealed class MusicPlayerTests : ScreenTest
         Assert.True(UserModelManager.Instance.MusicList[0].IsEmpty);
         Go.To(SceneType.Housing);
         Settle();
-        Assert.Equal("bgm/BGM_002", Song);
+        Assert.Equal("bgm/BGM_034", Song);
         Assert.Empty(Complaints);
     }
 

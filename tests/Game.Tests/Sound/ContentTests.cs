@@ -1,9 +1,12 @@
 using BRIO;
+using BRIO.Menu.Lesson.LessonAction;
 using BRIO.Menu.Recording;
 using BRIO.Movie;
 using BRIO.Sound;
 using ContentBuilder;
+using ContentBuilder.Heroines;
 using ContentBuilder.Master;
+using ContentBuilder.Sound;
 using Engine;
 using Looks;
 using Xunit;
@@ -14,6 +17,8 @@ namespace Game.Tests.Sound;
 public sealed class ContentTests : IDisposable
 {
     private static readonly int[] Heroines = [.. Enumerable.Range(1, 16)];
+
+    private static readonly string Sources = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
 
     private readonly Run run = new(new RunOptions { ContentFolder = Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content) });
 
@@ -52,13 +57,47 @@ public sealed class ContentTests : IDisposable
     public void Every_role_has_a_line_for_each_cut_and_every_record_a_song()
     {
         Open();
-        var master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+        var master = MasterTables.Build(Sources).Assets;
         var missing = new List<string>();
         foreach (var line in master.RecordingVoieMasterAsset.ModelList.Where(static line => line.VoiceId != 0))
             missing.AddRange(Heroines.Where(heroine => !Has(new CueSheetCommand(CueSheetType.Showing, heroine, line.CharaId), RecordingActionSceneSoundManager.CueOf(heroine, line)))
                 .Select(heroine => $"{line.CharaId} by {heroine}: {line.VoiceId}"));
         missing.AddRange(master.HousingMusicMasterAsset.ModelList.Where(static record => !Has(new CueSheetCommand(CueSheetType.Bgm, record.Id))).Select(static record => record.Title));
         Assert.Empty(missing);
+    }
+
+    /// <summary>At home somebody speaks every fifteen seconds; in rooms, over cards and in lessons, whenever the player does something.</summary>
+    [Fact]
+    public void Heroines_have_enough_to_say_for_a_minute()
+    {
+        (SituationType Type, int Lines)[] least =
+        [
+            (SituationType.Home, 5), (SituationType.HomeMorning, 3), (SituationType.HomeNoon, 3), (SituationType.HomeNight, 3), (SituationType.HomeMidNight, 3),
+            (SituationType.PortalFirst, 3), (SituationType.PortalRank1, 5), (SituationType.PortalGift, 4), (SituationType.PortalGiftFavorite, 3),
+            (SituationType.CardTop, 4), (SituationType.Gacha, 6),
+        ];
+        var heroines = Situations.Read(Sources, []);
+        Assert.Equal(Heroines, heroines.Select(static heroine => heroine.id).Intersect(Heroines));
+        Assert.Empty(from heroine in heroines.IntersectBy(Heroines, static heroine => heroine.id)
+            from need in least
+            where heroine.situationSets.Where(set => set.type == need.Type).DistinctBy(static set => set.message).Count() < need.Lines
+            select (heroine.id, need.Type));
+    }
+
+    [Fact]
+    public void In_lessons_everybody_says_what_stands_in_her_bubble_and_something_else_in_each_mode()
+    {
+        var voices = Directory.GetFiles(Path.Combine(Sources, "Sound/Voices"), "*.voice").ToDictionary(static file => int.Parse(Path.GetFileName(file)[..3]), static file =>
+        {
+            var lines = RecipeLine.Read(file, File.ReadAllText(file));
+            return lines.Index().Where(static line => line.Item.Word.StartsWith("voice_part_", StringComparison.Ordinal))
+                .ToDictionary(static line => line.Item.Word, line => lines[..line.Index].FindLast(static before => before.Word == "says")!.Rest);
+        });
+        var said = MasterTables.Build(Sources).Assets.LessonTalkMasterAsset.ModelList.Where(static talk => talk.TriggerType != LessonActionConfig.LessonTalkTriggerType.AllEnd)
+            .SelectMany(static talk => new[] { (talk.GrateSuccessVoice, talk.GrateSuccessStr), (talk.SuccessVoice, talk.SuccessStr), (talk.FailureVoice1, talk.FailureStr1), (talk.FailureVoice2, talk.FailureStr2) }
+                .Where(static line => line.Item1 != 0).Select(line => (talk.HeroineId, Voice: line.Item1, Text: line.Item2))).ToArray();
+        Assert.DoesNotContain(said, line => voices[line.HeroineId].GetValueOrDefault($"voice_part_{line.Voice:D3}") != line.Text);
+        Assert.Empty(said.GroupBy(static line => (line.HeroineId, line.Text)).Where(static same => same.Count() > 1).Select(static same => same.Key));
     }
 
     [Theory]

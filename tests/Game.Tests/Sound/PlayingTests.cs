@@ -55,7 +55,8 @@ public sealed class PlayingTests : IDisposable
         Playing.Enter(run);
         run.Frames(60);
         var music = Run.Sound.Listener!.Heard.Where(static heard => heard.Cue.Sheet.StartsWith("bgm/")).ToArray();
-        Assert.Equal(["bgm/BGM_001", "bgm/BGM_002"], music.Select(static heard => heard.Cue.Sheet));
+        // It is noon, in spring.
+        Assert.Equal(["bgm/BGM_001", "bgm/BGM_008"], music.Select(static heard => heard.Cue.Sheet));
         Assert.Equal(1, music[0].Start + music[0].Length - music[1].Start, 0.1);
     }
 

@@ -44,7 +44,7 @@ internal sealed class Cords(Speaker speaker, uint seed)
                 sine += flow * Sine[i * n % Size];
                 cosine += flow * Sine[(i * n + Size / 4) % Size];
             }
-            var gain = MathF.Pow(n, 1 - speaker.Soft) / Size;
+            var gain = MathF.Pow(n, 1.08f - speaker.Soft) / Size;
             for (var i = 0; i <= Size; i++)
                 tone[i] += gain * (sine * Sine[i * n % Size] + cosine * Sine[(i * n + Size / 4) % Size]);
         }

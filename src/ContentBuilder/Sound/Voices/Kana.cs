@@ -3,16 +3,20 @@ using System.Text.RegularExpressions;
 namespace ContentBuilder.Sound;
 
 /// <summary>One beat of spoken Japanese.</summary>
-/// <param name="Vowel">a, i, u, e or o; N for ん; Q for the silence of っ.</param>
+/// <param name="Vowel">a, i, u, e or o; N for ん; Q for the silence of っ; H for a sigh.</param>
 /// <param name="High">Whether it lies in the high part of its word's melody.</param>
 /// <param name="End">What stands behind it: nothing, a blank, or the sign that ends its phrase.</param>
-internal readonly record struct Mora(string Consonant, char Vowel, bool High, char End = '\0')
+/// <param name="Delivery">The name of how it is said.</param>
+internal readonly record struct Mora(string Consonant, char Vowel, bool High, char End = '\0', string Delivery = Delivery.Plain)
 {
     /// <summary>Goes on from the beat before without a new attack.</summary>
     public bool IsLong => Consonant == "-";
 }
 
-/// <summary>Reads what is said. A blank starts a new word, and <c>'</c> stands where the voice falls within one.</summary>
+/// <summary>
+/// Reads what is said. A blank starts a new word, and <c>'</c> stands where the voice falls within one. Words in small Latin letters
+/// tell how those behind them are said: see <see cref="Delivery"/>.
+/// </summary>
 internal static partial class Kana
 {
     private const string Signs = """
@@ -36,12 +40,25 @@ internal static partial class Kana
     public static List<Mora> Read(string text)
     {
         var morae = new List<Mora>();
+        var delivery = Delivery.Plain;
         int word = 0, fall = -1;
-        foreach (var sign in Particle().Replace(text, static written => written.Value == "は" ? "わ" : "え"))
+        var said = Particle().Replace(text, static written => written.Value == "は" ? "わ" : "え");
+        for (var i = 0; i < said.Length; i++)
         {
+            var sign = said[i];
             // Katakana lie 96 signs behind hiragana.
             var kana = sign is >= 'ァ' and <= 'ヶ' ? (char)(sign - 96) : sign;
-            if (kana == '\'')
+            if (char.IsAsciiLetterLower(sign))
+            {
+                var name = string.Concat(said.Skip(i).TakeWhile(char.IsAsciiLetterLower));
+                i += name.Length - 1;
+                if (name == Delivery.Sigh)
+                    morae.Add(new Mora("", 'H', false, '、'));
+                else
+                    delivery = Delivery.IsKnown(name) ? name : throw new FormatException($"nobody knows how to '{name}'");
+                word = morae.Count;
+            }
+            else if (kana == '\'')
                 fall = morae.Count - 1;
             else if (kana is 'ー' or '〜' && morae.Count > 0)
                 morae.Add(new Mora("-", morae[^1].Vowel, false));
@@ -53,14 +70,14 @@ internal static partial class Kana
                 throw new FormatException($"'{sign}' cannot be said");
             else if (morae.Count > word)
             {
-                EndWord(morae, word, fall, sign is ' ' or '　' ? ' ' : sign);
+                EndWord(morae, word, fall, sign is ' ' or '　' ? ' ' : sign, delivery);
                 (word, fall) = (morae.Count, -1);
             }
             else if (morae.Count > 0 && morae[^1].End == ' ')
                 morae[^1] = morae[^1] with { End = sign };
         }
         if (morae.Count > word)
-            EndWord(morae, word, fall, '。');
+            EndWord(morae, word, fall, '。', delivery);
         return morae;
     }
 
@@ -81,11 +98,22 @@ internal static partial class Kana
     }
 
     /// <summary>A word rises after its first beat and stays up until its fall; one that falls at once starts high.</summary>
-    private static void EndWord(List<Mora> morae, int word, int fall, char end)
+    private static void EndWord(List<Mora> morae, int word, int fall, char end, string delivery)
     {
         var last = fall < 0 ? morae.Count - 1 : fall;
+        if (IsLaughter(morae[word..]))
+            delivery = Delivery.Laugh;
         for (var i = word; i < morae.Count; i++)
-            morae[i] = morae[i] with { High = i <= last && (i > word || last == word) };
+            morae[i] = morae[i] with { High = i <= last && (i > word || last == word), Delivery = delivery };
         morae[^1] = morae[^1] with { End = end };
+    }
+
+    /// <summary>あはは, えへへ and ふふ, but not はは, who is a mother.</summary>
+    private static bool IsLaughter(List<Mora> word)
+    {
+        var breaths = word is [{ Consonant: "" }, ..] ? word[1..] : word;
+        return breaths is [{ Consonant: "h" or "f" } first, _, ..] && (word.Count > 2 || first.Vowel != 'a')
+            && breaths.Skip(1).All(mora => mora.IsLong || mora.Vowel == 'Q' || (mora.Consonant, mora.Vowel) == (first.Consonant, first.Vowel))
+            && breaths.Count(static mora => mora.Consonant is "h" or "f") > 1;
     }
 }

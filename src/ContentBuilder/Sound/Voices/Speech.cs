@@ -10,6 +10,9 @@ internal sealed class Speech
 
     private readonly Speaker speaker;
 
+    /// <summary>Of the beat that is being planned.</summary>
+    private Delivery delivery = new();
+
     public List<Gesture> Gestures { get; } = [];
 
     /// <summary>Where the melody bends: seconds, and semitones from the middle of the voice.</summary>
@@ -25,13 +28,17 @@ internal sealed class Speech
         for (var i = 0; i < morae.Count; i++)
         {
             var mora = morae[i];
+            delivery = Delivery.Of(mora);
             if (i == 0 || morae[i - 1].End is not ('\0' or ' '))
                 excited = morae.Skip(i).First(static one => one.End is not ('\0' or ' ')).End is '！' or '♪' ? 1.2f : 1;
             // Each word of a breath starts a little lower than the one before.
-            var top = speaker.Range * excited * (0.5f - 0.1f * words) - 0.15f * beats++;
-            Bend(mora.High ? top : top - speaker.Range * excited, isFirst: i == 0 || morae[i - 1].End != '\0');
+            var range = speaker.Range * excited * delivery.Range;
+            var top = range * (0.5f - 0.1f * words) + delivery.Lift - delivery.Fall * beats++;
+            Bend(mora.High ? top : top - range, isFirst: i == 0 || morae[i - 1].End != '\0');
             var isLast = mora.End is not ('\0' or ' ');
-            Say(mora, isLast ? beat * 1.6f : beat * (mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
+            Say(mora, beat / delivery.Tempo * (isLast ? 1.6f : mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
+            if (mora.End == ' ' && delivery.Gap > 0)
+                Pause(delivery.Gap);
             words = isLast ? 0 : mora.End == ' ' ? Math.Min(words + 1, 4) : words;
             if (!isLast)
                 continue;
@@ -60,6 +67,11 @@ internal sealed class Speech
                 Pause(length);
             return;
         }
+        if (mora.Vowel == 'H')
+        {
+            Sigh();
+            return;
+        }
         var (open, air) = Mouth.Vowels[mora.Vowel];
         var consonant = mora.Consonant;
         var glides = consonant.Length > 1 && consonant[^1] == 'y' && consonant != "hy";
@@ -77,6 +89,12 @@ internal sealed class Speech
         length *= mora.Vowel is 'i' or 'u' ? 0.95f : 1.02f;
         var rest = Math.Max(0.045f, length - (float)(Length - start));
         var vowel = IsWhispered(mora, next) ? new Air(rest, 0.04f, 0.2f) : air with { Seconds = rest };
+        if (delivery.Puff > 0)
+        {
+            Add(vowel with { Seconds = rest * (1 - delivery.Puff) }, open);
+            Add(vowel with { Seconds = rest * delivery.Puff, Voice = vowel.Voice * 0.3f, Breath = 0.3f }, open);
+            return;
+        }
         if (!isLast)
         {
             Add(vowel, open);
@@ -86,6 +104,14 @@ internal sealed class Speech
         Add(vowel with { Seconds = rest * 0.5f }, open);
         for (var left = 0.8f; left > 0.1f; left -= 0.2f)
             Add(vowel with { Seconds = rest / 8, Voice = vowel.Voice * left, Breath = vowel.Breath + 0.03f }, open);
+    }
+
+    /// <summary>In, and out for longer.</summary>
+    private void Sigh()
+    {
+        Add(new Air(0.25f, 0, 0.12f), Mouth.Vowels['u'].Shape);
+        for (var left = 1f; left > 0.1f; left -= 0.15f)
+            Add(new Air(0.09f, 0.08f * left, 0.6f * left), Mouth.Vowels['a'].Shape);
     }
 
     /// <summary>The i and u of です, した, すき are not voiced.</summary>
@@ -99,7 +125,7 @@ internal sealed class Speech
         var last = Melody[^1].Semitones;
         Melody.Add((Length - 0.1, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.3f }));
         if (goesOn)
-            Pause(mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
+            Pause(delivery.Pause * mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
     }
 
     private void Pause(float seconds) => Add(new Air(seconds, 0), Mouth.Vowels['a'].Shape);
@@ -109,7 +135,7 @@ internal sealed class Speech
         // Before it sounds, the mouth already has its shape.
         if (Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: 0, Breath: 0, Hiss: 0 } } silent)
             Gestures[^1] = silent with { Shape = shape };
-        Gestures.Add(new Gesture(air, shape));
+        Gestures.Add(new Gesture(air with { Voice = air.Voice * delivery.Voice, Breath = air.Breath + air.Voice * delivery.Breath }, shape.Times(delivery.Smile)));
         Length += air.Seconds;
     }
 }

@@ -60,14 +60,14 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
         return samples;
     }
 
-    /// <summary>As loud as all others.</summary>
+    /// <summary>As loud as all others that are said like this.</summary>
     public float[] Perform()
     {
         var samples = Sing();
         const int Window = Stereo.Rate / 30;
         var powers = samples.Chunk(Window).Select(static part => part.Average(static sample => sample * sample)).ToArray();
         var mean = powers.Average();
-        var gain = Level / MathF.Sqrt(powers.Where(power => power > mean / 4).Average());
+        var gain = Level * Morae.Average(static mora => Delivery.Of(mora).Level) / MathF.Sqrt(powers.Where(power => power > mean / 4).Average());
         gain = Math.Min(gain, 0.95f / samples.Max(MathF.Abs));
         return Array.ConvertAll(samples, sample => sample * gain);
     }

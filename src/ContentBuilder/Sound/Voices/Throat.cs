@@ -119,8 +119,8 @@ internal static class Throat
             now += 0.032f * (way - now);
             var tremble = speaker.Vibrato / 100 * Math.Clamp(held * 4 - 0.6f, 0, 1) * MathF.Sin((float)time * MathF.Tau * 5.6f);
             var drift = 0.15f * MathF.Sin((float)time * 7.3f) + 0.1f * MathF.Sin((float)time * 11.9f);
-            // No voice goes much further than eight semitones from its middle.
-            var sung = 8 * MathF.Tanh(now / 8);
+            // However excited she is, she stays in her voice.
+            var sung = 6.5f * MathF.Tanh(now / 6.5f);
             line[i] = speaker.Pitch * MathF.Pow(2, (sung + tremble + drift) / 12);
         }
         return line;

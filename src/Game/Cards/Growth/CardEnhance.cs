@@ -56,7 +56,7 @@ public sealed class CardEnhanceSceneSoundManager : SceneSoundManagerBase
     public void PlaySe(CardEnhanceSe seType) => PlaySe(se, seType.ToString());
 
     /// <summary>What she says to a step that is done.</summary>
-    public void PlayStepupVoice(CardModel card) => PlayVoice(stepup, $"voice_stepup_{card.HeroineMaster.Id:D3}");
+    public void PlayStepupVoice(CardModel card) => PlayTake(stepup, $"voice_stepup_{card.HeroineMaster.Id:D3}");
 
     /// <summary>What she says when she blooms.</summary>
     public void PlayOverlimitVoice(CardModel card) => PlayVoice(overlimit, $"voice_limitbreak_{card.HeroineMaster.Id:D3}");

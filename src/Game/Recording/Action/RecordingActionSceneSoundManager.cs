@@ -68,8 +68,18 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
 
     public void PlaySe(GradeFesSe seType) => PlaySe(festivalSe, seType.ToString());
 
-    public void PlayVoice(int heroineId, RecordingVoice voice) => Say(voices, heroineId, voice.ToString());
-    public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
+    public void PlayVoice(int heroineId, RecordingVoice voice)
+    {
+        if (SheetWith(voices, heroineId, $"{voice}") is { } sheet)
+            PlayVoice(sheet, $"{voice}");
+    }
+
+    public void PlayPartVoice(int heroineId, int voice)
+    {
+        var cue = $"voice_part_{voice:D3}";
+        if (SheetWith(partVoices, heroineId, cue) is { } sheet)
+            PlayTake(sheet, cue);
+    }
 
     public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => Showing.ShowingActionSceneSoundManager.CueOf(heroineId, line.CharaId, $"{line.VoiceId:D3}");
 
@@ -97,9 +107,6 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
             PlayVoice(heroineId, recordingVoiceList[choice - partVoiceList.Length]);
     }
 
-    private void Say(Dictionary<int, CueSheetCommand> sheets, int heroineId, string cue)
-    {
-        if (sheets.TryGetValue(heroineId, out var sheet) && IsCueName(sheet, cue))
-            PlayVoice(sheet, cue);
-    }
+    private static CueSheetCommand? SheetWith(Dictionary<int, CueSheetCommand> sheets, int heroineId, string cue) =>
+        sheets.TryGetValue(heroineId, out var sheet) && IsCueName(sheet, cue) ? sheet : null;
 }

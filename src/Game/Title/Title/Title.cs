@@ -53,8 +53,8 @@ public sealed class Title : SceneBase
     }
 
     /// <summary>
-    /// Opens what is on the device already while the player looks at the title, for it comes one bundle a frame. It stays open
-    /// until the game starts again: players come home all the time.
+    /// Opens what is on the device already while the player looks at the title. It stays open until the game starts again:
+    /// players come home all the time.
     /// </summary>
     private static void OpenAhead()
     {

@@ -21,6 +21,6 @@ public sealed class TitleSceneSoundManager : SceneSoundManagerBase
     private void Say(CueSheetCommand voice)
     {
         if (IsCueName(voice, nameof(TitleVoice.voice_title_001)))
-            PlayVoice(voice, nameof(TitleVoice.voice_title_001));
+            PlayTake(voice, nameof(TitleVoice.voice_title_001));
     }
 }
