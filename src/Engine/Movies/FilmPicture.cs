@@ -6,9 +6,7 @@ namespace Engine;
 internal sealed class FilmPicture : Texture
 {
     private readonly SKPictureRecorder recorder = new();
-
-    /// <summary>One is shown while the next picture is drawn on another.</summary>
-    private readonly Surface?[] surfaces = new Surface?[3];
+    private Surface? surface;
     private (Film? Film, int Frame, float Scale) shown;
     private Film? film;
     private int frame;
@@ -42,12 +40,10 @@ internal sealed class FilmPicture : Texture
     private SKImage Draw(Film from, float scale)
     {
         var (width, height) = ((int)MathF.Round(from.Size.Width * scale), (int)MathF.Round(from.Size.Height * scale));
-        // Where all are still shown, the first makes room for a new one.
-        var free = Math.Max(0, Array.FindIndex(surfaces, static surface => surface is not { IsLent: true }));
-        if (surfaces[free] is not { IsLent: false } surface || surface.Width != width || surface.Height != height)
+        if (surface is null || surface.Width != width || surface.Height != height)
         {
-            surfaces[free]?.Dispose();
-            surfaces[free] = surface = Run.Drawing.NewSurface(width, height);
+            surface?.Dispose();
+            surface = Run.Drawing.NewSurface(width, height);
         }
         from.Draw(recorder.BeginRecording(new SKRect(0, 0, from.Size.Width, from.Size.Height)), frame);
         using var picture = recorder.EndRecording();
@@ -59,8 +55,7 @@ internal sealed class FilmPicture : Texture
     public override void Dispose()
     {
         Clear();
-        foreach (var surface in surfaces)
-            surface?.Dispose();
-        Array.Clear(surfaces);
+        surface?.Dispose();
+        surface = null;
     }
 }
