@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -7,11 +8,16 @@ internal sealed class FilmPicture : Texture
 {
     private readonly SKPictureRecorder recorder = new();
     private Surface? surface;
+    private SKPicture? drawing;
     private (Film? Film, int Frame, float Scale) shown;
+    private SKSizeI size;
     private Film? film;
     private int frame;
 
     public FilmPicture() => Clear();
+
+    public override int Width => drawing is null ? base.Width : size.Width;
+    public override int Height => drawing is null ? base.Height : size.Height;
 
     public void Show(Film newFilm, int newFrame) => (film, frame) = (newFilm, newFrame);
 
@@ -20,9 +26,16 @@ internal sealed class FilmPicture : Texture
     {
         film = null;
         shown = default;
+        Forget();
         using var nothing = new SKBitmap(1, 1);
         nothing.Erase(SKColors.Empty);
         Replace(SKImage.FromBitmap(nothing));
+    }
+
+    private void Forget()
+    {
+        drawing?.Dispose();
+        drawing = null;
     }
 
     internal override int Refresh()
@@ -32,22 +45,45 @@ internal sealed class FilmPicture : Texture
         if (film is not null && shown != (film, frame, scale))
         {
             shown = (film, frame, scale);
-            Replace(Draw(film, scale));
+            size = new SKSizeI((int)MathF.Round(film.Size.Width * scale), (int)MathF.Round(film.Size.Height * scale));
+            Forget();
+            film.Draw(recorder.BeginRecording(new SKRect(0, 0, film.Size.Width, film.Size.Height)), frame);
+            drawing = recorder.EndRecording();
+            Replace(null);
         }
         return base.Refresh();
     }
 
-    private SKImage Draw(Film from, float scale)
+    /// <summary>Draws it right where it shows, without a picture in between. False where there is nothing to draw.</summary>
+    public bool Draw(SKCanvas canvas, Vector2 area)
     {
-        var (width, height) = ((int)MathF.Round(from.Size.Width * scale), (int)MathF.Round(from.Size.Height * scale));
-        if (surface is null || surface.Width != width || surface.Height != height)
+        Run.Drawing.Note(this);
+        if (drawing is null)
+            return false;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, area.X, area.Y));
+        canvas.Scale(area.X / drawing.CullRect.Width, area.Y / drawing.CullRect.Height);
+        canvas.DrawPicture(drawing);
+        canvas.Restore();
+        return true;
+    }
+
+    internal override SKImage? Use()
+    {
+        Refresh();
+        if (Image is null && drawing is not null)
+            Replace(Paint(drawing));
+        return base.Use();
+    }
+
+    private SKImage Paint(SKPicture from)
+    {
+        if (surface is null || surface.Width != size.Width || surface.Height != size.Height)
         {
             surface?.Dispose();
-            surface = Run.Drawing.NewSurface(width, height);
+            surface = Run.Drawing.NewSurface(size.Width, size.Height);
         }
-        from.Draw(recorder.BeginRecording(new SKRect(0, 0, from.Size.Width, from.Size.Height)), frame);
-        using var picture = recorder.EndRecording();
-        surface.Draw([new Play(picture, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(scale, scale));
+        surface.Draw([new Play(from, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(shown.Scale, shown.Scale));
         return surface.Lend();
     }
 
