@@ -21,7 +21,7 @@ internal static class DeckFigures
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
         Playing.LogIn(run, world, static account => Fill(account.Get<CardBox>()));
-        PopupManager.Instance.Open(Run.Assets.Find<Template>("Edit/DeckPopup")!.Root.Get<EditDeckMultiSelectPopup>()!)
+        PopupManager.Instance.Open(Run.Assets.Find<Template>("Cards/Edit/DeckPopup")!.Root.Get<EditDeckMultiSelectPopup>()!)
             .Init(UserModelManager.Instance.LessonDeckList[0], "", null);
         var scroll = PopupManager.Instance.Object.GetBelow<ScrollView>()!;
         run.Frames(30);

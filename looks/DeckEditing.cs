@@ -34,7 +34,7 @@ public static class DeckEditing
     public static void AlbumFilter(Run run)
     {
         Tap(run);
-        Cards.Open<CardAlbumFilterPopup>("Edit/AlbumFilterPopup").Init(new CardListSortData("", SortControllerType.CardAlbum), static _ => { });
+        Cards.Open<CardAlbumFilterPopup>("Cards/Edit/AlbumFilterPopup").Init(new CardListSortData("", SortControllerType.CardAlbum), static _ => { });
         run.Frames(30);
     }
 
@@ -42,7 +42,7 @@ public static class DeckEditing
     public static void RecommendRecording(Run run)
     {
         Tap(run);
-        Cards.Open<EditRecordingRecommendPopup>("Edit/RecordingRecommendPopup").Init(4, AttributeType.Technic, AttributeType.Unknown, static (_, _, _) => { });
+        Cards.Open<EditRecordingRecommendPopup>("Cards/Edit/RecordingRecommendPopup").Init(4, AttributeType.Technic, AttributeType.Unknown, static (_, _, _) => { });
         run.Frames(30);
     }
 

@@ -41,7 +41,7 @@ public static class Growth
     {
         Enhance(run);
         var model = CardEnhanceModel.Instance.Training!;
-        PopupManager.Instance.OpenPopupFromResources<CardTrainingConfirmPopup>("Growth/TrainingConfirmPopup").Init(model, [.. model.SelectMaterialFull([]).Where(static item => !item.IsEmpty)], static () => { });
+        PopupManager.Instance.OpenPopupFromResources<CardTrainingConfirmPopup>("Cards/Growth/TrainingConfirmPopup").Init(model, [.. model.SelectMaterialFull([]).Where(static item => !item.IsEmpty)], static () => { });
         run.Frames(30);
     }
 
@@ -49,7 +49,7 @@ public static class Growth
     public static void After(Run run)
     {
         Enhance(run, "おまかせ", "自主練スタート", "OK");
-        PopupManager.Instance.OpenPopupFromResources<CardTrainingResultPopup>("Growth/TrainingResultPopup").Init(CardEnhanceModel.Instance.Training!);
+        PopupManager.Instance.OpenPopupFromResources<CardTrainingResultPopup>("Cards/Growth/TrainingResultPopup").Init(CardEnhanceModel.Instance.Training!);
         run.Frames(30);
     }
 

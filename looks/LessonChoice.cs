@@ -27,7 +27,7 @@ public static class LessonChoice
             request_list = [Some(5, "陽だまり組を2人以上", 1), Some(12, "ボイスの高い声優を中央に", 2), Some(25, "", 0), Some(60, "同じ作品の4人で", 1)],
             training_request_list = [], extra_request_list = [],
         });
-        Cards.Open<LessonSelectRequestListPopup>("LessonSelect/RequestListPopup").Init(LessonModel.Instance.RequestModel);
+        Cards.Open<LessonSelectRequestListPopup>("Lesson/Select/RequestListPopup").Init(LessonModel.Instance.RequestModel);
         run.Frames(30);
     }
 
@@ -43,7 +43,7 @@ public static class LessonChoice
     {
         Open(run);
         var screen = Run.Scenes.Find("LessonSelect")!.Roots[0].GetBelow<LessonSelectPresenter>()!;
-        Run.Assets.Find<Template>("LessonSelect/Opened")!.Make<LessonSelectContentsRelease>(screen.Object).Init(LessonModel.Instance.LessonDataList[3], static () => { });
+        Run.Assets.Find<Template>("Lesson/Select/Opened")!.Make<LessonSelectContentsRelease>(screen.Object).Init(LessonModel.Instance.LessonDataList[3], static () => { });
     }
 
     [Look("LessonPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "Chapter 3");
@@ -64,7 +64,7 @@ public static class LessonChoice
     public static void ClosedMeanwhile(Run run)
     {
         Open(run);
-        Cards.Open<LessonOutOfPeriodPopup>("LessonSelect/OutOfPeriodPopup").Init(null);
+        Cards.Open<LessonOutOfPeriodPopup>("Lesson/Select/OutOfPeriodPopup").Init(null);
         run.Frames(30);
     }
 
@@ -72,7 +72,7 @@ public static class LessonChoice
     public static void Debug(Run run)
     {
         Open(run).Tap(run, "Chapter 3");
-        Cards.Open<LessonPreparationDebugPanel>("LessonPreparation/DebugPanel").Init(LessonModel.Instance, static () => { }, static () => { });
+        Cards.Open<LessonPreparationDebugPanel>("Lesson/Preparation/DebugPanel").Init(LessonModel.Instance, static () => { }, static () => { });
         run.Frames(30);
     }
 

@@ -51,7 +51,7 @@ public static class LessonHud
     private static void Show<T>(Run run, string name, Action<T>? init = null) where T : LessonActionCutinBase
     {
         Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
-        LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"LessonHud/{name}")!.Root.Get<T>()!, init, null);
+        LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"Lesson/Hud/{name}")!.Root.Get<T>()!, init, null);
         run.Frames(1);
     }
 

@@ -38,7 +38,7 @@ public static class LessonResults
     public static void Stories(Run run)
     {
         LessonChoice.Open(run);
-        Looks.Cards.Open<LessonActionUnlockStoryPopup>("LessonSelect/UnlockStoryPopup").Init(SomeStories(), static () => { }, null);
+        Looks.Cards.Open<LessonActionUnlockStoryPopup>("Lesson/Select/UnlockStoryPopup").Init(SomeStories(), static () => { }, null);
         run.Frames(30);
     }
 

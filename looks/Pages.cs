@@ -8,7 +8,7 @@ public static class Pages
 {
     [Look("Page")] public static void Terms(Run run) => Open(run, "利用規約", "policy/user");
     [Look("Pages/Help")] public static void Help(Run run) => Open(run, "お問い合わせの前に", "support/menu");
-    [Look("Pages/News")] public static void News(Run run) => Open(run, "春の公開収録、はじまります", "news?id=2");
+    [Look("Pages/News")] public static void News(Run run) => Open(run, "声優事務所「こだまボイス」を開きました", "news?id=1");
 
     private static void Open(Run run, string title, string address)
     {

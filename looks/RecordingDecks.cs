@@ -29,7 +29,7 @@ public static class RecordingDecks
     public static void Role(Run run)
     {
         Tap(run);
-        Cards.Open<EditRecordingDeckSingleSelectPopup>("Edit/Recording/SelectPopup").Init(Deck, 1, "look", Stage(), new RecordingEventModel(1), null);
+        Cards.Open<EditRecordingDeckSingleSelectPopup>("Cards/Edit/Recording/SelectPopup").Init(Deck, 1, "look", Stage(), new RecordingEventModel(1), null);
         run.Frames(30);
         ChooseFree(run);
     }
@@ -43,7 +43,7 @@ public static class RecordingDecks
     private static void OnStage(Run run, RecordingDeckEditType type, Func<RecordingDeckModel> deck)
     {
         Tap(run);
-        Cards.Open<EditRecordingDeckMultiSelectPopup>("Edit/Recording/CastPopup").Init(deck(), type, "look", Stage(), null, null);
+        Cards.Open<EditRecordingDeckMultiSelectPopup>("Cards/Edit/Recording/CastPopup").Init(deck(), type, "look", Stage(), null, null);
         run.Frames(30);
         // Without one of them there is less.
         new Hand(run).Tap(PopupManager.Instance.Object.GetAllBelow<EditCardIcon>()[1].Icon);

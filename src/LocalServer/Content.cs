@@ -31,7 +31,7 @@ internal static class Content
 
     /// <summary>
     /// The page of a path, or of one thing on it: news?id=3 is news/3.html. Where it says {player} and {code}, it names the
-    /// player who opened it; where it says {odds}, what the gacha draws by.
+    /// player who opened it; where it says {odds}, what the gacha draws by. News of events share a page.
     /// </summary>
     public static async Task SendPage(HttpContext http, World world, string path)
     {
@@ -42,7 +42,8 @@ internal static class Content
             return;
         }
         var query = http.Request.Query;
-        var name = int.TryParse(query["id"], out var id) ? $"{path}/{id}" : path;
+        var fill = int.TryParse(query["id"], out var id) && path == "news" ? News.PageOf(world, id) : null;
+        var name = id == 0 ? path : $"{path}/{(fill is null ? id : News.EventPage)}";
         if (Find(world, $"pages/{name}.html") is not { } file)
         {
             await Missing(http);
@@ -52,6 +53,7 @@ internal static class Content
         var page = await File.ReadAllTextAsync(file);
         if (page.Contains(OddsMark))
             page = page.Replace(OddsMark, Odds.Page(id, world.Master));
+        page = fill?.Invoke(page) ?? page;
         http.Response.ContentType = "text/html; charset=utf-8";
         await http.Response.WriteAsync(page.Replace("{player}", WebUtility.HtmlEncode(player)).Replace("{code}", code));
     }

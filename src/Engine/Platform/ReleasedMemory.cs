@@ -38,5 +38,5 @@ internal static partial class ReleasedMemory
     private static partial int SetOption(int option, int value);
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nint kept);
+    internal static partial int Trim(nint kept);
 }

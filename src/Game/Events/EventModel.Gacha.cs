@@ -56,8 +56,7 @@ partial class EventModel
             StackedGetGachaItemList = ItemModel.CreateStackedList(Array.ConvertAll(data.item_list, static item => item.item));
             user.SetItemData(data.update_item_list);
             user.AddCard(data.card_list);
-            SetGems(ItemTypeId.GemCharge, data.update_charge_gem);
-            SetGems(ItemTypeId.GemFree, data.update_free_gem);
+            user.SetTotalGem(Newest(ItemTypeId.GemCharge, data.update_charge_gem), Newest(ItemTypeId.GemFree, data.update_free_gem));
             CurrentGachaInfo?.SetData(data.box_gacha_info);
             CurrentBoxId = data.current_box_step_no;
             ScoutCoin = user.SetItemData(data.scout_coin);
@@ -66,8 +65,8 @@ partial class EventModel
             onCompleted();
 
             // Gems may also be among the items; the larger number is the newer one.
-            void SetGems(ItemTypeId gem, int quantity) => user.GetItem(gem).SetQuantity(
-                data.update_item_list.Where(item => ItemModel.CreateTypeId(item) == gem).Select(static item => item.quantity).Append(quantity).Max());
+            int Newest(ItemTypeId gem, int quantity) =>
+                data.update_item_list.Where(item => ItemModel.CreateTypeId(item) == gem).Select(static item => item.quantity).Append(quantity).Max();
         }, onError);
     }
 

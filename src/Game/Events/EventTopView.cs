@@ -29,6 +29,7 @@ public sealed class EventTopView : Component
     // Stories
     [Authored] private SceneObject storyObj;
     [Authored] private SceneObject storyNextObj;
+    [Authored] private SceneObject nextStoryObj;
     [Authored] private Label nextStoryPointText;
     [Authored] private Label nextStoryProgressText;
     [Authored] private SceneObject storyCompleteObj;
@@ -149,6 +150,8 @@ public sealed class EventTopView : Component
             lessonButton.Interactable = isHeld;
             eventMissionButton.Object.Active = isHeld && !Model.IsScenariolessEvent;
             lessonEventDropObj.Active = isHeld && Model.IsScenariolessEvent;
+            if (!isHeld)
+                ShowNothingToReach();
         });
         this.Watch(() => (info.IsEventHeld, Model.IsUnlockRecording), now =>
             (recordingButton.Interactable, recordingLockObj.Active) = (now.IsEventHeld && now.IsUnlockRecording, now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent));
@@ -156,6 +159,16 @@ public sealed class EventTopView : Component
         this.Watch(static () => Model.IsAddRecording, isAdded => addRecordingObj.Active = isAdded);
         this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
         this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
+    }
+
+    /// <summary>Nobody earns points any more.</summary>
+    private void ShowNothingToReach()
+    {
+        nextStoryObj.Active = false;
+        if (!nextBonusNextObj.Active)
+            return;
+        (nextBonusNextObj.Active, nextBonusCompleteObj.Active) = (false, true);
+        nextBonusCompleteObj.Get<Label>()!.Text = "ポイントのごほうびは、しめきりました。";
     }
 
     protected override void Destroyed()

@@ -70,7 +70,7 @@ internal static class GachaTable
     /// <summary>In the order in which players see them. Those for tickets share one page at the end.</summary>
     public static readonly GachaRow[] All =
     [
-        new(2, GachaType.Default, "冬の星座スカウト", Usual,
+        new(2, GachaType.Default, "星降る夜スカウト", Usual,
             new(201, 1, GachaCostType.Gem, 50), new(202, 10, GachaCostType.Gem, 500) { Sure = 3 },
             new(203, 1, GachaCostType.ChargeGemOnly, 20) { Button = "1日1回おトク", Limit = GachaLimitType.Daily }) { Pickups = [203, 503, 1303], Days = 14, Views = 3, Exchange = 2 },
         new(3, GachaType.Default, "プラチナスカウト", Better,

@@ -137,9 +137,10 @@ internal sealed class Festival
             [
                 .. grades.Where(static row => row.FirstRewards.Length > 0).Select(static row => new Api.Gradefes.Answer.SeasonGradeUpRewardData { grade = row.Id, reward_list = Items(row.FirstRewards) }),
             ],
+            // There are places to win also before anybody has recorded.
             border = new()
             {
-                promotion_rank_percentage = row.PromotionRate, demotion_rank_percentage = row.DemotionRate, worst_rank = worst,
+                promotion_rank_percentage = row.PromotionRate, demotion_rank_percentage = row.DemotionRate, worst_rank = Math.Max(worst, 1),
                 my_rank_percentage = place == 0 ? 0 : Percentage(row, outcome, 100 - (100 * place - 50) / worst),
             },
             campaign = Campaigns.At(world, BRIO.Menu.Event.CampaignContentsType.GradefesRecording), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),

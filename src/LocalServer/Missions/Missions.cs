@@ -253,7 +253,7 @@ internal sealed class Missions
     /// <summary>After some weeks the first steps are long done, and a few rewards wait.</summary>
     public static void Advance(MissionBook book, MasterAssets master)
     {
-        (Deed, int)[] done = [(Deed.Come, 23), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74)];
+        (Deed, int)[] done = [(Deed.Come, 19), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74)];
         var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
         foreach (var part in MissionTable.Ladder)
         {

@@ -158,7 +158,7 @@ public sealed class DeckEditingTests : ScreenTest
     [Fact]
     public void Nobody_chosen_means_everybody()
     {
-        var filter = Run.Assets.Find<Template>("Edit/HeroineFilter")!.Make<CardListSortTeamFilter>(Scene.GetBelow<Canvas>()!.Object);
+        var filter = Run.Assets.Find<Template>("Cards/Edit/HeroineFilter")!.Make<CardListSortTeamFilter>(Scene.GetBelow<Canvas>()!.Object);
         filter.Init([.. MasterModelManager.Instance.HeroineMasterList.Where(static heroine => heroine.Id <= 3)], [1, 2, 3]);
         int[] After(int heroine)
         {

@@ -103,6 +103,19 @@ public sealed class EventRoadTests : ScreenTest
             .SelectMany(static row => row.Object.GetAllBelow<Label>()).Select(static label => label.Text);
     }
 
+    [Fact]
+    public void After_its_last_day_nobody_is_promised_more_points()
+    {
+        World.GoTo(1);
+        Playing.Enter(Run);
+        Playing.Change(static account => account.Get<Purse>().Change((int)ItemType.EventPoint, 1, -49_000));
+        World.TimeOffset += 15 * Day;
+        Tap(FindInList(1));
+        Playing.Await(Run, SceneType.EventTop);
+        Hand.See("ポイントのごほうびは、しめきりました。");
+        Assert.DoesNotContain(Run.Scenes.Find("EventTop")!.Roots[0].GetAllBelow<Label>(), static label => label.Text == "つぎまで");
+    }
+
     private EventListItem FindInList(int held)
     {
         EventInfoModel[] events = [];

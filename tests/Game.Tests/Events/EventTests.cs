@@ -169,7 +169,8 @@ public sealed class EventTests : ScreenTest
         Assert.True(Model.CurrentGachaInfo.IsBoxItemCompleted);
         Ask(Model.RequestGachaReset);
         Assert.Equal((2, 0), (Model.CurrentBoxId, Model.CurrentGachaInfo!.TotalGetItemQuantity));
-        Assert.Equal(World.Accounts.Find(account.Id)!.Get<Purse>().free_gem, User.GetItem(ItemTypeId.GemFree).Quantity);
+        var purse = World.Accounts.Find(account.Id)!.Get<Purse>();
+        Assert.Equal((purse.free_gem, purse.free_gem + purse.charge_gem), (User.GetItem(ItemTypeId.GemFree).Quantity, User.GetItem(ItemTypeId.GemTotal).Quantity));
     }
 
     [Fact]

@@ -43,6 +43,13 @@ public sealed class FestivalServerTests : IDisposable
     private string[] Presents => [.. account.Get<PresentBox>().waiting.Select(static present => present.description).Where(static reason => reason.StartsWith("演技祭", StringComparison.Ordinal))];
 
     [Fact]
+    public void There_is_a_place_to_win_from_the_first_minute()
+    {
+        GoToNextSeason();
+        Assert.Equal(1, Index().border.worst_rank);
+    }
+
+    [Fact]
     public void The_best_recording_is_the_score_that_everybody_sees()
     {
         Assert.Equal((0, 0), (Index().player.score, Index().player.ranking));

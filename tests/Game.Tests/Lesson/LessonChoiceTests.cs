@@ -144,7 +144,7 @@ public sealed class LessonChoiceTests : ScreenTest
         Select();
         foreach (var (group, first, second) in new[] { (1, "…55.0%", "…15.0%"), (5, "…25.0%", "…25.0%") })
         {
-            var popup = Popups.Open(Run.Assets.Find<Template>("LessonSelect/DropListPopup")!.Root.Get<LessonSelectDropListPopup>()!);
+            var popup = Popups.Open(Run.Assets.Find<Template>("Lesson/Select/DropListPopup")!.Root.Get<LessonSelectDropListPopup>()!);
             popup.Init(new LessonDropList.Answer
             {
                 drop_list = [new() { type = (int)ItemType.CardExp, id = 1, is_add_drop = 1 }, new() { type = (int)ItemType.CardExp, id = 2 }],
@@ -261,7 +261,7 @@ public sealed class LessonChoiceTests : ScreenTest
     {
         Enter();
         Prepare();
-        var card = Run.Assets.Find<Template>("LessonPreparation/Card")!.Make<LessonDeckCardButton>(UI.Object);
+        var card = Run.Assets.Find<Template>("Lesson/Preparation/Card")!.Make<LessonDeckCardButton>(UI.Object);
         string[] Texts() => [.. card.Object.GetAllBelow<Label>().Select(static label => label.Text)];
         foreach (var (partner, heroine, level, mark, rate) in new[]
         {

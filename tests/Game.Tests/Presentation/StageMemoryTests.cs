@@ -56,7 +56,10 @@ public sealed class StageMemoryTests : ScreenTest
         {
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            GC.Collect();
+            // Nothing is kept for later, so that only what is in use counts.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            if (OperatingSystem.IsLinux())
+                ReleasedMemory.Trim(0);
             return (Stage.Object.Children.Count, ResourceManager.Instance.CachedResourceList.Count, Environment.WorkingSet);
         }
     }

@@ -18,9 +18,14 @@ public sealed class NewsTests : ScreenTest
         Hand.Tap("メニュー");
         Hand.Tap("お知らせ");
         Run.Until(static () => Popups.IsOpenPopup);
-        Hand.Tap("声優事務所「こだまボイス」を開きました");
-        Run.Until(static () => Popups.Object.GetBelow<WebViewPopup>().Exists());
-        Run.Frames(30);
+        foreach (var title in new[] { "声優事務所「こだまボイス」を開きました", "「声の文化祭」、はじまりました", "「うそみたいな坂道」、はじまりました" })
+        {
+            Hand.Tap(title);
+            Run.Until(static () => Popups.Object.GetBelow<WebViewPopup>().Exists());
+            Run.Frames(30);
+            Hand.Tap("とじる");
+            Run.Until(static () => !Popups.Object.GetBelow<WebViewPopup>().Exists());
+        }
         Assert.False(Popups.Object.GetAllBelow<Component>().Exists(static part => part.Object.Name == "newObject"));
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.UnreadNews));
 

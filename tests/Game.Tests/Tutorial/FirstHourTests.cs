@@ -38,6 +38,21 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
+    public void After_the_first_lesson_the_way_leads_to_a_recording_that_can_be_made()
+    {
+        using var run = Start();
+        var beginner = new Beginner(run);
+        beginner.ComeHome();
+        beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
+        new Hand(run).Tap("レッスン開始");
+        beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.RecordingSelect), seconds: 180);
+        Playing.Await(run, SceneType.RecordingSelect);
+        new Hand(run).Tap("とじる");
+        new Hand(run).Tap("キャスティングへ");
+        Playing.Await(run, SceneType.RecordingPreparation);
+    }
+
+    [Fact]
     public void Who_closes_the_game_at_any_step_goes_on_there()
     {
         var (seen, booked) = (new List<TutorialProgress>(), TutorialProgress.Invalid);

@@ -15,7 +15,7 @@ namespace Engine;
 ///       &lt;/figure>
 ///       &lt;animator name="CharacterTransformTrack">
 ///         &lt;clip at="0"> &lt;animate move="0 0 0, 2 240 0 linear"/> &lt;/clip>
-///         &lt;clip at="2" motion="LessonAction/Hop"/>
+///         &lt;clip at="2" motion="Lesson/Action/Hop"/>
 ///       &lt;/animator>
 ///       &lt;group name="Effect">
 ///         &lt;effect> &lt;clip at="2" length="1" effect="Effects/Hearts"/> &lt;/effect>

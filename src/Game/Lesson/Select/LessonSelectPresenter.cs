@@ -113,7 +113,9 @@ public sealed class LessonSelectPresenter : PresenterBase
     {
         if (UserModelManager.Instance.ContentsLock.IsUnlockRecording)
         {
-            Recording.RecordingModel.Instance.SetPreSelectedProductId(model.ProductId);
+            // Who is shown the way arrives at something that can be recorded.
+            if (!TutorialManager.IsPlaying)
+                Recording.RecordingModel.Instance.SetPreSelectedProductId(model.ProductId);
             SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
         }
         else
