@@ -195,6 +195,10 @@ public sealed class Run : IDisposable
             {
                 post.Callback(post.State);
             }
+            catch (OperationCanceledException)
+            {
+                // Whoever gave it up knows.
+            }
             catch (Exception e)
             {
                 log.Exception(e);

@@ -130,15 +130,12 @@ public sealed class GachaAnime : SceneBase
         });
     }
 
-    private static void Leave()
+    private void Leave()
     {
-        if (GachaModel.Instance.DebugGachaAnimeCardMasterId != 0)
-        {
+        var isDebug = GachaModel.Instance.DebugGachaAnimeCardMasterId != 0;
+        if (isDebug)
             GachaModel.Instance.ClearDebugData();
-            SequenceManager.Instance.Back();
-            return;
-        }
-        SequenceManager.Instance.ChangeScene(SceneType.Gacha, SceneLoadMode.Additive, LoadType.Auto, null);
+        ScreenStep.Leave(this, isDebug ? null : new(SceneType.Gacha), static () => { });
     }
 
     protected override void OnRelease()

@@ -60,7 +60,7 @@ public sealed class BeforeHomePages : Component
     public void Play(SceneType scene, Action release) => Play(0, () => this.Once(() => SequenceManager.Instance.IsScene(scene), () =>
     {
         release();
-        SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, null);
+        ScreenStep.Leave(this, new(SceneType.Home), static () => { });
     }));
 
     private void Play(int index, Action onCompleted)

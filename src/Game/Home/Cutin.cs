@@ -46,10 +46,10 @@ public sealed class Cutin : SceneBase
     }
 
     // Without any announcement this comes before the change to this scene is over.
-    protected override void OnStart() => Play(0, () => this.Once(static () => SequenceManager.Instance.IsScene(SceneType.Cutin), static () =>
+    protected override void OnStart() => Play(0, () => this.Once(static () => SequenceManager.Instance.IsScene(SceneType.Cutin), () =>
     {
         HomeModel.Instance.ReleaseCutin();
-        SequenceManager.Instance.ChangeScene(SceneType.Home, SceneLoadMode.Additive, LoadType.Auto, static _ => CriSoundManager.BgmManager.Pause(false));
+        ScreenStep.Leave(this, new(SceneType.Home), static () => CriSoundManager.BgmManager.Pause(false));
     }));
 
     /// <summary>Plays this one and all after it. One that could not be loaded is left out.</summary>

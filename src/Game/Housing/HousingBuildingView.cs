@@ -44,6 +44,7 @@ public sealed class HousingBuildingView : Component
     public void SetProductionScale(float scale)
     {
         foreach (var equipment in equipmentList)
-            equipment.EquipmenButton!.SetProductionScale(scale);
+            if (equipment.EquipmenButton is var button && button.Exists())
+                button.SetProductionScale(scale);
     }
 }

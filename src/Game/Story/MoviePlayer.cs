@@ -28,13 +28,8 @@ public sealed class MoviePlayer : SceneBase
         this.Once(() => movie.IsReady, completedEvent);
     }
 
-    protected override void OnStart() => PlayMovie(static () =>
-    {
-        if (Order.Value.Return is not SceneType.None and var scene)
-            SequenceManager.Instance.ChangeScene(SceneInfo.Of(scene).At());
-        else
-            SequenceManager.Instance.Back();
-    });
+    protected override void OnStart() => PlayMovie(() =>
+        ScreenStep.Leave(this, Order.Value.Return is not SceneType.None and var scene ? SceneInfo.Of(scene).At() : null, static () => { }));
 
     /// <summary>Calls back once the movie has ended or the player has seen enough.</summary>
     public void PlayMovie(Action onCompleted)

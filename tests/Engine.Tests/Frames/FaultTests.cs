@@ -98,6 +98,15 @@ public sealed class FaultTests : IDisposable
     }
 
     [Fact]
+    public void To_wait_for_what_was_given_up_is_no_fault()
+    {
+        Wait(owner);
+        owner.Object.Destroy();
+        run.Frames(3);
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void All_who_wait_for_a_bundle_hear_of_its_end_even_if_one_of_them_throws()
     {
         var heard = 0;

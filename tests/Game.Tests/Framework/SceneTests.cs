@@ -19,6 +19,8 @@ public sealed class SceneTests : ScreenTest
                 throw new InvalidOperationException("mistake");
             if (mistake == "fails")
                 errorEvent(new SequenceException(SequenceExceptionType.DownloadCancel, null));
+            else if (mistake == "takes its time")
+                this.AfterFrames(20, completedEvent);
             else if (mistake != "is silent")
                 completedEvent();
         }
@@ -139,6 +141,18 @@ public sealed class SceneTests : ScreenTest
         Run.Frames(120);
         Assert.Equal((SceneType.LayoutDemo, 0), (SequenceManager.Instance.CurrentSceneType, UI.BlockCount));
         Assert.Null(Run.Scenes.Find("Home"));
+    }
+
+    [Fact]
+    public void A_scene_that_is_on_its_way_when_the_program_sleeps_opens_afterwards()
+    {
+        GoHome();
+        Prepare("takes its time");
+        Open(SceneType.LayoutDemo);
+        Run.Frames(10);
+        Run.Step(60);
+        Playing.Await(Run, SceneType.LayoutDemo);
+        Assert.Empty(Complaints);
     }
 
     [Theory]

@@ -6,11 +6,14 @@ internal sealed class Silence
     /// <summary>After so long nothing will come any more.</summary>
     public const float Limit = 20;
 
+    /// <summary>What a frame counts at most: while the whole program slept, nobody could be at work.</summary>
+    private const float LongestFrame = 1;
+
     private float seconds;
 
     public bool IsTooLong => seconds > Limit;
 
     /// <summary>To be called once a frame.</summary>
     public void Listen() =>
-        seconds = Run.Errands.Count > 0 || (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup) ? 0 : seconds + Run.Clock.RealDelta;
+        seconds = Run.Errands.Count > 0 || (PopupManager.IsValid && PopupManager.Instance.IsOpenPopup) ? 0 : seconds + MathF.Min(Run.Clock.RealDelta, LongestFrame);
 }

@@ -104,7 +104,7 @@ public sealed class LessonActionTurnChangeAnimation : Component
 
     private void Build(TurnCategory category, List<LessonActionBgBase> backgrounds, SceneObject backgroundParent, SceneObject foregroundParent)
     {
-        foreach (var template in asset.Find(category).Backgrounds)
+        foreach (var template in asset.Find(category).Backgrounds.Where(static template => template.Exists()))
             backgrounds.Add(template.Copy(template.IsForeground ? foregroundParent : backgroundParent));
     }
 
