@@ -19,12 +19,14 @@ internal static class HomeFigures
         hand.Tap("もどる");
         run.Frames(30);
         hand.Tap("もどる");
+        // As in the window of a player, whose pixels nobody copies.
+        using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(Run.Screen.Width, Run.Screen.Height));
         var times = new double[Frames];
         for (var i = -60; i < Frames; i++)
         {
             var clock = Stopwatch.StartNew();
             run.Frames(1);
-            Run.Drawing.Picture().Dispose();
+            frame.Draw(null);
             if (i >= 0)
                 times[i] = clock.Elapsed.TotalMilliseconds;
         }

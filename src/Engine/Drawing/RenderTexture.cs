@@ -35,7 +35,7 @@ public sealed class RenderTexture(int width, int height) : Texture
         {
             frame ??= new Frame(Run.Drawing.NewSurface(width, height), SKColors.Transparent);
             if (frame.Draw(this, only))
-                Replace(frame.Surface.Copy());
+                Replace(frame.Surface.Lend());
         }
         finally
         {

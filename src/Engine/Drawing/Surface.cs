@@ -18,11 +18,8 @@ internal abstract class Surface(int width, int height) : IDisposable
     /// <summary>What stands here now, kept for good.</summary>
     public abstract SKImage Copy();
 
-    /// <summary>What stands here now, without a copy of its own: nobody may draw here while <see cref="IsLent"/>.</summary>
+    /// <summary>What stands here now, without a copy of its own where that is possible. The next frame leaves it as it is.</summary>
     public virtual SKImage Lend() => Copy();
-
-    /// <summary>Whether somebody still shows what was lent.</summary>
-    public virtual bool IsLent => false;
 
     public abstract void Dispose();
 

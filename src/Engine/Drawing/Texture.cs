@@ -23,7 +23,7 @@ public partial class Texture : Asset, IChanging, IDisposable
     internal virtual SKRect Ink => new(0, 0, Width, Height);
 
     /// <summary>The image for a graphic that is being drawn; the graphic is drawn again when the image changes.</summary>
-    internal SKImage? Use()
+    internal virtual SKImage? Use()
     {
         Run.Drawing.Note(this);
         return Image;

@@ -52,27 +52,33 @@ public static class Waits
 
     private sealed class Wait : Subscription, IFrameRunnerWorkItem
     {
-        private readonly Component owner;
-        private readonly Func<bool> condition;
-        private readonly Action action;
         private readonly long start = Run.Clock.Frame;
+
+        /// <summary>Nothing once it has ended: its owner may remember it for long, and would hold a whole screen with it.</summary>
+        private (Component Owner, Func<bool> Condition, Action Action)? task;
 
         public Wait(Component owner, Func<bool> condition, Action action)
         {
-            (this.owner, this.condition, this.action) = (owner, condition, action);
+            task = (owner, condition, action);
             Run.Current.Update.Register(this);
         }
 
         public bool MoveNext(long frame)
         {
-            if (!owner.Exists())
+            if (task is not var (owner, condition, action) || !owner.Exists())
                 return false;
             // Asked for in the middle of a phase, the first test still waits for the next frame.
-            if (Ended || frame <= start || !condition())
+            if (frame <= start || !condition())
                 return !Ended;
-            Ended = true;
+            Dispose();
             action();
             return false;
+        }
+
+        public override void Dispose()
+        {
+            base.Dispose();
+            task = null;
         }
     }
 }

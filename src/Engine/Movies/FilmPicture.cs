@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -6,14 +7,17 @@ namespace Engine;
 internal sealed class FilmPicture : Texture
 {
     private readonly SKPictureRecorder recorder = new();
-
-    /// <summary>One is shown while the next picture is drawn on another.</summary>
-    private readonly Surface?[] surfaces = new Surface?[3];
+    private Surface? surface;
+    private SKPicture? drawing;
     private (Film? Film, int Frame, float Scale) shown;
+    private SKSizeI size;
     private Film? film;
     private int frame;
 
     public FilmPicture() => Clear();
+
+    public override int Width => drawing is null ? base.Width : size.Width;
+    public override int Height => drawing is null ? base.Height : size.Height;
 
     public void Show(Film newFilm, int newFrame) => (film, frame) = (newFilm, newFrame);
 
@@ -22,9 +26,16 @@ internal sealed class FilmPicture : Texture
     {
         film = null;
         shown = default;
+        Forget();
         using var nothing = new SKBitmap(1, 1);
         nothing.Erase(SKColors.Empty);
         Replace(SKImage.FromBitmap(nothing));
+    }
+
+    private void Forget()
+    {
+        drawing?.Dispose();
+        drawing = null;
     }
 
     internal override int Refresh()
@@ -34,24 +45,45 @@ internal sealed class FilmPicture : Texture
         if (film is not null && shown != (film, frame, scale))
         {
             shown = (film, frame, scale);
-            Replace(Draw(film, scale));
+            size = new SKSizeI((int)MathF.Round(film.Size.Width * scale), (int)MathF.Round(film.Size.Height * scale));
+            Forget();
+            film.Draw(recorder.BeginRecording(new SKRect(0, 0, film.Size.Width, film.Size.Height)), frame);
+            drawing = recorder.EndRecording();
+            Replace(null);
         }
         return base.Refresh();
     }
 
-    private SKImage Draw(Film from, float scale)
+    /// <summary>Draws it right where it shows, without a picture in between. False where there is nothing to draw.</summary>
+    public bool Draw(SKCanvas canvas, Vector2 area)
     {
-        var (width, height) = ((int)MathF.Round(from.Size.Width * scale), (int)MathF.Round(from.Size.Height * scale));
-        // Where all are still shown, the first makes room for a new one.
-        var free = Math.Max(0, Array.FindIndex(surfaces, static surface => surface is not { IsLent: true }));
-        if (surfaces[free] is not { IsLent: false } surface || surface.Width != width || surface.Height != height)
+        Run.Drawing.Note(this);
+        if (drawing is null)
+            return false;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, area.X, area.Y));
+        canvas.Scale(area.X / drawing.CullRect.Width, area.Y / drawing.CullRect.Height);
+        canvas.DrawPicture(drawing);
+        canvas.Restore();
+        return true;
+    }
+
+    internal override SKImage? Use()
+    {
+        Refresh();
+        if (Image is null && drawing is not null)
+            Replace(Paint(drawing));
+        return base.Use();
+    }
+
+    private SKImage Paint(SKPicture from)
+    {
+        if (surface is null || surface.Width != size.Width || surface.Height != size.Height)
         {
-            surfaces[free]?.Dispose();
-            surfaces[free] = surface = Run.Drawing.NewSurface(width, height);
+            surface?.Dispose();
+            surface = Run.Drawing.NewSurface(size.Width, size.Height);
         }
-        from.Draw(recorder.BeginRecording(new SKRect(0, 0, from.Size.Width, from.Size.Height)), frame);
-        using var picture = recorder.EndRecording();
-        surface.Draw([new Play(picture, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(scale, scale));
+        surface.Draw([new Play(from, SKMatrix.Identity)], 1, SKColors.Transparent, new SKPoint(shown.Scale, shown.Scale));
         return surface.Lend();
     }
 
@@ -59,8 +91,7 @@ internal sealed class FilmPicture : Texture
     public override void Dispose()
     {
         Clear();
-        foreach (var surface in surfaces)
-            surface?.Dispose();
-        Array.Clear(surfaces);
+        surface?.Dispose();
+        surface = null;
     }
 }

@@ -8,17 +8,23 @@ namespace Engine;
 /// </summary>
 internal static partial class ReleasedMemory
 {
+    private const int MapFrom = -3;
+
+    /// <summary>In bytes, and more than any frame takes and gives back: mapping room anew costs time.</summary>
+    private const int Large = 2 << 20;
+
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
     private static Timer? timer;
 
-    /// <summary>Gives it back to the system now and then, from now on.</summary>
+    /// <summary>From now on large blocks go back to the system at once, and what else is free now and then.</summary>
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux() || timer is not null)
             return;
         try
         {
+            SetOption(MapFrom, Large);
             Trim(0);
             timer = new Timer(static _ => Trim(0), null, Pause, Pause);
         }
@@ -27,6 +33,9 @@ internal static partial class ReleasedMemory
             // Another C library, with ways of its own.
         }
     }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     internal static partial int Trim(nint kept);

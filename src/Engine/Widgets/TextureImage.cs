@@ -6,8 +6,10 @@ namespace Engine;
 /// <summary>A texture in a rectangle, or a plain colour without one. One that has been released leaves nothing.</summary>
 public sealed class TextureImage : Graphic, ISized
 {
+    private static readonly Rectangle Whole = new(0, 0, 1, 1);
+
     private Texture? texture;
-    private Rectangle source = new(0, 0, 1, 1);
+    private Rectangle source = Whole;
 
     [Authored] public Texture? Texture { get => texture; set => Show(ref texture, value); }
 
@@ -27,6 +29,8 @@ public sealed class TextureImage : Graphic, ISized
             return;
         var brush = Run.Drawing.Brush;
         var color = Color.WithAlpha(Color.A * alpha);
+        if (texture is FilmPicture film && Material is null && color == Color.White && source == Whole && film.Draw(canvas, size))
+            return;
         if (texture?.Use() is not { } image)
         {
             brush.Fill(canvas, size, color, Material);

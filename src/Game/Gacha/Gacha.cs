@@ -49,6 +49,13 @@ public sealed class Gacha : SceneBase
         });
     }
 
+    protected override void Destroyed()
+    {
+        foreach (var gacha in GachaModel.Instance.GachaList)
+            gacha.Release();
+        base.Destroyed();
+    }
+
     /// <summary>Somebody is drawn, until the player is content. Then the tutorial goes on.</summary>
     private void PlayTutorial(GachaResultModel? result)
     {

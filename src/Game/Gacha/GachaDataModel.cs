@@ -108,6 +108,15 @@ public sealed class GachaDataModel
         return PopupManager.Instance.Once(() => pending == 0, onCompleted);
     }
 
+    /// <summary>Lets go of its pictures; whoever shows them again loads them again.</summary>
+    public void Release()
+    {
+        foreach (var banner in BannerList.Concat(PickupList?.Select(static pickup => pickup.Banner) ?? []))
+            banner.Release();
+        foreach (var ticket in GachaDataList ?? [])
+            ticket.Release();
+    }
+
     /// <summary>Chooses the card below the panels, which all close.</summary>
     public void RequestPanelReset(int cardMasterId, Action onCompleted)
     {

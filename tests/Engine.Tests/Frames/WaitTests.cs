@@ -24,6 +24,26 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
+    public void What_is_over_holds_nothing_in_memory_while_its_owner_lives_on()
+    {
+        var owner = new SceneObject().Add<Group>();
+        var (awaited, _) = Wait(1);
+        var (disposed, wait) = Wait(2);
+        wait.Dispose();
+        run.Frames(3);
+        GC.Collect();
+        Assert.Equal(["wait"], heard);
+        Assert.False(awaited.IsAlive || disposed.IsAlive);
+        GC.KeepAlive(owner);
+
+        (WeakReference Screen, IDisposable Wait) Wait(int frames)
+        {
+            var screen = new List<string> { "wait" };
+            return (new WeakReference(screen), owner.AfterFrames(frames, () => heard.AddRange(screen)));
+        }
+    }
+
+    [Fact]
     public void The_end_of_a_state_can_be_followed_by_another_wait()
     {
         new SceneObject().Add<Animator>().EndOf("None").SelectMany(static _ => Observable.TimerFrame(2)).Subscribe(_ => heard.Add("then"));

@@ -15,11 +15,11 @@ public sealed class BlurController : Component
     [Authored] private BlurObject fallbackBlurObject;
     [Authored] private Curve fadeCurve = Curve.Smooth;
 
+    private readonly SerialDisposable touches = new();
     private BlurObject? activeBlurObject;
     private BlurParam? param;
     private bool isMain;
     private Tween? sequence;
-    private IDisposable? disposableOnClick;
 
     public BlurObject MainBlurObject => blurObject;
 
@@ -52,6 +52,7 @@ public sealed class BlurController : Component
         blurObject.Hide();
         fallbackBlurObject.Hide();
         Object.Active = false;
+        Own(touches);
     }
 
     public void SetMainState(bool isMain)
@@ -69,11 +70,9 @@ public sealed class BlurController : Component
         activeBlurObject = param.IsFallback ? fallbackBlurObject : blurObject;
         activeBlurObject.Init(param.IsBlockRaycasts, param.IsFallback ? param.FallbackMaxAlpha : 1);
         (param.IsFallback ? blurObject : fallbackBlurObject).Hide();
-        disposableOnClick?.Dispose();
-        disposableOnClick = activeBlurObject.GraphicCast.GetOrAdd<PointerTarget>().Clicks
+        touches.Disposable = activeBlurObject.GraphicCast.GetOrAdd<PointerTarget>().Clicks
             .ThrottleFirstFrame(Clock.Frames(ClickInterval))
-            .Subscribe(_ => param.ClickEvent?.Invoke())
-            .AddTo(this);
+            .Subscribe(_ => param.ClickEvent?.Invoke());
     }
 
     /// <summary>Looks like the other one, which vanishes at once.</summary>
