@@ -20,6 +20,10 @@ public class ItemModel
         RefreshMaster();
     }
 
+    /// <summary>Each item once, with all that there is of it.</summary>
+    public static ItemModel[] Total(IEnumerable<ItemModel> items) =>
+        [.. items.GroupBy(static item => item.TypeId, static (id, same) => new ItemModel(id, same.Sum(static item => item.Quantity)))];
+
     public ItemType Type { get; private set; }
     public int Id { get; private set; }
     public int Quantity { get; private set; }

@@ -130,7 +130,10 @@ public sealed class FestivalTests : ScreenTest
         Run.Frames(60);
         Tap("リクエスト", "detailButton", "closeButtonList", "closeButtonList", "内訳");
         Assert.Contains(Popups.Object.GetAllBelow<Label>(), label => label.Text.StartsWith($"{border.TotalBorderScore:#,0}", StringComparison.Ordinal));
-        Tap("closeButtonList", "nextButton", "nextButton", "closeButtonList", "closeButtonList");
+        Tap("closeButtonList", "nextButton", "nextButton");
+        // All borders together.
+        Assert.Single(Popups.Object.GetAllBelow<Label>(), static label => label.Text == "演技祭メダル");
+        Tap("closeButtonList", "closeButtonList");
         LeavePopups();
         Await(SceneType.GradeFesTop);
     }

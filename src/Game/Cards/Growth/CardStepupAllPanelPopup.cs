@@ -37,7 +37,7 @@ public sealed class CardStepupAllPanelPopup : BasePopup
         ShowEffects(model, panelList);
         ItemModel[] costs = isSubstitute
             ? [model.SubstituteCost!]
-            : [.. panelList.SelectMany(static panel => panel.CostItemList).GroupBy(static cost => cost.TypeId, static (id, some) => new ItemModel(id, some.Sum(static one => one.Quantity)))];
+            : ItemModel.Total(panelList.SelectMany(static panel => panel.CostItemList));
         foreach (var cost in costs)
             if (cost.Type != ItemType.ActPiece)
                 materialIcon.Copy(iconRoot).Init(cost);

@@ -35,7 +35,7 @@ public sealed class LessonActionRankUpView : Component
             change.Init(limit.Before, limit.After);
         changeContent.Active = Array.Exists(limits, static limit => limit.Before != limit.After);
         rewardContent.Active = rewardList.Length > 0;
-        itemIcon.CopyFor([.. rewardList.GroupBy(static item => item.TypeId).Select(static same => new ItemModel(same.Key, same.Sum(static item => item.Quantity)))], rewardContent);
+        itemIcon.CopyFor(ItemModel.Total(rewardList), rewardContent);
         this.OnTap(touchButton, End);
         if (isRetry)
             this.After(LessonActionConfig.GetRepeatModeSkipSec(1), End);

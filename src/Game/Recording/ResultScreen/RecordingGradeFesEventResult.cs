@@ -148,7 +148,7 @@ public sealed class RecordingEventFesBorderResult : Component
             RecordingActionSceneSoundManager.Instance.PlayVoice(heroineId, RecordingVoice.voice_recording_rank_s_001);
             await nextButton.Clicks;
         }
-        await Tell([.. model.AchievedBorderList.SelectMany(static border => border.RewardList)], "ボーダー達成報酬をプレゼントボックスに送りました。");
+        await Tell(ItemModel.Total(model.AchievedBorderList.SelectMany(static border => border.RewardList)), "ボーダー達成報酬をプレゼントボックスに送りました。");
         await Tell([.. model.AchievedRequestList.Select(static request => request.Reward).OfType<ItemModel>()], "リクエスト達成報酬をプレゼントボックスに送りました。");
         Object.Active = false;
     }
