@@ -76,10 +76,6 @@ public sealed class CardListFilterGroup : Component
 /// <summary>The filters alone, for the album.</summary>
 public sealed class CardAlbumFilterPopup : BasePopup
 {
-    /// <summary>The album shows every card fully grown and belonging to nobody, so that other filters would find all or nothing.</summary>
-    private static readonly FilterType[] Pointless =
-        [.. Enum.GetValues<FilterType>().Except([FilterType.Rarity, FilterType.Attribute, FilterType.Heroine])];
-
     [Authored] private CardListSortFilterPage filter;
     [Authored] private Button okButton;
     [Authored] private Button resetButton;
@@ -87,7 +83,7 @@ public sealed class CardAlbumFilterPopup : BasePopup
     public void Init(CardListSortData original, Action<CardListSortData> onCompleted)
     {
         var data = new CardListSortData(original);
-        filter.Init(data, Pointless);
+        filter.Init(data, null);
         this.OnTap(okButton, () => Close(_ => onCompleted(data)));
         this.OnTap(resetButton, () =>
         {
