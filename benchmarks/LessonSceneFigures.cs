@@ -1,5 +1,6 @@
 using Engine;
 using Looks;
+using R3;
 
 namespace Benchmarks;
 
@@ -12,9 +13,11 @@ internal static class LessonSceneFigures
     {
         foreach (var (look, name) in ((string, string)[])[("LessonAction", "a run in a training"), ("LessonAction/Fever", "a fever")])
         {
-            using var run = new Run(new RunOptions { ContentFolder = Look.Content });
+            // Large pictures are decoded beside the frames, as in a player's run.
+            using var run = new Run(new RunOptions { Stepped = false, ContentFolder = Look.Content });
             Run.Log.Printer = static _ => { };
-            Look.Open(run, look);
+            using (Observable.EveryUpdate(run.EndOfFrame).Where(static _ => Run.Errands.Count > 0).Subscribe(static _ => Thread.Sleep(10)))
+                Look.Open(run, look);
             foreach (var figure in Figure.TenSeconds($"A frame of {name}", run, Bound))
                 yield return figure;
         }
