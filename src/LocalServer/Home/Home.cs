@@ -12,7 +12,6 @@ internal sealed class Home() : Handler("home")
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
         Fair.Settle(call);
         _ = new Festival(call);
-        call.Account.Get<StoryBook>().Keep(OpenStories.Of(call).Events);
         var missions = new Missions(call);
         // What they bring waits already.
         var bonuses = welcomed.LoginBonus(world, presents);
@@ -76,13 +75,14 @@ internal sealed class Home() : Handler("home")
 
     private static int[] Notices(Call call, Purse purse, Missions missions, Gachas gachas)
     {
-        var (friends, titles) = (call.Account.Get<Friends>(), call.Account.Get<Titles>());
+        var (friends, titles, library) = (call.Account.Get<Friends>(), call.Account.Get<Titles>(), new Library(call));
         friends.Meet(call);
         titles.Update(call);
+        library.KeepEvents();
         List<NoticeId> notices = [.. missions.Notices];
         if (friends.HasNew)
             notices.Add(NoticeId.NewFollower);
-        if (new Library(call).HasNew)
+        if (library.HasNew)
             notices.Add(NoticeId.UnreadStory);
         if (titles.HasNew)
             notices.Add(NoticeId.NewDegree);

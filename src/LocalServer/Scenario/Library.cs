@@ -21,11 +21,13 @@ internal sealed class Library(Call call)
     public Entry<StoryLinkMasterModel>[] Links => Tell(master.StoryLinkMasterAsset.ModelList, open.Links);
     public Entry<StoryEventMasterModel>[] Events => Tell(master.StoryEventMasterAsset.ModelList, open.Events);
 
-
     /// <summary>Evenings of live shows, which can be heard again.</summary>
     public Entry<BroadcastScheduleMasterModel>[] Broadcasts => Tell(master.BroadcastScheduleMasterAsset.ModelList, open.Broadcasts);
 
     public bool HasNew => HasNewIn(Main) || HasNewIn(Cards) || HasNewIn(Lessons) || HasNewIn(Links) || HasNewIn(Events);
+
+    /// <summary>What an event has opened can be read when the event is over, too.</summary>
+    public void KeepEvents() => book.opened.AddRange([.. open.Events.Select(static story => story.Address.AssetPath).Except(book.opened)]);
 
     private static bool HasNewIn<TRow>(Entry<TRow>[] stories) where TRow : IStoryMaster => Array.Exists(stories, static story => story.IsNew);
 

@@ -11,6 +11,8 @@ internal sealed record OpenStories(
     {
         var (account, master) = (call.Account, call.World.Master);
         var (rank, box, book) = (account.Get<Standing>().rank, account.Get<CardBox>(), account.Get<StoryBook>());
+        // What has been read can be read again, whatever opened it.
+        var opened = book.opened.Concat(book.read.Select(static entry => entry.story)).ToHashSet();
         var friendships = box.cards.GroupBy(static card => card.master_id).ToDictionary(static same => same.Key, same => same.Max(card => Friendship(card, master)));
         var learned = master.LessonStageMasterAsset.ModelList
             .Where(stage => account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage))?.progress >= stage.ClearProgress)
@@ -27,8 +29,7 @@ internal sealed record OpenStories(
             Array.FindAll(master.StoryEventMasterAsset.ModelList, story => story.UnlockPoint == 0 && held.Contains(story.Id) || IsOpened(story)),
             Array.FindAll(master.BroadcastScheduleMasterAsset.ModelList, IsOpened));
 
-        // What has been read can be read again, whatever opened it.
-        bool IsOpened(IStoryMaster story) => book.opened.Contains(story.Address.AssetPath) || book.HasRead(story.Address);
+        bool IsOpened(IStoryMaster story) => opened.Contains(story.Address.AssetPath);
     }
 
     /// <summary>Those that the player could not read before, as far as they are written.</summary>

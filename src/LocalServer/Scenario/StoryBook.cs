@@ -25,9 +25,6 @@ public sealed class StoryBook
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
 
-    /// <summary>What an event has opened can be read when the event is over, too.</summary>
-    internal void Keep(IEnumerable<StoryEventMasterModel> stories) => opened.AddRange([.. stories.Select(static story => story.Address.AssetPath).Except(opened)]);
-
     /// <returns>Those that are news to the player.</returns>
     internal StoryMainMasterModel[] Announce(IEnumerable<StoryMainMasterModel> stories)
     {

@@ -115,7 +115,8 @@ partial class LessonActionLogic
 
     private int JudgeProbability(int[] probabilityTable)
     {
-        var (drawn, all) = (model.LogicRandom.Range(0, probabilityTable.Sum()), probabilityTable.Sum());
+        var all = probabilityTable.Sum();
+        var drawn = model.LogicRandom.Range(0, all);
         var index = Find(probabilityTable, drawn + 1);
         if (index < 0)
             Run.Log.Warning($"確率範囲外です 抽選値 {drawn} : テーブル最大値 {all}");
