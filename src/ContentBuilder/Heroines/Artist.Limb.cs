@@ -19,15 +19,39 @@ internal sealed partial class Artist
             Tube("upper", wide[0], style.Number("flare", wide[1]), CharacterModel.UpperArm * upper, isCut: true);
             return;
         }
-        // Around the outside of a bent elbow; the sleeve covers the rest.
-        sketch.Add(Outline.Ellipse(0, CharacterModel.UpperArm, wide[1], wide[1]), On("upper", "fill"));
-        sketch.Add(Outline.Ellipse(0, 0, wide[1], wide[1]), On("fore", "fill"));
+        // Around the outside of a bent elbow, which draws it out to a corner; the sleeve covers the rest.
+        sketch.Add(Elbow(wide[1]), On("upper", "", depth: 1), new SKPoint(0, 0), new SKPoint(0, CharacterModel.UpperArm + CharacterModel.ForeArm));
         Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
         Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: true);
         // Cloth folds where the elbow bends.
         if (!style["fill"].StartsWith("skin"))
             sketch.Add(Turned(Outline.Parse(FormattableString.Invariant(
                 $"M{-wide[1]},16 C{-wide[1] * 0.5f},24 {-wide[1] * 0.1f},18 {wide[1] * 0.2f},0"))), On("fore", "fill"));
+
+        // A seam above the end of the sleeve.
+        if (!style["fill"].StartsWith("skin"))
+        {
+            var hem = CharacterModel.ForeArm * fore - 14;
+            var half = wide[2] + (wide[1] - wide[2]) * 0.1f;
+            sketch.Add(Turned(Outline.Parse(FormattableString.Invariant($"M{-half},{hem} C{-half * 0.4f},{hem + 7} {half * 0.4f},{hem + 7} {half},{hem}"))), On("fore", "fill"));
+        }
+
+        static Outline Elbow(float radius)
+        {
+            const int Corners = 32;
+            var circle = new Outline();
+            for (var i = 0; i < Corners; i++)
+            {
+                var (y, x) = MathF.SinCos(MathF.Tau * i / Corners);
+                var point = new SKPoint(x * radius, CharacterModel.UpperArm + y * radius);
+                if (i == 0)
+                    circle.Move(point);
+                else
+                    circle.Line(point);
+            }
+            circle.Close();
+            return circle;
+        }
 
         // Drawn for the viewer's right.
         Outline Turned(Outline outline) => style["side"] == "left" ? outline.Mirrored() : outline;
@@ -65,9 +89,9 @@ internal sealed partial class Artist
             void Side(Outline outline) => outline.Curve(new(top + 5, length * 0.34f), new(bottom + 6, length * 0.66f), new(bottom, length));
         }
 
-        Style On(string bone, string without, string name = "")
+        Style On(string bone, string without, string name = "", int depth = 0)
         {
-            var element = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", 0), new XAttribute("name", name));
+            var element = new XElement("shape", new XAttribute("on", bone), new XAttribute("z", depth), new XAttribute("name", name));
             foreach (var inherited in (string[])["side", "in", "part", "fill", "line", "width"])
                 element.SetAttributeValue(inherited, inherited == without ? "none" : style[inherited]);
             return new Style(element);

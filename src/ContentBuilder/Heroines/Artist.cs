@@ -15,8 +15,9 @@ namespace ContentBuilder.Heroines;
 /// What a group says holds for all in it. <c>on</c> is the bone whose space the numbers are in: head, eye, chest, root, upper,
 /// fore or hand. <c>in</c> is the layer: behind, body, arm, head or over. Two colours make a gradient from top to bottom.
 /// <c>z</c> is the depth that turning shifts things by: a number, <c>dome</c> for what lies on the front, <c>back</c> for the
-/// hair behind. <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a
-/// whole, <c>cap</c> what lies on a shoulder and under a bent forearm. A form is how the shape looks when a parameter is up.
+/// hair behind. On a forearm it is how far things hang down from there, and <c>hang</c> says that in place of <c>x</c>.
+/// <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a whole,
+/// <c>cap</c> what lies on a shoulder and under a bent forearm. A form is how the shape looks when a parameter is up.
 /// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round".
 /// </remarks>
 internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partByName)

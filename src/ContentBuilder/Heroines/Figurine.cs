@@ -11,7 +11,7 @@ namespace ContentBuilder.Heroines;
 internal sealed partial class Figurine(Heroine heroine, int costume)
 {
     /// <summary>Another one whenever the same description gives another figure.</summary>
-    public const byte Version = 3;
+    public const byte Version = 4;
 
     /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>
     private const float Scale = 0.36f;
@@ -98,6 +98,7 @@ internal sealed partial class Figurine(Heroine heroine, int costume)
             figure.Parameters.Clear();
             foreach (var (parameter, value) in ((CharacterParameter, float)[])[
                 (CharacterParameter.HeadYaw, HeadTurn * facing), (CharacterParameter.BodyYaw, BodyTurn * facing),
+                (CharacterParameter.LeftUpperLength, 1), (CharacterParameter.LeftForeLength, 1), (CharacterParameter.RightUpperLength, 1), (CharacterParameter.RightForeLength, 1),
                 (CharacterParameter.EyeOpenLeft, 1), (CharacterParameter.EyeOpenRight, 1), .. face])
                 figure[parameter] = value;
             figure.Evaluate(0);

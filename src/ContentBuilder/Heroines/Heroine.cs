@@ -18,7 +18,17 @@ internal sealed class Studio(string folder)
 
     public CharacterClip?[] Expressions { get; } = MotionReader.Expressions(XElement.Load(Path.Combine(folder, "Expressions.xml")));
 
-    public CharacterMotion?[] Motions(bool isLeftHanded) => new MotionReader(isLeftHanded).Motions(motions);
+    /// <summary>All can do the same, but each stands in her own way when nothing is the matter.</summary>
+    public CharacterMotion?[] Motions(XElement heroine)
+    {
+        var all = new XElement(motions);
+        if (heroine.Element("rest") is { } rest)
+        {
+            var first = all.Elements().First();
+            first.ReplaceAll(first.Attribute("id"), first.Attribute("name"), rest.Attributes(), rest.Elements());
+        }
+        return new MotionReader((string?)heroine.Attribute("hand") == "left").Motions(all);
+    }
 
     /// <summary>Those that all share, and what she alone does: pairs of a motion and an expression.</summary>
     public CharacterMood[] Moods(XElement heroine) =>
@@ -88,7 +98,7 @@ internal sealed class Heroine(XElement source, Studio studio)
             artist.Wear(["brows", "marks", .. extras]);
         }
         var height = 1 + 0.005f * (Number("height", 158) - 158);
-        return sketch.Finish(new SKSize(height, height), studio.Motions((string?)source.Attribute("hand") == "left"), studio.Expressions, studio.Moods(source));
+        return sketch.Finish(new SKSize(height, height), studio.Motions(source), studio.Expressions, studio.Moods(source));
     }
 
     /// <summary>What hung behind her hangs before us now; the fringe and the face are gone.</summary>

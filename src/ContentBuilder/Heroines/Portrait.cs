@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace ContentBuilder.Heroines;
 
 /// <summary>A still of a heroine for cards, icons and lists: the same figure that moves on the screen.</summary>
+/// <param name="Motion">0 is none: she stands straight, and the changes say what her arms do.</param>
 internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expression = 1, int Facing = 0)
 {
     /// <summary>Parameters that differ from the motion and the expression.</summary>
@@ -26,8 +27,10 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
     public void Draw(SKCanvas canvas)
     {
         using var figure = new CharacterFigure(Model);
-        var body = Model.Motions[Motion]!;
-        (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
+        if (Model.Motions[Motion] is { } body)
+            (Facing switch { 0 => body.CenterLoop, 1 => body.LeftLoop, _ => body.RightLoop })!.Sample(0, figure.Parameters);
+        else
+            figure[CharacterParameter.HeadYaw] = figure[CharacterParameter.BodyYaw] = Facing switch { 0 => 0, 1 => -0.8f, _ => 0.8f };
         Model.Expressions[Expression]!.Sample(1, figure.Parameters);
         foreach (var (parameter, value) in Changes)
             figure[parameter] = value;

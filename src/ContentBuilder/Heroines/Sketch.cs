@@ -54,7 +54,7 @@ internal sealed class Sketch(Palette palette)
             Layer = Layer(style["in"], style["side"]),
             Paint = paint,
             Verbs = outline.Verbs,
-            Points = [.. outline.Points.Select((point, i) => new CharacterPoint(point.X, point.Y, style.Depth(point), Sway(outline, style, i)))],
+            Points = [.. outline.Points.Select((point, i) => new CharacterPoint(style["z"] == "hang" ? 0 : point.X, point.Y, style.Depth(point), Sway(outline, style, i)))],
             Forms = [.. (forms ?? []).Select(form => new CharacterForm(form.Item1,
                 [.. form.Item2.Points.Select((point, i) => point - outline.Points[i])]))],
             Spring = style.Has("sway") ? Spring(style["sway"].Split(' ')[0] + (isLeft ? ".left" : ".right")) : -1,

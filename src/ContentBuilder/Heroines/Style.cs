@@ -39,6 +39,8 @@ internal sealed class Style(XElement element)
         var dome = MathF.Sqrt(MathF.Max(0, 1 - point.X * point.X / rx / rx - (point.Y + 20) * (point.Y + 20) / ry / ry));
         if (text.StartsWith("dome"))
             return dome * thick + (text.Length > 4 ? float.Parse(text[4..]) : 0);
+        if (text == "hang")
+            return MathF.Abs(point.X);
         if (text.StartsWith("back"))
             return -dome * thick * 0.3f - (text.Length > 4 ? float.Parse(text[4..]) : 10);
         return text == "" ? 0 : float.Parse(text);

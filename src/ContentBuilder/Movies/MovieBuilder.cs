@@ -20,6 +20,7 @@ internal sealed class MovieBuilder(string root, string output)
     private readonly string target = Path.Combine(output, "movie");
     private readonly Cache cache = new(Path.Combine(output, "../cache/movie"));
     private readonly Cast cast = new(Path.Combine(root, "Heroines"));
+    private readonly Gallery gallery = new(root);
     private readonly List<Mistake> mistakes = [];
     private readonly Soundtrack soundtrack = new(root, Band.Read(RecipeLine.Read(Instruments, File.ReadAllText(Path.Combine(root, Instruments)))));
     private List<Films.Movie> movies = [];
@@ -39,7 +40,8 @@ internal sealed class MovieBuilder(string root, string output)
             try
             {
                 // A film without heroines stays as it is when they change.
-                var stamp = Hash($"{Code}{sounds}{movie.SharedStamp}{string.Concat(PartsOf(movie).Append(movie).Select(StampOf))}{(movie.Shared.Any(static child => child.Tag == "role") ? "" : heroines)}");
+                var seen = (movie.Shared.Any(static child => child.Tag == "role") ? "" : heroines) + string.Concat(FoldersOf(movie.Markup).Distinct().Select(gallery.Stamp));
+                var stamp = Hash($"{Code}{sounds}{movie.SharedStamp}{string.Concat(PartsOf(movie).Append(movie).Select(StampOf))}{seen}");
                 var built = cache.Get($"{movie.Source.Path.Replace('/', '.')}.{stamp}", "movie", () => Build(movie));
                 var file = Path.Combine(target, movie.Source.Path + Extension);
                 if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(built))
@@ -70,6 +72,10 @@ internal sealed class MovieBuilder(string root, string output)
     private string StampOf(Films.Movie movie) =>
         movie.Source.Stamp + (movie.Markup["song"] is { } song && Path.Combine(root, "Sound/Music", song) is var file && File.Exists(file) ? File.ReadAllText(file) : "");
 
+    /// <summary>Whose pictures a movie shows: what is defined for several movies is told the folder.</summary>
+    private static IEnumerable<string> FoldersOf(Markup element) =>
+        element.Children.SelectMany(FoldersOf).Concat(element["pictures"] is { } folder ? [folder] : []);
+
     /// <summary>The chapters that a movie shows in one piece.</summary>
     private Films.Movie[] PartsOf(Films.Movie movie) => [.. (movie.Markup["parts"]?.Split(' ') ?? []).Select(name =>
         movies.Find(part => part.Source.Path == Films.FolderOf(movie.Source) + name) ?? throw new MarkupException([new Mistake(movie.Markup.File, movie.Markup.Line, $"there is no movie '{name}'")]))];
@@ -78,7 +84,7 @@ internal sealed class MovieBuilder(string root, string output)
     {
         var parts = Array.ConvertAll(PartsOf(movie), static part => new Screenplay(part.Markup, part.Shared));
         var play = parts.Length > 0 ? Screenplay.Join(movie.Markup, parts) : new Screenplay(movie.Markup, movie.Shared);
-        var picture = Encoding.UTF8.GetBytes(new Storyboard(play.Movie, movie.Shared, cast) { Lines = play.Lines }.Draw().ToJsonString());
+        var picture = Encoding.UTF8.GetBytes(new Storyboard(play.Movie, movie.Shared, cast, gallery) { Lines = play.Lines }.Draw().ToJsonString());
         var sound = isSilent ? null : movie.Markup["sound"] is { } name ? Record(movie.Markup, name) : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
         var lines = new StringBuilder($"{Film.Signature}\npicture {picture.Length}\n");
         if (sound is not null)

@@ -24,7 +24,7 @@ namespace ContentBuilder.Movies;
 /// <see cref="Keyed"/>. What is defined once can be used with other words in it: <c>$colour</c> is the colour that the use
 /// names, or that of its heroine.
 /// </remarks>
-internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> shared, Cast cast)
+internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> shared, Cast cast, Gallery gallery)
 {
     private const int FrameRate = 30;
 
@@ -33,7 +33,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
 
     private readonly Dictionary<string, Markup> symbols = Symbols(shared.Concat(movie.Children));
     private readonly JsonArray assets = [];
-    private readonly Dictionary<Cast.Still, (string Name, JsonObject Asset, Task<byte[]> Drawing)> pictures = [];
+    private readonly Dictionary<object, (string Name, JsonObject Asset, Task<byte[]> Drawing)> pictures = [];
     private readonly int frames = (int)MathF.Round(Number(movie, "length") * FrameRate);
 
     /// <summary>What is said, for the mouths.</summary>
@@ -76,7 +76,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
 
     // Layers: shots, pictures, and what holds one. Everything else is made of shapes, which cost less.
 
-    private bool IsLayered(Markup element) => element.Tag is "shot" or "heroine"
+    private bool IsLayered(Markup element) => element.Tag is "shot" or "heroine" or "picture"
         || (element.Tag == "use" ? Symbol(element) : element).Children.Any(IsLayered);
 
     /// <summary>The upper one first, as the format has it.</summary>
@@ -96,7 +96,8 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
             layers.Add(element.Tag switch
             {
                 "shot" => Shot(element, own),
-                "heroine" => Picture(element, own, origin),
+                "heroine" => Heroine(element, own, origin),
+                "picture" => Picture(element, own, origin),
                 "repeat" => Sheet([.. Steps(element, own).Select(step => Sheet(Layers(step.Elements, step.Setting, Reach), step.Place(Reach)))], Stand(element, own, origin)),
                 _ => Sheet(Layers(Content(element), own, Reach), Stand(element, own, origin)),
             });
@@ -139,20 +140,40 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         return Layer(0, Stand(element, setting), ("refId", name), ("w", size.X), ("h", size.Y), ("ip", setting.First), ("op", setting.End));
     }
 
+    private JsonObject Heroine(Markup element, Setting setting, Vector2 origin)
+    {
+        int Choice(string name, int usual) => element[name] is null ? usual : (int)Number(element, name);
+        var (view, sharpness) = Seen(element, [-215, -700, 430, 1110]);
+        var still = new Cast.Still(Choice("id", 1), Choice("costume", 1), Choice("motion", 1), Choice("expression", 1), Choice("facing", 0),
+            element["mouth"] is null ? null : Number(element, "mouth"), view, sharpness);
+        return Image(element, setting, origin, still, view, sharpness, () => cast.Draw(still));
+    }
+
     private JsonObject Picture(Markup element, Setting setting, Vector2 origin)
     {
-        var view = element["view"] is null ? [-215, -700, 430, 1110] : Read(element, "view", element["view"]!, 4).At(0);
-        int Choice(string name, int usual) => element[name] is null ? usual : (int)Number(element, name);
-        var sharpness = element["sharpness"] is null ? 1 : Number(element, "sharpness");
-        var still = new Cast.Still(Choice("id", 1), Choice("costume", 1), Choice("motion", 1), Choice("expression", 1), Choice("facing", 0),
-            element["mouth"] is null ? null : Number(element, "mouth"), new SKRect(view[0], view[1], view[0] + view[2], view[1] + view[3]), sharpness);
-        if (!pictures.TryGetValue(still, out var picture))
+        var size = Pair(movie, "size");
+        var (view, sharpness) = Seen(element, [0, 0, size.X, size.Y]);
+        var piece = new Gallery.Piece(element["path"] ?? "", view, sharpness);
+        return gallery.Has(piece.Path) ? Image(element, setting, origin, piece, view, sharpness, () => gallery.Draw(piece))
+            : throw Wrong(element, $"there is no picture '{piece.Path}' for movies");
+    }
+
+    private static (SKRect View, float Sharpness) Seen(Markup element, float[] usual)
+    {
+        var view = element["view"] is { } own ? Read(element, "view", own, 4).At(0) : usual;
+        return (SKRect.Create(view[0], view[1], view[2], view[3]), element["sharpness"] is null ? 1 : Number(element, "sharpness"));
+    }
+
+    /// <summary>What is shown several times is drawn once.</summary>
+    private JsonObject Image(Markup element, Setting setting, Vector2 origin, object what, SKRect view, float sharpness, Func<byte[]> draw)
+    {
+        if (!pictures.TryGetValue(what, out var picture))
         {
-            var asset = new JsonObject { ["w"] = view[2] * sharpness, ["h"] = view[3] * sharpness, ["u"] = "", ["e"] = 1 };
-            pictures[still] = picture = (Asset(asset), asset, Task.Run(() => cast.Draw(still)));
+            var asset = new JsonObject { ["w"] = view.Width * sharpness, ["h"] = view.Height * sharpness, ["u"] = "", ["e"] = 1 };
+            pictures[what] = picture = (Asset(asset), asset, Task.Run(draw));
         }
         var place = Stand(element, setting, origin, 1 / sharpness);
-        place["a"] = Constant(-view[0] * sharpness, -view[1] * sharpness);
+        place["a"] = Constant(-view.Left * sharpness, -view.Top * sharpness);
         return Layer(2, place, ("refId", picture.Name));
     }
 

@@ -47,7 +47,7 @@ internal sealed class Atelier
         var stamps = new ConcurrentDictionary<string, string>();
         Parallel.ForEach(files, source => Keep(source.Path, new Mistake($"content/{source.Path}{source.Kind}", 1, ""), () => SvgDrawing.Build(source, cache)));
         // Pieces of other pictures come after these.
-        foreach (var group in Recipes.GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
+        foreach (var group in Recipes.Where(static recipe => !recipe.IsForMovies).GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
             Parallel.ForEach(group, recipe => Keep(recipe.Path, recipe.Place, () =>
             {
                 var drawing = recipe.Drawing();
@@ -80,6 +80,9 @@ internal sealed class Atelier
             }
         }
     }
+
+    /// <summary>Changes with all that is in the picture.</summary>
+    public string StampOf(Recipe recipe) => Recipe.Stamp(recipe.Drawing(), cast);
 
     /// <summary>Draws a recipe on a canvas in design pixels.</summary>
     public void Draw(Recipe recipe, SKCanvas canvas)

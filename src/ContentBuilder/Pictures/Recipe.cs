@@ -12,6 +12,9 @@ internal sealed class Recipe(Markup picture, Func<IReadOnlyList<Markup>> inside)
 
     public string Path => head["path"] ?? throw head.Wrong("needs a path");
 
+    /// <summary>Movies carry it themselves; the game has no use for it.</summary>
+    public bool IsForMovies => Path.StartsWith("Film/", StringComparison.Ordinal);
+
     /// <summary>In design pixels.</summary>
     public SKSize Size => head.Pair("size") is { X: > 0, Y: > 0 } size ? new(size.X, size.Y) : throw head.Wrong("needs a size");
 

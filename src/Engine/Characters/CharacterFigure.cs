@@ -9,6 +9,9 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterFigure : IDisposable
 {
+    /// <summary>Half of what an elbow's corner lacks to a straight line, in radians: however far the arm bends, it is no thorn.</summary>
+    private const float SharpestElbow = 0.82f;
+
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
     private readonly float[] channels = new float[(int)CharacterChannel.Count];
@@ -111,9 +114,10 @@ public sealed class CharacterFigure : IDisposable
         Draw(canvas, CharacterLayer.Behind);
         DrawArms(canvas, -10, -0.5f);
         Draw(canvas, CharacterLayer.Body);
-        DrawArms(canvas, -0.5f, 0.5f);
+        // Of an arm before everything, only what is below the shoulder lies on hair and ribbons.
+        DrawArms(canvas, -0.5f, 10);
         Draw(canvas, CharacterLayer.Head);
-        DrawArms(canvas, 0.5f, 10);
+        DrawArms(canvas, 0.5f, 10, isShoulderBehind: true);
         Draw(canvas, CharacterLayer.Over);
         canvas.Restore();
     }
@@ -127,7 +131,7 @@ public sealed class CharacterFigure : IDisposable
         builder.Dispose();
     }
 
-    private void DrawArms(SKCanvas canvas, float from, float to)
+    private void DrawArms(SKCanvas canvas, float from, float to, bool isShoulderBehind = false)
     {
         float left = this[CharacterParameter.LeftDepth], right = this[CharacterParameter.RightDepth];
         var leftLast = left > right;
@@ -136,11 +140,11 @@ public sealed class CharacterFigure : IDisposable
             var isLeft = turn == 1 == leftLast;
             var depth = isLeft ? left : right;
             if (depth >= from && depth < to)
-                Draw(canvas, isLeft ? CharacterLayer.LeftArm : CharacterLayer.RightArm);
+                Draw(canvas, isLeft ? CharacterLayer.LeftArm : CharacterLayer.RightArm, isShoulderBehind);
         }
     }
 
-    private void Draw(SKCanvas canvas, CharacterLayer layer)
+    private void Draw(SKCanvas canvas, CharacterLayer layer, bool isShoulderBehind = false)
     {
         var ground = canvas.TotalMatrix;
         canvas.Save();
@@ -167,6 +171,14 @@ public sealed class CharacterFigure : IDisposable
                 paint.Color = paint.Color.WithAlpha((byte)(255 * alphas[i] * Math.Clamp(channels[(int)fade], 0, 1)));
             canvas.SetMatrix(ground);
             canvas.Concat(ToSkia(rig[shape.Bone]));
+            if (isShoulderBehind && shape.Bone is CharacterBone.LeftUpper or CharacterBone.RightUpper)
+            {
+                canvas.Save();
+                canvas.ClipRect(new SKRect(-400, CharacterModel.UpperArm * 0.45f, 400, 900));
+                canvas.DrawPath(path, paint);
+                canvas.Restore();
+                continue;
+            }
             canvas.DrawPath(path, paint);
         }
         canvas.Restore();
@@ -212,6 +224,10 @@ public sealed class CharacterFigure : IDisposable
             for (var i = 0; i < rest.Length; i++)
                 points[i] += new SKPoint(form.Offsets[i].X * weight, form.Offsets[i].Y * weight);
         }
+        if (shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore)
+            Hang(shape, points);
+        else if (shape.Bone is CharacterBone.LeftUpper or CharacterBone.RightUpper && rest[0].Z > 0)
+            Bend(shape, points);
         var (yaw, pitch) = rig.Facing(shape.Bone);
         if (shape.Spring < 0 && yaw == 0 && pitch == 0)
             return;
@@ -224,6 +240,35 @@ public sealed class CharacterFigure : IDisposable
             x += hang * MathF.Max(0, y - rest[0].Y);
             var depth = z * cosYaw - x * sinYaw;
             points[i] = new SKPoint(x * cosYaw + z * sinYaw + sway, y * cosPitch + depth * sinPitch - MathF.Abs(sway) * 0.12f);
+        }
+    }
+
+    /// <summary>
+    /// Arms do not turn aside, so depth says something else about them. On a forearm it is how far a point hangs down, wherever
+    /// that points.
+    /// </summary>
+    private void Hang(CharacterShape shape, SKPoint[] points)
+    {
+        var down = rig.Down(shape.Bone);
+        // Beside an arm that hangs itself, on its inner side.
+        var aside = MathF.Max(0, 0.45f - MathF.Abs(down.X)) * (shape.Bone == CharacterBone.LeftFore ? 1 : -1);
+        for (var i = 0; i < shape.Points.Length; i++)
+            points[i] += new SKPoint((down.X + aside) * shape.Points[i].Z, down.Y * shape.Points[i].Z);
+    }
+
+    /// <summary>On an upper arm depth marks the circle around the elbow: it is drawn out to the corner between both outer sides.</summary>
+    private void Bend(CharacterShape shape, SKPoint[] points)
+    {
+        var (turn, length) = rig.Elbow(shape.Bone);
+        var half = MathF.Abs(turn) / 2;
+        var edge = MathF.Min(half, SharpestElbow);
+        var corner = turn > 0 ? half : MathF.PI - half;
+        for (var i = 0; i < shape.Points.Length; i++)
+        {
+            var (x, y) = (points[i].X, points[i].Y - CharacterModel.UpperArm);
+            var aside = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(y, x) - corner, MathF.Tau));
+            var reach = aside < edge ? 1 / MathF.Cos(edge - aside) : 1;
+            points[i] = new SKPoint(x * reach, CharacterModel.UpperArm + y * reach / length);
         }
     }
 

@@ -30,6 +30,23 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
         _ => (0, 0),
     };
 
+    /// <summary>How far a forearm turns against its upper arm, in radians, and how much of its length the upper arm shows.</summary>
+    public (float Turn, float Length) Elbow(CharacterBone upper)
+    {
+        var first = FirstOf(upper);
+        return (MathF.IEEERemainder(Value(first + 1) - Value(first), 360) * Degree, Value(first + 2));
+    }
+
+    /// <summary>The way down, as a forearm sees it.</summary>
+    public SKPoint Down(CharacterBone fore)
+    {
+        var first = FirstOf(fore);
+        var (sin, cos) = MathF.SinCos((Value(first + 1) + Value(CharacterParameter.BodyRoll)) * Degree);
+        return new SKPoint(sin, cos / Value(first + 3));
+    }
+
+    private static CharacterParameter FirstOf(CharacterBone arm) => arm < CharacterBone.RightUpper ? CharacterParameter.LeftUpper : CharacterParameter.RightUpper;
+
     public void Update()
     {
         var bow = Value(CharacterParameter.BodyPitch);
