@@ -25,7 +25,7 @@ public static class Broadcasts
     public static void Select(Run run)
     {
         Visit(run, Socks, evening: 2);
-        new Hand(run).Tap("放送を見る");
+        new Hand(run).Tap("放送を聞く");
         Playing.Await(run, SceneType.BroadcastSelect);
         run.Frames(30);
     }
@@ -104,7 +104,7 @@ public static class Broadcasts
     public static void Listen(Run run)
     {
         var hand = new Hand(run);
-        hand.Tap("放送を見る");
+        hand.Tap("放送を聞く");
         Playing.Await(run, SceneType.BroadcastSelect);
         hand.Tap("liveObj");
         AwaitAir(run);

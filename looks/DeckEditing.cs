@@ -25,7 +25,7 @@ public static class DeckEditing
     [Look("Edit/Sort")] public static void Sort(Run run) => Tap(run, "まとめて編成", "sortButton");
     [Look("Edit/Filter")] public static void Filter(Run run) => Tap(run, "まとめて編成", "sortButton", "絞り込み");
     [Look("Edit/Recommend")] public static void Recommend(Run run) => Tap(run, "おすすめ編成");
-    [Look("Edit/LinkBonuses")] public static void LinkBonuses(Run run) => Tap(run, "リンク");
+    [Look("Edit/LinkBonuses")] public static void LinkBonuses(Run run) => Tap(run, "リンクボーナス");
     [Look("Edit/ChooseLinks")] public static void ChooseLinks(Run run) => Tap(run, "おすすめ編成", "リンクボーナス", "ScrollItem2");
     [Look("Edit/RecommendLinks")] public static void RecommendLinks(Run run) => Tap(run, "おすすめ編成", "リンクボーナス", "ScrollItem2", "ScrollItem3", "決定");
     [Look("Edit/Rename")] public static void Rename(Run run) => Tap(run, "名前");

@@ -59,8 +59,8 @@ catch (Exception e)
     Window.Tell(options.Name, e switch
     {
         ClosedWorldException { IsInUse: true } => "ゲームは、もうひらいています。",
-        ClosedWorldException { IsNewer: true } => "このデータは、もっと新しいゲームで遊ばれています。\nゲームを新しくしてから、ひらいてください。",
-        _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもういちど、入れなおしてください。",
+        ClosedWorldException { IsNewer: true } => "このデータは、もっと新しいゲームで遊ばれています。\nゲームを更新してから、ひらいてください。",
+        _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもう一度、入れなおしてください。",
         _ => $"ゲームをつづけられませんでした。\n{e.Message}\n\nくわしい記録：{log.Path}",
     });
     return 1;

@@ -78,11 +78,11 @@ public sealed class GameServer : IDisposable
         try
         {
             if (key is null)
-                throw new Refusal(Refusal.NoSession, "セッションの有効期限が切れました");
+                throw new Refusal(Refusal.NoSession, "ログインの期限が切れました。\nタイトルから、もう一度はじめてください。");
             var body = await Read(http.Request);
             var request = new SignedRequest(session, http.Request.Headers["hash"].ToString(), key, body);
             if (!request.IsGenuine)
-                throw new Refusal(Refusal.Damaged, "通信データが壊れています");
+                throw new Refusal(Refusal.Damaged, "通信がうまくいきませんでした。\nもう一度お試しください。");
             reply = world.Answer(path, request);
         }
         catch (Refusal refusal)
@@ -92,7 +92,7 @@ public sealed class GameServer : IDisposable
         catch (Exception e) when (e is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
         {
             world.Log($"{path}: {e}");
-            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, "サーバーエラーが発生しました"));
+            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, "サーバーでエラーが起きました。\nもう一度お試しください。"));
         }
         // A client that hears of a broken key has gone back to the initial one.
         await Send(http.Response, reply, reply.Result / 100000 == 8 ? world.InitialKey : key!);

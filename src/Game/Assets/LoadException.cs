@@ -41,7 +41,7 @@ public sealed class LoadException(LoadErrorType errorType, string name = "") : E
     {
         LoadErrorType.Timeout => "タイムアウトになりました",
         LoadErrorType.NotConnected => "通信状況が悪いです",
-        LoadErrorType.Damaged => "ゲームのファイルがこわれています",
+        LoadErrorType.Damaged => "ゲームのファイルがこわれています。\n「キャッシュクリア」か、入れなおしをお試しください。",
         _ => "エラーが発生しました",
     };
 }

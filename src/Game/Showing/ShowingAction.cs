@@ -13,7 +13,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     public sealed record To(ShowingDataModel Work, ShowingChapterState Play, bool IsDebug = false) : Destination(SceneType.ShowingAction);
 
     private const float HideTime = 0.3f, ControlsTime = 5, WhiteTime = 0.5f;
-    private const string CannotPlay = "フィルムが読み込めませんでした。\nもう一度、おためしください。";
+    private const string CannotPlay = "フィルムが読み込めませんでした。\nもう一度お試しください。";
 
     /// <summary>While one part of the film plays, the other screen gets the next one ready.</summary>
     [Authored] private CriMovieForUIParam movieParam = new();

@@ -172,7 +172,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     public static void Retry(NetworkException error, Action again)
     {
         if (error.ErrorLevel == ErrorLevel.Others)
-            PopupManager.Instance.ErrorYesNo($"{error.Message}\n\nもういちど、ためしますか？\n<size=22>「いいえ」で、タイトルにもどります。</size>", again, static () => GameManager.Instance.Restart());
+            PopupManager.Instance.ErrorYesNo($"{error.Message}\n\nもう一度、ためしますか？\n<size=22>「いいえ」で、タイトルにもどります。</size>", again, static () => GameManager.Instance.Restart());
         else
             again();
     }

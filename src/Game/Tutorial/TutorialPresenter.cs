@@ -55,7 +55,7 @@ public sealed class TutorialPresenter : Component
                 GiveUp(scenario);
             else
             {
-                PopupManager.Instance.Error("つづきを、ひらけませんでした。\nタイトルから、もういちどはじめます。", static () => GameManager.Instance.Restart());
+                PopupManager.Instance.Error("つづきを、ひらけませんでした。\nタイトルから、もう一度はじめます。", static () => GameManager.Instance.Restart());
                 return;
             }
         }

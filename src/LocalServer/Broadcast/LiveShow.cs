@@ -83,7 +83,7 @@ internal sealed class LiveShow
     public Evening Enter(int number)
     {
         if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)
-            throw new Refusal(NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは見られません");
+            throw new Refusal(NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは聞けません");
         var night = Season.Of(number);
         if (!night.is_open && !evening.IsOnAir(Now))
             call.Account.Get<Purse>().Take(ItemType.BroadcastTicket, 1, 1);

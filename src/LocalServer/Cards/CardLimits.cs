@@ -107,7 +107,7 @@ internal sealed class CardChangeImage() : Handler<Api.CardChangeImage.RequestBod
     {
         var card = call.Account.Get<CardBox>().Find(asked.card_id);
         if (!card.is_blooming)
-            throw new Refusal(NetworkResultCode.CardNotBlooming, "このカードの絵は、まだかえられません");
+            throw new Refusal(NetworkResultCode.CardNotBlooming, "このカードの絵は、3回限界突破すると、かえられます");
         card.is_change_image = asked.is_change_image != 0;
         return null;
     }

@@ -44,7 +44,7 @@ internal static class Campaigns
     public static float Agreed(int isExpected, int rate)
     {
         if (isExpected != 0 != rate > 0)
-            throw new Refusal(NetworkResultCode.EventCampaignMismatch, "キャンペーンの内容がかわりました。\nもういちどおためしください。");
+            throw new Refusal(NetworkResultCode.EventCampaignMismatch, "キャンペーンの内容がかわりました。\nもう一度お試しください。");
         return rate > 0 ? rate / 1000f : 1;
     }
 

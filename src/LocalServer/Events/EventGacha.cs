@@ -59,7 +59,7 @@ internal sealed class EventGachaPlay() : Handler<Api.EventGachaPlay.RequestBody>
         var (fair, count, purse, presents) = (Fair.Of(call), asked.gacha_count, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
         var box = new FairBox(fair, call.World.Master);
         if (count < 1 || count > Math.Min(Most, box.Left))
-            throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nもういちど、ひらきなおしてください。");
+            throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nボックスを、ひらきなおしてください。");
         purse.Take(ItemType.EventGachaCoin, 1, count * FairTable.CoinsForDraw);
         var handout = new Handout(call.Account, call.World);
         var drawn = Enumerable.Range(0, count).Select(_ => box.Draw(call.World.Random)).ToArray();

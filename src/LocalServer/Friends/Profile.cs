@@ -33,7 +33,7 @@ internal sealed class Profile() : Handler("profile")
         var text = UserModelManager.CheckNgCharAndName(wanted, max);
         string[] banned = ["運営", "公式", "http", "www."];
         return text.Length > 0 && !Array.Exists(banned, word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) ? text
-            : throw new Refusal(refusal, "使用できない文字が含まれています");
+            : throw new Refusal(refusal, "使えない文字か言葉が入っています。\n「運営」「公式」やアドレスは、さけてください。");
     }
 }
 

@@ -114,7 +114,7 @@ internal sealed class Draw
     public Api.GachaDefaultReloadPlay.Answer PlayOpen()
     {
         if (!Offer.CanRepeat)
-            throw new Refusal(NetworkResultCode.GachaCountLimited, "このスカウトは、引きなおせません");
+            throw new Refusal(NetworkResultCode.GachaCountLimited, "このスカウトは、引き直せません");
         if (book.open.gacha == Gacha.Id && book.open.offer == Offer.Id)
             Purse.Take(ItemType.GachaReloadTicket, 1, 1);
         else

@@ -43,7 +43,7 @@ internal sealed class HousingEquipmentGet() : Handler<Api.HousingEquipmentGet.Re
     }
 
     public static Workshop.Machine Known(Call call, int id) => Machines.All.Contains(id) ? call.Account.Get<Workshop>().Open(id)
-        : throw new Refusal(NetworkResultCode.HousingEquipmentNotRelease, "この設備は、まだありません。");
+        : throw new Refusal(NetworkResultCode.HousingEquipmentNotRelease, "この施設は、まだありません。");
 }
 
 internal sealed class HousingEquipmentGetAll() : Handler<Api.HousingEquipmentGetAll.RequestBody>("housing/equipment_get_all")

@@ -142,7 +142,7 @@ internal sealed class Collection(Call call)
             Drink(machine, place, now);
         else if (Machines.Empty(machine, now, int.MaxValue) is { } item)
         {
-            presents.Put(item, "事務所の設備がつくりました", now);
+            presents.Put(item, "事務所の施設がつくりました", now);
             items.Add(item);
         }
     }

@@ -54,7 +54,7 @@ internal sealed record LessonGains(
             done.Count(Deed.LearnForEvent, lessons, stage.LessonId - LessonPlay.OfEvents);
         var (presents, now) = (call.Account.Get<PresentBox>(), call.World.Time);
         foreach (var mission in missions.Where(static mission => mission.just_complete))
-            presents.Put(mission.reward_item, "オーダー達成のごほうび", now);
+            presents.Put(mission.reward_item, $"オーダー「{LessonPlay.Missions(call.World.Master, stage).Get(row => row.MissionId == mission.id).Name.Trim('「', '」')}」のごほうび", now);
         var stageReward = !wasDone && IsDone(call, stage, chapter) ? Gems(30 * stage.ChapterId) : new();
         if (stageReward.quantity > 0)
             presents.Put(stageReward, "Chapterクリアのごほうび", now);
@@ -63,7 +63,7 @@ internal sealed record LessonGains(
         {
             standing.exp -= standing.NextExp;
             standing.rank++;
-            presents.Put(Gems(20), $"ランク{standing.rank}のお祝い", now);
+            presents.Put(Gems(20), $"マネージャーランク{standing.rank}のお祝い", now);
         }
 
         (book.lesson_mode, book.mode_type, book.tension) = ((int)last.LessonMode, (int)last.ModeType, last.Tension);

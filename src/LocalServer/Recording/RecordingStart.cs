@@ -113,7 +113,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             done.orders[i] = now;
             news.Add(Studio.Tell(order, now));
             if (now == Studio.Goal(order))
-                call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」の報酬", call.World.Time);
+                call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」のごほうび", call.World.Time);
         }
         return [.. news];
     }

@@ -12,7 +12,7 @@ public sealed class GemDiary
     /// <summary>What gems are spent on, by the beginnings of the commands.</summary>
     private static readonly (string Command, string Use)[] Uses =
     [
-        ("gacha/", "スカウト"), ("player/stamina_recovery", "スタミナ回復"), ("player/card_max", "カード枠の拡張"),
+        ("gacha/", "スカウト"), ("player/stamina_recovery", "LP・RPの回復"), ("player/card_max", "カード枠の拡張"),
         ("shop/special_buy", "スペシャルショップ"), ("shop/costume_buy", "衣装の仕立て"),
     ];
 

@@ -59,11 +59,11 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
     {
         var (work, theatre, box) = (Films.Find(call, asked.product_id), call.Account.Get<Theatre>(), call.Account.Get<PresentBox>());
         if (asked.play_number is < Theatre.Whole or > Theatre.Chapters)
-            throw new Refusal(Refusal.BadInput, "この章はありません");
+            throw new Refusal(Refusal.BadInput, "このChapterはありません");
         if (asked.play_number == Theatre.Whole)
             Cast(call, theatre, Films.CastOf(call.World, work.Id), asked.heroine_ids);
         else if (!Films.OpenChapters(call, work.Id).Contains(asked.play_number))
-            throw new Refusal(NetworkResultCode.ShowingNotReleased, "この章は、まだ上映できません");
+            throw new Refusal(NetworkResultCode.ShowingNotReleased, "このChapterは、まだ上映できません");
         var answer = new Api.ShowingStart.Answer();
         if (!theatre.HasWatched(work.Id, asked.play_number))
         {
@@ -78,7 +78,7 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
     private static void Cast(Call call, Theatre theatre, ShowingCastMasterModel[] roles, int[] heroines)
     {
         if (!Films.IsWholeOpen(call, roles[0].ShowingId))
-            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "全編の上映には、すべての章の収録が必要です");
+            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "全編の上映には、すべてのChapterの収録が必要です");
         if (heroines?.Length != roles.Length || roles.Zip(heroines).Any(pair => !theatre.CanSpeak(pair.First, pair.Second)))
             throw new Refusal(NetworkResultCode.ShowingNotCastingReleased, "この配役は、まだ解放されていません");
         foreach (var (role, heroine) in roles.Zip(heroines))
@@ -95,7 +95,7 @@ internal sealed class ShowingHeroineUnlock() : Handler<Api.ShowingHeroineUnlock.
         var role = Array.Find(call.World.Master.ShowingCastMasterAsset.ModelList, row => row.Id == asked.character_id && row.ShowingId != 0)
             ?? throw new Refusal(Refusal.BadInput, "この役はありません");
         if (!Films.IsWholeOpen(call, Films.Find(call, role.ShowingId).Id))
-            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "配役の変更には、すべての章の収録が必要です");
+            throw new Refusal(NetworkResultCode.ShowingNotFullChapter, "配役の変更には、すべてのChapterの収録が必要です");
         if (!Showing.Readers(call.World, role).Contains(asked.heroine_id))
             throw new Refusal(Refusal.BadInput, "この声優は配役できません");
         if (theatre.CanSpeak(role, asked.heroine_id))

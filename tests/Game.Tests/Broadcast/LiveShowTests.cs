@@ -88,7 +88,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     public void An_evening_that_is_over_costs_a_ticket_and_one_that_is_to_come_stays_closed()
     {
         Visit();
-        Hand.Tap("放送を見る");
+        Hand.Tap("放送を聞く");
         Playing.Await(Run, SceneType.BroadcastSelect);
         Assert.Equal((int)NetworkResultCode.EventBroadcastNotOpen, Start(Evening + 1)!.ErrorId);
 
@@ -109,7 +109,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     public void Whoever_is_let_in_just_when_new_content_comes_finds_the_way_back_to_it()
     {
         Visit();
-        Hand.Tap("放送を見る");
+        Hand.Tap("放送を聞く");
         Playing.Await(Run, SceneType.BroadcastSelect);
         World.ResourceVersion = "2";
         Hand.Tap("liveObj");
@@ -127,7 +127,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     public void A_performance_leads_back_to_the_event_or_home_if_that_is_over(int days, SceneType back)
     {
         Visit();
-        Hand.Tap("放送を見る");
+        Hand.Tap("放送を聞く");
         Playing.Await(Run, SceneType.BroadcastSelect);
         Hand.ScrollTo("雨の、おりた駅");
         Hand.Tap("雨の、おりた駅");
@@ -188,7 +188,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     {
         Visit();
         Run.Web.Trouble = static address => address.Contains("scenario/broadcast", StringComparison.OrdinalIgnoreCase) ? new WebTrouble { Status = 404 } : null;
-        Hand.Tap("放送を見る");
+        Hand.Tap("放送を聞く");
         Playing.Await(Run, SceneType.BroadcastSelect);
         Hand.Tap("liveObj");
         Hand.See("アセット読み込みエラーです。");

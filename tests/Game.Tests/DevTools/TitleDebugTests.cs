@@ -76,7 +76,7 @@ public sealed class TitleDebugTests : ScreenTest
     [Fact]
     public void What_it_starts_leads_back_to_the_title()
     {
-        Tap("スタッフロール");
+        Tap("エンドロール");
         Playing.Await(Run, SceneType.EndRoll);
         Tap("skipButton", "はい");
         AwaitNewTitle();

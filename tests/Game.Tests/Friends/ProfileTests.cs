@@ -32,7 +32,7 @@ public sealed class ProfileTests : ScreenTest
         Tap("名前をかえる");
         Write("公式ちゃん");
         Tap("決定");
-        Hand.See("使用できない文字が含まれています");
+        Hand.See("使えない文字か言葉が入っています。\n「運営」「公式」やアドレスは、さけてください。");
         Tap("OK");
         Assert.Equal("マネージャー", Popups.Object.GetAllBelow<TextInput>()[0].Text);
         Write("　　abcdefghijkl");

@@ -79,10 +79,10 @@ public sealed class GachaTests : ScreenTest
     public void Cards_are_the_players_even_if_they_never_decided()
     {
         Open(Platinum, static purse => purse.Change((int)ItemType.GachaReloadTicket, 1, 2));
-        Tap("10回（引きなおしOK）", "スカウト！");
+        Tap("10回（引き直しOK）", "スカウト！");
         Skip();
         Hand.Press(Key.Back);
-        Tap("引きなおす", "okButton");
+        Tap("引き直す", "okButton");
         Playing.Await(Run, SceneType.GachaAnime);
         Assert.Equal((1, 200), (UserModelManager.Instance.GetItem(ItemTypeId.GachaReloadTicket).Quantity, Gems));
         var drawn = Account.Get<GachaBook>().open.cards;

@@ -162,15 +162,15 @@ public sealed class HomeScreenTests : ScreenTest
         Hand.Tap("openNoticeButton");
         Run.Frames(30);
         Assert.True(panel.IsOpen && panel.Object.Active);
-        Hand.ScrollTo("あたらしいイベントが始まりました");
-        Hand.Tap("あたらしいイベントが始まりました");
+        Hand.ScrollTo("新しいイベントが始まりました");
+        Hand.Tap("新しいイベントが始まりました");
         Run.Until(static () => Popups.Object.GetAllBelow<BRIO.Menu.Event.EventListPopup>().Count > 0);
         Hand.Tap("とじる");
         Run.Until(static () => !Popups.IsOpenPopup);
         Tap("できること");
         Run.Frames(30);
-        Hand.ScrollTo("あたらしいスカウトが始まりました");
-        Hand.Tap("あたらしいスカウトが始まりました");
+        Hand.ScrollTo("新しいスカウトが始まりました");
+        Hand.Tap("新しいスカウトが始まりました");
         Playing.Await(Run, SceneType.Gacha);
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.NewGacha));
     }

@@ -173,7 +173,7 @@ public sealed class CommandQueueTests : IDisposable
         // A session that the server does not know any more
         server.LogIn();
         NetworkManager.Instance.Activity.Update("", "lost", 1);
-        Expect("[800001]\nセッション", new Player());
+        Expect("[800001]\nログイン", new Player());
 
         // A key that is not the server's
         server.LogIn();

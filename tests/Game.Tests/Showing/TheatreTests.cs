@@ -193,7 +193,7 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Assert.DoesNotContain("build/content", film); // it is the player's own copy
         File.WriteAllBytes(film, new byte[new FileInfo(film).Length]);
         Go.To(new ShowingAction.To(Work, ShowingChapterState.Chapter01));
-        Hand.See("フィルムが読み込めませんでした。\nもう一度、おためしください。");
+        Hand.See("フィルムが読み込めませんでした。\nもう一度お試しください。");
         Hand.Tap("okButton");
         Playing.Await(Run, SceneType.ShowingPreparation);
         Play(Work, ShowingChapterState.Chapter01);

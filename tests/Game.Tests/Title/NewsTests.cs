@@ -47,6 +47,6 @@ public sealed class NewsTests : ScreenTest
         Assert.Equal(0, UI.BlockCount);
         Hand.Tap("ヘルプ");
         Hand.Tap("レッスン");
-        Hand.See("LP が足りません");
+        Hand.See("LPが足りません");
     }
 }
