@@ -6,6 +6,9 @@ internal sealed class Cache(string folder)
     /// <summary>How long it keeps what nobody has asked for: sources come and go between branches.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromDays(3);
 
+    /// <summary>In bytes: only songs and films are as large, and hundreds of megabytes lie around when one is done.</summary>
+    private const int LargeFile = 1_000_000;
+
     public byte[] Get(string stamp, string kind, Func<byte[]> build)
     {
         var file = Path.Combine(folder, $"{stamp}.{kind}");
@@ -18,6 +21,9 @@ internal sealed class Cache(string folder)
         var built = build();
         Directory.CreateDirectory(folder);
         Files.Write(file, built);
+        // Unasked, the collector would let the remains of several gather.
+        if (built.Length > LargeFile)
+            GC.Collect();
         return built;
     }
 

@@ -17,6 +17,10 @@ if (args is ["pictures", var pattern, var sheet, .. var rest])
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();
+// Each thread holds a picture or a sound in memory, and the pool would add more and more of them. With two for a core none of the parts below waits for another.
+var threads = 2 * Environment.ProcessorCount;
+ThreadPool.SetMinThreads(threads, threads);
+ThreadPool.SetMaxThreads(threads, threads);
 // Markup names the game's classes.
 Assembly.Load("Game");
 var root = args.Length > 0 ? args[0] : "content";

@@ -35,7 +35,8 @@ internal sealed class MovieBuilder(string root, string output)
         foreach (var old in Directory.GetFiles(target, "*", SearchOption.AllDirectories))
             if (!movies.Exists(movie => movie.Source.Path == Path.ChangeExtension(Path.GetRelativePath(target, old), null).Replace('\\', '/')))
                 File.Delete(old);
-        Parallel.ForEach(movies, movie =>
+        // A film fills hundreds of megabytes until it is done.
+        Parallel.ForEach(movies, new ParallelOptions { MaxDegreeOfParallelism = 2 }, movie =>
         {
             try
             {

@@ -125,7 +125,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
     private JsonObject Sheet(JsonArray layers, JsonObject place)
     {
         place["a"] = Constant(Reach.X, Reach.Y);
-        return Layer(0, place, ("refId", Asset(new JsonObject { ["layers"] = layers })), ("w", Reach.X * 2), ("h", Reach.Y * 2));
+        return Layer(0, place, ("refId", Asset(layers)), ("w", Reach.X * 2), ("h", Reach.Y * 2));
     }
 
     private JsonObject Shot(Markup element, Setting setting)
@@ -136,7 +136,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
             First = (int)MathF.Round((setting.Later + from) * FrameRate), End = (int)MathF.Round((setting.Later + to) * FrameRate), Later = setting.Later + from,
         };
         var size = Pair(movie, "size");
-        var name = Asset(new JsonObject { ["layers"] = Layers(element.Children, setting, default) });
+        var name = Asset(Layers(element.Children, setting, default));
         return Layer(0, Stand(element, setting), ("refId", name), ("w", size.X), ("h", size.Y), ("ip", setting.First), ("op", setting.End));
     }
 
@@ -176,6 +176,9 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         place["a"] = Constant(-view.Left * sharpness, -view.Top * sharpness);
         return Layer(2, place, ("refId", picture.Name));
     }
+
+    /// <summary>Layers that are done go on as text: the tree of a long film would fill hundreds of megabytes.</summary>
+    private string Asset(JsonArray layers) => Asset(JsonNode.Parse(new JsonObject { ["layers"] = layers }.ToJsonString())!.AsObject());
 
     private string Asset(JsonObject asset)
     {

@@ -25,6 +25,8 @@ internal sealed record Broadcast(string File, ScenarioAddress Address, Broadcast
         }
         // Two who speak at once may be too much for the microphone.
         var gain = Math.Min(1, 0.95f / samples.Max(MathF.Abs));
-        return EncodedCue.Encode(Cue, [Array.ConvertAll(samples, sample => sample * gain)], samples.Length);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= gain;
+        return EncodedCue.Encode(Cue, [samples], samples.Length);
     }
 }

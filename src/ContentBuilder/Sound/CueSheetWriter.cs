@@ -20,12 +20,6 @@ internal sealed record EncodedCue(string Name, int Frames, int Turn, byte[] Data
     public static EncodedCue Encode(string name, float[][] channels, int turn)
     {
         var frames = channels[0].Length;
-        var padded = Array.ConvertAll(channels, samples =>
-        {
-            var longer = new float[frames + 3 * Padding];
-            samples.CopyTo(longer, Padding);
-            return longer;
-        });
         var info = VorbisInfo.InitVariableBitRate(channels.Length, 48000, Quality);
         var stream = new OggStream(Serial);
         using var data = new MemoryStream();
@@ -35,9 +29,16 @@ internal sealed record EncodedCue(string Name, int Frames, int Turn, byte[] Data
         WritePages(force: true);
 
         var state = ProcessingState.Create(info);
-        for (var done = 0; done < padded[0].Length; done += Padding)
+        var block = Array.ConvertAll(channels, static _ => new float[Padding]);
+        for (var start = -Padding; start < frames + 2 * Padding; start += Padding)
         {
-            state.WriteData(padded, Math.Min(Padding, padded[0].Length - done), done);
+            for (var i = 0; i < channels.Length; i++)
+            {
+                Array.Clear(block[i]);
+                if (start >= 0 && start < frames)
+                    channels[i].AsSpan(start, Math.Min(Padding, frames - start)).CopyTo(block[i]);
+            }
+            state.WriteData(block, Math.Min(Padding, frames + 2 * Padding - start));
             WritePackets();
         }
         state.WriteEndOfStream();

@@ -6,6 +6,7 @@ internal static class Room
     private static readonly int[] Lengths = [1427, 1613, 1871, 2053, 2267, 2411, 2633, 2879];
     private static readonly int[] Diffusers = [241, 389, 557, 719];
 
+    /// <param name="from">Is worn out by it.</param>
     /// <param name="seconds">Until the sound has fallen by 60 dB.</param>
     public static void Add(Stereo to, Stereo from, float seconds)
     {
@@ -37,9 +38,8 @@ internal static class Room
     }
 
     /// <summary>Blurs every attack, so that the first echoes do not rattle.</summary>
-    private static float[] Diffuse(float[] input, int offset)
+    private static float[] Diffuse(float[] sound, int offset)
     {
-        var sound = (float[])input.Clone();
         foreach (var length in Diffusers)
         {
             var line = new float[length + offset];

@@ -32,14 +32,16 @@ internal sealed class SoundBuilder(string root, string output)
         var band = Path.Combine(recipes, "Instruments.txt");
         var instruments = File.ReadAllText(band);
         // The long ones first, so that none of them is left over at the end.
+        var songs = Recipes("*.song");
         Func<List<EncodedCue>>[] jobs =
         [
-            .. Recipes("*.song").Concat(Recipes("*.effects")).Select<string, Func<List<EncodedCue>>>(file => () => Play(file, band, instruments)),
+            .. songs.Concat(Recipes("*.effects")).Select<string, Func<List<EncodedCue>>>(file => () => Play(file, band, instruments)),
             .. Broadcast.All(root, mistakes).Select<Broadcast, Func<List<EncodedCue>>>(part => () => Speak(part)),
             .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Concat(FilmVoices.Lines(root, mistakes)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
         ];
         var built = new List<EncodedCue>[jobs.Length];
-        Parallel.ForEach(Partitioner.Create(Enumerable.Range(0, jobs.Length), EnumerablePartitionerOptions.NoBuffering), i => built[i] = jobs[i]());
+        // A song fills hundreds of megabytes until it is mixed.
+        Parallel.Invoke(() => Make(0, songs.Length, atOnce: 3), () => Make(songs.Length, jobs.Length - songs.Length, atOnce: Environment.ProcessorCount));
         var all = built.SelectMany(static cues => cues).ToList();
         foreach (var twice in all.GroupBy(static cue => cue.Name).Where(static same => same.Count() > 1))
             mistakes.Add(new Mistake(recipes, 1, $"{twice.Key} is there {twice.Count()} times"));
@@ -47,6 +49,9 @@ internal sealed class SoundBuilder(string root, string output)
             Write(all);
         cache.Sweep();
         return mistakes;
+
+        void Make(int first, int count, int atOnce) =>
+            Parallel.ForEach(Partitioner.Create(Enumerable.Range(first, count), EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = atOnce }, i => built[i] = jobs[i]());
     }
 
     private string[] Recipes(string pattern) => [.. Directory.EnumerateFiles(recipes, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
@@ -58,7 +63,7 @@ internal sealed class SoundBuilder(string root, string output)
         {
             var (lines, players) = (RecipeLine.Read(file, text), Band.Read(RecipeLine.Read(band, instruments)));
             return Path.GetExtension(file) == ".song" ? Studio.Record(Song.Read(lines, players))
-                : [.. Effect.Read(lines, players).AsParallel().AsOrdered().Select(static effect => effect.Record())];
+                : [.. Effect.Read(lines, players).Select(static effect => effect.Record())];
         });
     });
 

@@ -46,12 +46,15 @@ internal static class Studio
     private static void Perform(Stereo sound, Instrument instrument, List<Note> notes)
     {
         var known = new Dictionary<Note, Stereo>();
+        var left = notes.CountBy(static note => note with { Start = 0 }).ToDictionary();
         foreach (var note in notes)
         {
             var plain = note with { Start = 0 };
             if (!known.TryGetValue(plain, out var played))
                 known[plain] = played = instrument.Play(plain);
             sound.Add(played, 1, at: Stereo.At(note.Start));
+            if (--left[plain] == 0)
+                known.Remove(plain);
         }
     }
 
@@ -63,15 +66,15 @@ internal static class Studio
 
         static void Sway(float[] samples, float amount, float turn)
         {
-            var dry = (float[])samples.Clone();
-            for (var i = 0; i < samples.Length; i++)
+            // From the end: each sample needs earlier ones as they were.
+            for (var i = samples.Length - 1; i >= 0; i--)
             {
                 var delay = 0.012f + 0.0035f * MathF.Sin((i / (float)Stereo.Rate * 0.7f + turn) * MathF.Tau);
                 var place = i - delay * Stereo.Rate;
                 if (place < 1)
                     continue;
                 var index = (int)place;
-                samples[i] = dry[i] * (1 - 0.4f * amount) + amount * 0.7f * (dry[index] + (dry[index + 1] - dry[index]) * (place - index));
+                samples[i] = samples[i] * (1 - 0.4f * amount) + amount * 0.7f * (samples[index] + (samples[index + 1] - samples[index]) * (place - index));
             }
         }
     }
@@ -79,19 +82,18 @@ internal static class Studio
     /// <summary>Echoes that change sides and grow duller.</summary>
     private static void AddEcho(Stereo sound, float amount, int delay)
     {
-        float[] left = new float[sound.Frames], right = new float[sound.Frames];
+        // What was heard one echo ago.
+        float[] left = new float[delay], right = new float[delay];
+        var dry = new Stereo(delay);
         float dullLeft = 0, dullRight = 0;
-        for (var i = delay; i < sound.Frames; i++)
-        {
-            dullLeft += 0.35f * (right[i - delay] * 0.5f + sound.Left[i - delay] * 0.5f + sound.Right[i - delay] * 0.5f - dullLeft);
-            dullRight += 0.35f * (left[i - delay] * 0.9f - dullRight);
-            left[i] = dullLeft;
-            right[i] = dullRight;
-        }
         for (var i = 0; i < sound.Frames; i++)
         {
-            sound.Left[i] += left[i] * amount;
-            sound.Right[i] += right[i] * amount;
+            var at = i % delay;
+            dullLeft += 0.35f * (right[at] * 0.5f + dry.Left[at] * 0.5f + dry.Right[at] * 0.5f - dullLeft);
+            dullRight += 0.35f * (left[at] * 0.9f - dullRight);
+            (left[at], right[at], dry.Left[at], dry.Right[at]) = (dullLeft, dullRight, sound.Left[i], sound.Right[i]);
+            sound.Left[i] += dullLeft * amount;
+            sound.Right[i] += dullRight * amount;
         }
     }
 
