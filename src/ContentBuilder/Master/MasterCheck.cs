@@ -351,6 +351,10 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
 
     private void Outings()
     {
+        blame.Unique(master.CounterMasterAsset.ModelList, static row => row.Id);
+        blame.Unique(master.WareMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.WareMasterAsset.ModelList, static row => row.CounterId, Ids(master.CounterMasterAsset.ModelList, static row => row.Id));
+        blame.Each(master.WareMasterAsset.ModelList, row => Item(row.Item));
         blame.Unique(master.CheckinPlaceMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CheckinMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CheckinMasterAsset.ModelList, static row => (row.Month, row.Day));

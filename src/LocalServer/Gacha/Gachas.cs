@@ -27,7 +27,7 @@ internal sealed class Gachas(Account account, World world)
         stepup = row.Kind == GachaType.Stepup ? new() { type = (int)StepupType.Loop, current_package_id = Step(row).Id, package_list = Array.ConvertAll(row.Offers, offer => Describe(row, offer)) } : new(),
         stamp = row.Kind == GachaType.Stamp ? Stamps(row) : new(),
         panel = row.Kind == GachaType.Panel ? Panel : new(),
-        exchange = Array.Find(Counter.All, counter => counter.Id == row.Exchange) is { } shop ? new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) } : new(),
+        exchange = Array.Find(world.Master.CounterMasterAsset.ModelList, counter => counter.Id == row.Exchange) is { } shop ? new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) } : new(),
         pickup_list = Array.ConvertAll(row.Pickups, card => new CommonGacha.GachaData.PickupData { card_master_id = card, banner = Pictures.Banner(world, $"gacha_pickup_{card}") }),
         banner_list = row.Kind is GachaType.Ticket or GachaType.Choice ? []
             : [Pictures.Banner(world, $"gacha_logo_{row.Id}"), .. Enumerable.Range(1, row.Views).Select(view => Pictures.Banner(world, $"gacha_{row.Id}_{view}"))],

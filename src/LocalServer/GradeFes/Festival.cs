@@ -42,7 +42,7 @@ internal sealed class Festival
     }
 
     /// <summary>Where medals buy things.</summary>
-    public static int ExchangeId => Counter.All.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
+    public static int ExchangeId(World world) => world.Master.CounterMasterAsset.ModelList.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
 
     public Season Season { get; }
     public int Grade => career.grade;
@@ -131,7 +131,7 @@ internal sealed class Festival
                 id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(stage), cost = Studio.Cost(stage),
                 end_at = isOpen ? Season.EndAt : Season.CloseAt, min_currency = coins.Least, max_currency = coins.Most, is_campaign = Studio.IsWellPaid(world, stage),
             },
-            exchange_id = ExchangeId, result = result, eventfes_info = FestivalEvent.ToPlay(call)?.Tell() ?? new(),
+            exchange_id = ExchangeId(call.World), result = result, eventfes_info = FestivalEvent.ToPlay(call)?.Tell() ?? new(),
             season_reward_list = Array.ConvertAll(grades, static row => new Api.Gradefes.Answer.SeasonRewardData { grade = row.Id, reward_list = Items(row.Rewards) }),
             season_grade_up_reward_list =
             [

@@ -216,7 +216,7 @@ internal sealed class FestivalEvent
         book.news = [];
         return new()
         {
-            event_info = Events.Info(world, Round), exchange_id = Festival.ExchangeId, exchange_item = account.Get<Purse>().Find(ItemType.GradeFesPoint, 1),
+            event_info = Events.Info(world, Round), exchange_id = Festival.ExchangeId(world), exchange_item = account.Get<Purse>().Find(ItemType.GradeFesPoint, 1),
             manual = Manuals.Of(world, ManualId.GradeFesEvent, 2), campaign = Campaigns.At(world, CampaignContentsType.GradefesRecording), mission = new Missions(call).Of(Round.Id),
             progress = new() { level = level.Level, point = level.Points, border = RowOf(level.Level).Border },
             reward_list = Array.ConvertAll(levels, static row => new Api.EventGradefesTop.Answer.RewardData { level = row.Level, reward = row.Reward.Item }),

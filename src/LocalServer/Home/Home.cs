@@ -105,7 +105,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HousingNewMusic);
         if (Walls.HasNew(call))
             notices.Add(NoticeId.HousingNewInterior);
-        if (Counter.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
+        if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
         return [.. notices.Select(static id => (int)id)];
     }

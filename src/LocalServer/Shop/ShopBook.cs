@@ -1,3 +1,4 @@
+using BRIO;
 using Engine;
 
 namespace LocalServer;
@@ -33,8 +34,6 @@ public sealed class ShopBook
 }
 
 /// <summary>When shops are stocked up.</summary>
-internal enum Renewal { Never, Daily, Monthly, WithEvents }
-
 internal static class Stock
 {
     private static readonly TimeSpan Japan = TimeSpan.FromHours(9);

@@ -107,6 +107,8 @@ public sealed partial class MasterAssets : DataAsset
     public EventFesBorderMasterAsset EventFesBorderMasterAsset { get; } = new();
     public EventFesLevelMasterAsset EventFesLevelMasterAsset { get; } = new();
     public EventFesMissionRewardMasterAsset EventFesMissionRewardMasterAsset { get; } = new();
+    public CounterMasterAsset CounterMasterAsset { get; } = new();
+    public WareMasterAsset WareMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {
