@@ -57,7 +57,7 @@ internal static class Machines
     {
         Lp => new(360 - 12 * (level - 1), 10 + 2 * (level - 1), 0),
         Rp => new(7200 - 300 * (level - 1), 1 + level / 4, 0),
-        Notes => new(1800 - 60 * (level - 1), 6 + level - 1, 1 + level / 4),
+        Notes => new(1800 - 60 * (level - 1), 6 + level - 1, 1 + level / 6),
         _ => new(12 - level / 2, 300 + 100 * (level - 1), 0),
     };
 

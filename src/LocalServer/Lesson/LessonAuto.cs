@@ -58,9 +58,16 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
         // A clock that was put back takes no turns away.
         var turns = (int)Math.Clamp((now - auto.started_at) / LessonAutoStart.TurnSeconds, auto.turns_seen, auto.lessons * stage.Length);
         var (finished, isLast) = (turns / stage.Length, turns == auto.lessons * stage.Length);
-        var lp = Stamina.At(purse.staminas[0], now);
-        var cost = Math.Min(Math.Max(0, finished - (isLast ? 1 : 0)) * auto.price, lp.current);
-        purse.staminas[0] = Stamina.Spend(lp, cost, now);
+        // Each lesson was paid for when it began, and what comes back by itself has come back since.
+        var (lp, begun, cost) = (purse.staminas[0], Math.Max(0, finished - (isLast ? 1 : 0)), 0);
+        for (var i = 1; i <= begun; i++)
+        {
+            var at = Math.Min(now, auto.started_at + (long)i * stage.Length * LessonAutoStart.TurnSeconds);
+            lp = Stamina.At(lp, at);
+            var price = Math.Min(auto.price, lp.current);
+            (lp, cost) = (Stamina.Spend(lp, price, at), cost + price);
+        }
+        purse.staminas[0] = Stamina.At(lp, now);
         StaminaCampaign.Count(call, StaminaKind.Lesson, cost);
         var past = Copy<Api.LessonAutoResume.Answer.AutoResultData>(running.given);
         (past.start_lesson_count, past.end_lesson_count) = (1, finished);

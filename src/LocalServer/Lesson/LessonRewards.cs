@@ -28,7 +28,7 @@ internal static class LessonRewards
 
     public static readonly Reward[] Fever =
     [
-        new(21, ItemType.CardExp, 2, 1, 2, 450), new(22, ItemType.Skill, 2, 1, 2, 300), new(23, ItemType.CoinGet, 2, 1, 3, 150),
+        new(21, ItemType.CardExp, 2, 1, 2, 450), new(22, ItemType.Skill, 2, 1, 2, 300), new(23, ItemType.CoinGet, 2, 1, 3, 50),
         new(24, ItemType.CardExp, 3, 1, 3, 80), new(25, ItemType.GachaTicket, 1, 1, 4, 20),
     ];
 
@@ -42,7 +42,7 @@ internal static class LessonRewards
     /// <summary>What heroines step up with: two kinds for each unit, numbered by it.</summary>
     private static readonly Reward[] Stepups = [.. Enumerable.Range(1, Units).SelectMany(static unit => (Reward[])
     [
-        new(100 + 10 * unit, ItemType.Stepup, 10 * unit + 1, 1, 1, 260), new(101 + 10 * unit, ItemType.Stepup, 10 * unit + 2, 1, 2, 70),
+        new(100 + 10 * unit, ItemType.Stepup, 10 * unit + 1, 4, 1, 260), new(101 + 10 * unit, ItemType.Stepup, 10 * unit + 2, 1, 2, 200),
     ])];
 
     private static readonly Dictionary<int, Reward> All = Normal.Concat(Training).Concat(Fever).Concat(Tutorial).Concat(Stepups).ToDictionary(static reward => reward.Id);

@@ -88,8 +88,8 @@ internal static class Studio
     /// <summary>Coins for the worst and for the best recording.</summary>
     public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)
     {
-        var unit = (int)stage.Level * (stage.ChapterId + 1) * CoinRate(world, stage) / 10;
-        return (4 * unit, 12 * unit);
+        var unit = (stage.Level == LevelType.Expert ? 5 : (int)stage.Level) * (stage.ChapterId + 1) * CoinRate(world, stage) / 10;
+        return (3 * unit, 9 * unit);
     }
 
     /// <summary>A campaign raises the coins.</summary>
