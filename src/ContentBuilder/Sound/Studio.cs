@@ -8,7 +8,8 @@ internal static class Studio
     /// <summary>How long the end may ring.</summary>
     private const double Tail = 3;
 
-    private static readonly float Level = Decibels(-20);
+    /// <summary>Ten decibels below the voices that speak over it.</summary>
+    private static readonly float Level = Decibels(-26);
 
     public static float Decibels(float level) => MathF.Pow(10, level / 20);
 

@@ -55,6 +55,15 @@ public sealed class ActingTests
         }
     }
 
+    /// <summary>Lips and nose that open in steps are heard as a click each time.</summary>
+    [Fact]
+    public void A_voice_flows()
+    {
+        var said = new SpokenLine("", [new Speaker()], Kana.Read("あまい りんごの なまえ。")).Perform();
+        var bend = Enumerable.Range(2, said.Length - 2).Max(i => MathF.Abs(said[i] - 2 * said[i - 1] + said[i - 2]));
+        Assert.True(bend < 0.15f * said.Max(MathF.Abs));
+    }
+
     [Theory]
     [InlineData("えへへ", true)]
     [InlineData("ふふ、", true)]

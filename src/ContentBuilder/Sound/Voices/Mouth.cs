@@ -34,30 +34,36 @@ internal static class Mouth
         ['u'] = (new(380, 1500, 2700), new(0, 0.8f)),
         ['e'] = (new(520, 2250, 3050), new(0, 0.9f)),
         ['o'] = (new(430, 940, 2800), new(0, 0.8f)),
-        ['N'] = (new(280, 1350, 2500), new(0, 0.62f, Nose: 0.8f)),
+        ['N'] = (new(280, 1620, 2190), new(0, 0.6f, Nose: 0.8f, NoseAt: 880)),
     };
 
     public static readonly Dictionary<string, Consonant> Consonants = new()
     {
-        ["k"] = new(new(420, 1680, 2700), 0, new(0.05f, 0), new(0.015f, 0, 0, 1.7f), new(0.016f, 0.05f, 0.8f)),
-        ["g"] = new(new(325, 2480, 2700), 0.2f, new(0.023f, 0.3f, Shut: 1), new(0.01f, 0.4f, 0, 0.62f)),
-        ["s"] = new(new(350, 1800, 2900), 0.5f, new(0.02f, 0, 0, 0.2f, 7500), new(0.065f, 0, 0, 0.2f, 7500), new(0.013f, 0.2f, 0.85f, 0.2f, 7500)),
-        ["sh"] = new(new(320, 2300, 3000), 0.6f, new(0.02f, 0, 0, 0.3f, 3900), new(0.055f, 0, 0, 0.55f, 4100), new(0.012f, 0.2f, 0.1f, 0.2f, 4000)),
-        ["z"] = new(new(280, 1800, 2900), 0.5f, new(0.018f, 0.2f), new(0.04f, 0.35f, 0, 0.22f, 6600)),
-        ["j"] = new(new(280, 2300, 3000), 0.6f, new(0.018f, 0.2f), new(0.042f, 0.35f, 0, 0.25f, 4000)),
-        ["t"] = new(new(380, 1900, 3000), 0.5f, new(0.05f, 0), new(0.008f, 0, 0, 0.47f, 3800), new(0.012f, 0.15f, 0.79f)),
-        ["ch"] = new(new(320, 2300, 3000), 0.6f, new(0.045f, 0), new(0.04f, 0, 0, 0.5f, 4300)),
-        ["ts"] = new(new(350, 1800, 2900), 0.5f, new(0.035f, 0), new(0.045f, 0, 0, 0.32f, 7000)),
-        ["d"] = new(new(260, 2110, 3220), 1, new(0.037f, 0.16f, Shut: 1), new(0.008f, 0.4f, 0, 0.15f, 4200)),
-        ["n"] = new(new(270, 1800, 2700), 0.85f, new Air(0.06f, 1, Nose: 0.6f, NoseAt: 700)),
-        ["h"] = new(new(810, 1400, 2800), 0, new Air(0.061f, 0.03f, 0.4f)),
-        ["hy"] = new(new(330, 2700, 3400), 0.7f, new Air(0.05f, 0.05f, 0.4f, 0.15f, 3400)),
-        ["f"] = new(new(410, 980, 2500), 0.55f, new Air(0.065f, 0.03f, 0, 0.1f, 1500)),
-        ["b"] = new(new(200, 900, 2300), 0.9f, new(0.038f, 0.3f, Shut: 1), new(0.006f, 0.36f, 0.05f)),
-        ["p"] = new(new(300, 900, 2300), 0.4f, new(0.05f, 0), new(0.008f, 0, 0.2f, 0.25f, 1100), new(0.012f, 0.1f, 0.3f)),
-        ["m"] = new(new(280, 930, 2350), 1, new Air(0.058f, 0.55f, Nose: 1, NoseAt: 1120)),
-        ["y"] = new(new(360, 2600, 3300), 0.75f, new Air(0.062f, 0.7f)),
-        ["r"] = new(new(810, 1800, 2720), 1, new(0.04f, 0.2f, Shut: 0.65f), new(0.005f, 0.47f)),
-        ["w"] = new(new(340, 820, 2600), 0.9f, new Air(0.042f, 0.65f)),
+        ["k"] = new(new(480, 1840, 2700), 0, new(0.064f, 0), new(0.013f, 0, 0, 1.67f), new(0.008f, 0.01f, 0.6f)),
+        ["g"] = new(new(310, 2670, 2940), 0.26f, new(0.031f, 0.56f, Shut: 0.8f, Nose: 0.17f), new(0.005f, 0.1f, 0, 1.5f), new(0.029f, 0.2f, 0.08f)),
+        ["s"] = new(new(380, 1640, 3210), 0.5f, new(0.018f, 0, 0, 0.27f, 7500), new(0.082f, 0, 0, 0.4f, 7500), new(0.012f, 0.13f, 0.8f, 0.07f, 8000)),
+        ["sh"] = new(new(300, 2680, 3180), 0.6f, new(0.02f, 0, 0, 0.46f, 4300), new(0.076f, 0, 0, 0.67f, 4100), new(0.012f, 0.08f, 0.06f, 0.24f, 4400)),
+        ["z"] = new(new(270, 1380, 3000), 0.5f, new(0.018f, 0.2f), new(0.04f, 0.35f, 0, 0.44f, 7400)),
+        ["j"] = new(new(240, 2420, 3450), 0.83f, new(0.016f, 0.26f), new(0.049f, 0.42f, 0, 0.5f, 4000)),
+        ["t"] = new(new(450, 1940, 3000), 0.46f, new(0.056f, 0), new(0.008f, 0, 0, 0.46f, 4100), new(0.007f, 0.19f, 0.78f)),
+        ["ch"] = new(new(200, 2370, 3390), 0.22f, new(0.061f, 0), new(0.039f, 0, 0, 0.7f, 4500)),
+        ["ts"] = new(new(320, 2170, 2610), 0.41f, new(0.062f, 0), new(0.035f, 0, 0, 0.4f, 7200)),
+        ["d"] = new(new(230, 2080, 3370), 1, new(0.059f, 0.48f, Shut: 1), new(0.01f, 0.4f, 0, 0.29f, 4200)),
+        ["n"] = new(new(270, 1870, 2930), 0.96f, new Air(0.073f, 0.74f, Nose: 0.72f, NoseAt: 740)),
+        ["h"] = new(new(810, 1590, 2850), 0.23f, new Air(0.07f, 0.02f, 0.29f)),
+        ["hy"] = new(new(330, 2700, 3400), 0.7f, new Air(0.05f, 0.05f, 0.4f, 0.3f, 3400)),
+        ["f"] = new(new(430, 950, 2820), 0.55f, new Air(0.075f, 0.03f, 0, 0.16f, 1530)),
+        ["b"] = new(new(190, 880, 2300), 1, new(0.055f, 0.5f, Shut: 1), new(0.007f, 0.48f, 0.04f)),
+        ["p"] = new(new(300, 900, 2300), 0.39f, new(0.052f, 0), new(0.007f, 0, 0.28f, 0.34f, 1160), new(0.008f, 0.1f, 0.3f)),
+        ["m"] = new(new(320, 860, 2040), 1, new Air(0.078f, 0.8f, Nose: 1, NoseAt: 1180)),
+        ["y"] = new(new(290, 2750, 3300), 0.75f, new Air(0.062f, 0.81f)),
+        ["r"] = new(new(810, 1870, 2720), 1, new(0.04f, 0.2f, Shut: 0.65f), new(0.005f, 0.47f)),
+        ["w"] = new(new(380, 800, 2580), 0.88f, new Air(0.047f, 1.1f)),
     };
+
+    /// <summary>Whether a y follows it: ky, ry.</summary>
+    public static bool Glides(string consonant) => consonant.Length > 1 && consonant[^1] == 'y' && consonant != "hy";
+
+    /// <summary>Without the y that may follow it; none for a vowel that stands alone.</summary>
+    public static Consonant? Find(string consonant) => Consonants.GetValueOrDefault(Glides(consonant) ? consonant[..^1] : consonant);
 }

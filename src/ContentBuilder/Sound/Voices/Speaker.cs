@@ -22,4 +22,7 @@ internal sealed record Speaker
 
     /// <summary>Semitones that she slides up into a word.</summary>
     public float Slide { get; set; } = 1;
+
+    /// <summary>How long she dwells on the end of a phrase, and waits before the next: 1 is usual.</summary>
+    public float Linger { get; set; } = 1;
 }

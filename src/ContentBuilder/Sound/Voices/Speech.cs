@@ -24,28 +24,49 @@ internal sealed class Speech
     {
         this.speaker = speaker;
         var beat = 1 / (7.5f * speaker.Tempo);
-        var (excited, words, beats) = (0f, 0, 0);
+        var tune = Tune(morae);
         for (var i = 0; i < morae.Count; i++)
         {
             var mora = morae[i];
             delivery = Delivery.Of(mora);
-            if (i == 0 || morae[i - 1].End is not ('\0' or ' '))
-                excited = morae.Skip(i).First(static one => one.End is not ('\0' or ' ')).End is '！' or '♪' ? 1.2f : 1;
-            // Each word of a breath starts a little lower than the one before.
-            var range = speaker.Range * excited * delivery.Range;
-            var top = range * (0.5f - 0.1f * words) + delivery.Lift - delivery.Fall * beats++;
-            Bend(mora.High ? top : top - range, isFirst: i == 0 || morae[i - 1].End != '\0');
-            var isLast = mora.End is not ('\0' or ' ');
-            Say(mora, beat / delivery.Tempo * (isLast ? 1.6f : mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
+            Bend(tune[i], isFirst: i == 0 || morae[i - 1].End != '\0');
+            var isLast = IsLast(mora);
+            Say(mora, beat / delivery.Tempo * (isLast ? 1 + 0.6f * speaker.Linger : mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
             if (mora.End == ' ' && delivery.Gap > 0)
                 Pause(delivery.Gap);
-            words = isLast ? 0 : mora.End == ' ' ? Math.Min(words + 1, 4) : words;
-            if (!isLast)
-                continue;
-            End(mora, i + 1 < morae.Count);
-            beats = 0;
+            if (isLast)
+                End(mora, i + 1 < morae.Count);
         }
         Pause(0.12f);
+    }
+
+    /// <summary>Whether a breath ends with it.</summary>
+    private static bool IsLast(Mora mora) => mora.End is not ('\0' or ' ');
+
+    /// <summary>How high each beat lies, in semitones from the middle of the voice. A voice never stands still: what is neither a rise nor a fall sinks.</summary>
+    private float[] Tune(List<Mora> morae)
+    {
+        var tune = new float[morae.Count];
+        var (excited, spent, beats, fell) = (1f, 0f, 0, true);
+        for (int word = 0, next; word < morae.Count; word = next)
+        {
+            next = morae.FindIndex(word, static mora => mora.End != '\0') + 1;
+            var said = Delivery.Of(morae[word]);
+            if (word == 0 || IsLast(morae[word - 1]))
+            {
+                excited = morae.Skip(word).First(IsLast).End is '！' or '♪' ? 1.2f : 1;
+                (spent, beats, fell) = (word > 0 && morae[word - 1].End == '、' ? 0.1f : 0, 0, true);
+            }
+            var range = 1.2f * speaker.Range * excited * said.Range;
+            // She need not come up from the ground where the word before did not fall.
+            var (rise, peak) = (fell ? 0.6f : 0.3f, word + morae[word..next].FindLastIndex(static mora => mora.High));
+            for (var i = word; i < next; i++)
+                tune[i] = range * (0.5f - spent - (morae[i].High ? 0 : i < peak ? rise : 1)) + said.Lift - said.Fall * beats++ - 1.1f * (i - word);
+            // After a fall the next word is lower.
+            fell = peak < next - 1;
+            spent += fell ? 0.15f : 0.05f;
+        }
+        return tune;
     }
 
     private void Bend(float semitones, bool isFirst)
@@ -73,13 +94,15 @@ internal sealed class Speech
             return;
         }
         var (open, air) = Mouth.Vowels[mora.Vowel];
-        var consonant = mora.Consonant;
-        var glides = consonant.Length > 1 && consonant[^1] == 'y' && consonant != "hy";
+        // An ん already lies where the next sound begins: さんぽ is sampo.
+        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant) is { } place)
+            open = place.Before(open) with { F1 = open.F1 };
+        var glides = Mouth.Glides(mora.Consonant);
         var glide = Mouth.Consonants["y"];
-        if (Mouth.Consonants.TryGetValue(glides ? consonant[..^1] : consonant, out var sound))
+        if (Mouth.Find(mora.Consonant) is { } sound)
             foreach (var part in sound.Air)
                 Add(part, sound.Before(glides ? glide.Shape : open));
-        else if (consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
+        else if (mora.Consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
             // From vowel to vowel the mouth takes its time.
             Add(air with { Seconds = 0.04f }, before.Towards(open, 0.5f));
         if (glides)
@@ -125,7 +148,7 @@ internal sealed class Speech
         var last = Melody[^1].Semitones;
         Melody.Add((Length - 0.1, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.3f }));
         if (goesOn)
-            Pause(delivery.Pause * mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
+            Pause(delivery.Pause * speaker.Linger * mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
     }
 
     private void Pause(float seconds) => Add(new Air(seconds, 0), Mouth.Vowels['a'].Shape);

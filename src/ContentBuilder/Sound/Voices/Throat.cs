@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ContentBuilder.Sound;
 
 /// <summary>Sings a planned sentence: a soft tone and air, shaped by the resonances of a mouth that moves.</summary>
@@ -15,10 +17,12 @@ internal static class Throat
         var cords = new Cords(speaker, (uint)steps);
         var noise = new Noise((uint)samples.Length);
         var (head, mouth, nose) = (Head(speaker.Size), new Tube(3), new Tube(4));
-        Filter teeth = default, flesh = default, room = default;
+        Filter teeth = default, lips = default, flesh = default, room = default;
         flesh.Tune(500, 1.4f);
         room.Tune(8000, 1);
-        var lull = 0f;
+        // How loud she is, how far her mouth is shut, and how much comes through the nose. What changes in steps clicks.
+        Vector3 flow = default, change = default;
+        var (lull, hiss) = (0f, 0f);
         for (var i = 0; i < samples.Length; i++)
         {
             var (air, shape) = gestures[i / Step];
@@ -33,22 +37,30 @@ internal static class Throat
                 nose.Tune(1, air.NoseAt * size, 300);
                 nose.Tune(2, 2100 * size, 300);
                 nose.Tune(3, 2900 * size, 400);
-                if (air.HissAt > 0)
-                    teeth.Tune(air.HissAt * size, 0.5f);
-                else
-                    teeth.Tune(shape.F2 * 0.95f * size, 0.3f);
+                // A k is dull before a or o, and broad before i or e.
+                (var place, var width, hiss) = air.HissAt > 0 ? (air.HissAt, 0.5f, air.Hiss) : shape.F2 < 2000 ? (shape.F2, 0.3f, air.Hiss) : (shape.F2, 1.5f, 0.45f * air.Hiss);
+                teeth.Tune(place * size, width);
+                lips.Tune(place * size, width);
+                // The higher she speaks, the louder.
+                change = (new Vector3(air.Voice * pitch[i / Step] / speaker.Pitch, air.Shut, air.Nose) - flow) / Step;
             }
-            var voice = cords.Next(pitch[i / Step]) * air.Voice;
+            flow += change;
+            var voice = cords.Next(pitch[i / Step]) * flow.X;
             var wind = noise.Next();
             lull += 0.15f * (wind - lull);
             var breath = 0.4f * (wind - lull) * (air.Breath + air.Voice * speaker.Breath * (cords.AreOpen ? 1 : 0.25f));
-            teeth.Pass(wind);
+            if (hiss > 0)
+            {
+                // Passed once, every hiss would sound like every other; passed twice and nothing beside it, an s like a sh.
+                teeth.Pass(wind);
+                lips.Pass(teeth.Band);
+            }
             room.Pass(noise.Next());
             var source = head.Pass(voice + breath);
             var sound = mouth.Pass(source);
             flesh.Pass(sound);
             // Dead silence between the words would sound like a machine.
-            samples[i] = sound + air.Shut * (flesh.Low - sound) + air.Nose * (nose.Pass(source) - sound) + air.Hiss * teeth.Band + 0.004f * room.Low;
+            samples[i] = sound + flow.Y * (flesh.Low - sound) + flow.Z * (nose.Pass(source) - sound) + hiss * (0.7f * lips.Band + 0.3f * teeth.Band) + 0.004f * room.Low;
         }
         return samples;
     }
@@ -100,7 +112,7 @@ internal static class Throat
         }
     }
 
-    /// <summary>The pitch in Hz at each step: bends made round, a slow sinking, and a tremble on what is held.</summary>
+    /// <summary>The pitch in Hz at each step: bends made round, a voice that is never quite still, and a tremble on what is held.</summary>
     private static float[] Melody(Speaker speaker, Speech speech, int steps)
     {
         var line = new float[steps];
@@ -115,12 +127,12 @@ internal static class Throat
                 held = speech.Melody[bend].Semitones == speech.Melody[bend - 1].Semitones ? held : 0;
             }
             held += Step / (float)Stereo.Rate;
-            way += 0.032f * (speech.Melody[bend].Semitones - way);
-            now += 0.032f * (way - now);
+            way += 0.025f * (speech.Melody[bend].Semitones - way);
+            now += 0.025f * (way - now);
             var tremble = speaker.Vibrato / 100 * Math.Clamp(held * 4 - 0.6f, 0, 1) * MathF.Sin((float)time * MathF.Tau * 5.6f);
-            var drift = 0.15f * MathF.Sin((float)time * 7.3f) + 0.1f * MathF.Sin((float)time * 11.9f);
+            var drift = 0.2f * MathF.Sin((float)time * 7.3f) + 0.15f * MathF.Sin((float)time * 11.9f) + 0.2f * MathF.Sin((float)time * 23.7f);
             // However excited she is, she stays in her voice.
-            var sung = 6.5f * MathF.Tanh(now / 6.5f);
+            var sung = 9 * MathF.Tanh(now / 9);
             line[i] = speaker.Pitch * MathF.Pow(2, (sung + tremble + drift) / 12);
         }
         return line;
