@@ -57,9 +57,10 @@ public sealed class HousingEquipmentButton : Component
 
     public void SetProductionScale(float scale) => productionRoot.Place.Scale = new Vector3(scale, scale, 0);
 
-    private async void Collect(HousingEquipmentModel model)
+    private async Task Collect(HousingEquipmentModel model)
     {
-        if (await model.RequestGet() is not { } result || !this.Exists())
+        var result = await model.RequestGet();
+        if (!this.Exists())
             return;
         if (result.IsEmpty)
         {

@@ -31,12 +31,13 @@ public sealed class HousingEquipmentLevelupPopup : BasePopup
     {
         animeRoot.Active = false;
         UpdateDisp(model);
-        okButton.OnClickAsObservableWithFrame(30).Subscribe(_ => Levelup(model)).AddTo(this);
+        this.OnTap(okButton, () => Levelup(model));
     }
 
-    private async void Levelup(HousingEquipmentModel model)
+    private async Task Levelup(HousingEquipmentModel model)
     {
-        if (!await model.RequestLevelup() || !this.Exists())
+        await model.RequestLevelup();
+        if (!this.Exists())
             return;
         PlayLevelupAnime();
         UpdateDisp(model);

@@ -74,43 +74,25 @@ public sealed class HousingEquipmentModel
         SetProductionCount(ProductionCycle == 0 ? 0 : (int)Math.Max(0, ((long)ProductionCycle * ProductionMax - left) / ProductionCycle));
     }
 
-    /// <summary>Empties it. Answers nothing if the server refused, which the player has been told.</summary>
-    public async Task<HousingEquipmentProductionResultModel?> RequestGet()
+    /// <summary>Empties the machine.</summary>
+    public async Task<HousingEquipmentProductionResultModel> RequestGet()
     {
-        try
-        {
-            var data = await new Api.HousingEquipmentGet(Id).Send();
-            SetProductionCompleteAt(data.production_complete_at);
-            SetProductionCount(0);
-            if (data.stamina is { current: not 0 })
-                UserModelManager.Instance.UpdateStamina(data.stamina);
-            UserModelManager.Instance.SetPresentCount(data.present_count);
-            AppNotificationModel.Add(data.app_notification);
-            return new(data.item_list, data.is_overflow);
-        }
-        catch (Api.NetworkException error)
-        {
-            PopupManager.Instance.OpenOK("", error.Message, null);
-            return null;
-        }
+        var data = await new Api.HousingEquipmentGet(Id).Send();
+        SetProductionCompleteAt(data.production_complete_at);
+        SetProductionCount(0);
+        if (data.stamina is { current: not 0 })
+            UserModelManager.Instance.UpdateStamina(data.stamina);
+        UserModelManager.Instance.SetPresentCount(data.present_count);
+        AppNotificationModel.Add(data.app_notification);
+        return new(data.item_list, data.is_overflow);
     }
 
-    /// <summary>Answers whether it has become better; if not, the player has been told.</summary>
-    public async Task<bool> RequestLevelup()
+    public async Task RequestLevelup()
     {
-        try
-        {
-            var data = await new Api.HousingEquipmentLevelup(Id).Send();
-            UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyCoin, data.coin);
-            SetData(data.equipment);
-            AppNotificationModel.Add(data.app_notification);
-            return true;
-        }
-        catch (Api.NetworkException error)
-        {
-            PopupManager.Instance.OpenOK("", error.Message, null);
-            return false;
-        }
+        var data = await new Api.HousingEquipmentLevelup(Id).Send();
+        UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyCoin, data.coin);
+        SetData(data.equipment);
+        AppNotificationModel.Add(data.app_notification);
     }
 }
 

@@ -24,12 +24,11 @@ public sealed class HousingTopPresenter : Component
             if (buildingView.GetPlace(place) is var frame && frame.Exists())
             {
                 frame.Init(place);
-                frame.ClickAsObservable.Subscribe(_ => Furnish(place)).AddTo(this);
+                frame.ClickAsObservable.Subscribe(_ => this.Perform(() => Furnish(place))).AddTo(this);
             }
 
         buildingView.SetMusicPlayerBadge(model.IsMusicNew);
-        buildingView.MusicPlayerAsObservable.Subscribe(static _ =>
-            ScreenStep.Follow(HousingMusicSceneModel.Instance.RequestMusicList, OpenMusicPlayer, PopupManager.Instance.ErrorCritical)).AddTo(this);
+        buildingView.MusicPlayerAsObservable.Subscribe(_ => this.Perform(OpenMusicPlayer)).AddTo(this);
 
         this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable), isGettable => productionGetAllButton.Interactable = isGettable);
         this.OnTap(productionGetAllButton, () => Collect(model));
@@ -42,45 +41,28 @@ public sealed class HousingTopPresenter : Component
             this.Watch(static () => HousingScheduler.Instance.GetTimeString(), time => debugText.Text = time);
     }
 
-    private static void OpenMusicPlayer()
+    private static async Task OpenMusicPlayer()
     {
+        await HousingMusicSceneModel.Instance.RequestMusicList();
         if (HousingMusicSceneModel.Instance.HasNoMusic)
             PopupManager.Instance.OpenOKSS("所持している楽曲がありません。", null);
         else
             Go.To(SceneType.HousingMusicPlayer);
     }
 
-    private async void Furnish(HousingInteriorModel place)
+    private async Task Furnish(HousingInteriorModel place)
     {
-        try
-        {
-            var choice = await HousingSceneModel.RequestChoice(place);
-            PopupManager.Instance.Open(interiorListPopupPrefab).Init(place, choice);
-        }
-        catch (Api.NetworkException error)
-        {
-            PopupManager.Instance.ErrorCritical(error);
-        }
+        var choice = await HousingSceneModel.RequestChoice(place);
+        PopupManager.Instance.Open(interiorListPopupPrefab).Init(place, choice);
     }
 
-    private async void Collect(HousingSceneModel model)
+    private async Task Collect(HousingSceneModel model)
     {
-        try
-        {
-            var result = await model.RequestEquipmentGetAll();
-            if (result.IsEmpty)
-                PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
-            else
-                PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
-                    result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
-        }
-        catch (Api.NetworkException error) when (error.ErrorId == (int)Api.NetworkResultCode.HousingNotProduction)
-        {
-            PopupManager.Instance.OpenOK("", error.Message, null);
-        }
-        catch (Api.NetworkException error)
-        {
-            PopupManager.Instance.ErrorCritical(error);
-        }
+        var result = await model.RequestEquipmentGetAll();
+        if (result.IsEmpty)
+            PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
+        else
+            PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
+                result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
     }
 }

@@ -95,8 +95,8 @@ internal static class Samples
                 yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : Some(row) };
     }
 
-    /// <summary>Lessons drop pieces by the dozen.</summary>
-    private static int Some(ItemMasterModel row) => (1 + row.Id * 7 % 30) * (row.Type == ItemType.ActPiece ? 9 : 1);
+    /// <summary>Lessons drop pieces by the hundred.</summary>
+    private static int Some(ItemMasterModel row) => (1 + row.Id * 7 % 30) * (row.Type == ItemType.ActPiece ? 90 : 1);
 
     /// <summary>After some weeks a player has all common cards, half of the good ones and a few of the rare.</summary>
     private static void Fill(CardBox box, World world, bool isAll)

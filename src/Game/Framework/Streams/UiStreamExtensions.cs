@@ -1,4 +1,5 @@
 using System.Numerics;
+using BRIO;
 using Quill;
 
 /// <summary>What players do to buttons, guarded against double taps and drags. Seconds are counted as thirtieths, in frames.</summary>
@@ -12,6 +13,24 @@ public static class UiStreamExtensions
     /// <summary>Does it for each tap, but not for the second of a double tap.</summary>
     public static void OnTap(this Component owner, Button button, Action action) =>
         button.OnClickAsObservableWithTime(DoubleTapTime).Subscribe(_ => action()).AddTo(owner);
+
+    /// <summary>Does what waits for the server or for a screen, as <see cref="Perform"/> does it.</summary>
+    public static void OnTap(this Component owner, Button button, Func<Task> action) => owner.OnTap(button, () => owner.Perform(action));
+
+    /// <summary>
+    /// Keeps touches away while the action works. What goes wrong is told; if the game starts again meanwhile, the action ends
+    /// without a word.
+    /// </summary>
+    public static void Perform(this Component owner, Func<Task> action)
+    {
+        var touches = UIManager.Instance.Block(owner);
+        ScreenStep.Follow(action, touches.Dispose, error =>
+        {
+            touches.Dispose();
+            if (error is not OperationCanceledException)
+                PopupManager.Instance.Error(error);
+        });
+    }
 
     /// <summary>The first click, and none for some time after it.</summary>
     public static Observable<Unit> OnClickAsObservableWithTime(this Button button, float time) =>
