@@ -129,11 +129,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     protected override void OnStart()
     {
         EventEnd.Guard(this, () => model.EventInfo);
-        ScreenStep.Follow(Welcome, static () => { }, static error =>
-        {
-            if (error is not OperationCanceledException)
-                PopupManager.Instance.Error(error);
-        });
+        this.Perform(Welcome, isWithPlayer: true);
     }
 
     private async Task Welcome()
