@@ -17,6 +17,9 @@ internal sealed record MissionRow(int Id, Deed Deed, int Times, string Name, str
     /// <summary>The one that has to be rewarded before.</summary>
     public int After { get; init; }
     public int Event { get; init; }
+
+    /// <summary>The player title that comes with the reward; 0 for none.</summary>
+    public int Title { get; init; }
 }
 
 /// <summary>A part of the beginners' ladder, with the reward for all of it.</summary>
@@ -78,6 +81,7 @@ internal static class MissionTable
         .. Steps(40_100, Deed.Come, "こだまが、{0}回", "のべ{0}日、事務所に来る。", default,
             (3, Some(ItemType.Gem, 1, 50)), (7, Some(ItemType.UnlockBackground, 4, 1)), (14, Some(ItemType.UnlockBackground, 5, 1)),
             (30, Some(ItemType.GachaTicket, 2, 1)), (60, Some(ItemType.Gem, 1, 300)), (100, Some(ItemType.GachaTicket, 99999, 1))),
+        new(40_107, Deed.Come, 365, "こだまが、ひとまわり", "のべ365日、事務所に来る。", Some(ItemType.GachaChoice, 1, 1)) { After = 40_106, Title = 40 },
         .. Steps(40_200, Deed.TakePresent, "リボン、{0}本目", "プレゼントを、\nぜんぶで{0}個受け取る。", default,
             (10, Some(ItemType.Currency, 1, 5000)), (50, Some(ItemType.Gem, 1, 50)), (100, Some(ItemType.ItemChoice, 1, 1)), (300, Some(ItemType.Gem, 1, 200))),
         .. Steps(40_300, Deed.Recover, "あめ玉、{0}こぶん", "アイテムで、ぜんぶで{0}回、\nLPかRPを回復する。", UsableItems,
@@ -109,6 +113,10 @@ internal static class MissionTable
             (1, Some(ItemType.Gem, 1, 50)), (5, Some(ItemType.ShowingTicket, 99, 1)), (20, Some(ItemType.Gem, 1, 200))),
         .. Steps(41_800, Deed.Cast, "この声で、{0}人め", "「上映会」でキャスティングシートを使って、\nぜんぶで{0}人、役にむかえる。", Films,
             (1, Some(ItemType.Currency, 1, 5000)), (5, Some(ItemType.ShowingTicket, 99, 1)), (20, Some(ItemType.GachaTicket, 2, 1))),
+        .. Steps(41_900, Deed.FinishDaily, "ひみつの花まる、{0}こ", "「デイリー」の課題を、\nぜんぶで{0}個達成する。", (LinkType.Mission, "2"),
+            (50, Some(ItemType.SpecialExchange, 1, 1)), (150, Some(ItemType.SpecialExchange, 1, 1)), (300, Some(ItemType.SpecialExchange, 1, 1)),
+            (500, Some(ItemType.SpecialExchange, 1, 1)), (800, Some(ItemType.SpecialExchange, 1, 2))),
+        new(42_001, Deed.FinishDaily, 200, "花まる職人", "「デイリー」の課題を、\nぜんぶで200個達成する。", Some(ItemType.Gem, 1, 100)) { Link = (LinkType.Mission, "2"), Title = 39 },
     ];
 
     /// <summary>The same, and those of events.</summary>

@@ -18,6 +18,7 @@ internal static class SpecialShop
         new(6, "差し入れの詰めあわせ", "花束とプリン。だれに会うときも、手ぶらにならない。", false, false, 180, 3, Renewal.Monthly, [Some(ItemType.PortalGift, 21, 3), Some(ItemType.PortalGift, 22, 2)]),
         new(7, "看板声優の夜会セット", "有償ジェムだけの、とっておき。\n金のスカウト名刺と、仕立て券が入っています。", true, true, 300, 1, Renewal.Monthly,
             [Some(ItemType.GachaTicket, 2, 2), Some(ItemType.CostumeTicket, 1, 1), Some(ItemType.Overlimit, 1, 1)]),
+        new(8, "月間パスポート", "受け取ったつぎの日から30日のあいだ、\n事務所に来るたびに、ジェムや差し入れがとどく。", true, true, 300, 1, Renewal.Monthly, [Some(ItemType.Pass, 1, 1)]),
     ];
 
     /// <summary>Takes the place of a shop that wants real money. It costs nothing, and there is one a day.</summary>
