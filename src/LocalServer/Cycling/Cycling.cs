@@ -84,7 +84,9 @@ internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("
             is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height, before_ranking = Slope.Ranking(call).player.ranking,
         };
         (book.best_score, book.best_height) = (Math.Max(book.best_score, asked.score), Math.Max(book.best_height, asked.height));
-        var earned = Array.FindAll(Slope.Rewards, reward => reward.Score > book.rewarded && reward.Score <= asked.score);
+        // The event comes again, but a title can't be had twice.
+        var titles = call.Account.Get<Titles>().earned;
+        var earned = Array.FindAll(Slope.Rewards, reward => reward.Score > book.rewarded && reward.Score <= asked.score && !((ItemType)reward.Item.type == ItemType.Degree && titles.Contains(reward.Item.id)));
         book.rewarded = Math.Max(book.rewarded, asked.score);
         foreach (var (score, item) in earned)
             call.Account.Get<PresentBox>().Put(item, $"「{round.Row.Name}」で{score:#,0}点をとったお祝いです", call.World.Time);
