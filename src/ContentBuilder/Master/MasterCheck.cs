@@ -394,6 +394,7 @@ internal sealed class MasterCheck(MasterAssets master, IReadOnlyDictionary<strin
         var missions = master.MissionMasterAsset.ModelList.DistinctBy(static row => row.Id).ToDictionary(static row => row.Id);
         blame.Unique(master.MissionMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.MissionMasterAsset.ModelList, static row => row.EventId, events);
+        blame.Refer(master.MissionMasterAsset.ModelList, static row => row.Title, Ids(master.DegreeMasterAsset.ModelList, static row => row.Id));
         blame.Refer(master.MissionMasterAsset.ModelList, static row => row.Part, Ids(master.MissionPartMasterAsset.ModelList, static row => row.Id));
         blame.Each(master.MissionMasterAsset.ModelList, row => !Enum.IsDefined(row.Kind) ? "id: its first digit names no kind"
             : (row.Kind == MissionType.Event) != (row.EventId != 0) ? "id: those of events are numbered from 50000 to 59999"

@@ -59,6 +59,7 @@ internal static class Samples
         Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();
+        box.card_limit = isAll ? ServerMaster.Values.card_max : CardBox.FirstRoom + 10;
         Fill(box, world, isAll);
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);

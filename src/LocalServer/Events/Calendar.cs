@@ -47,6 +47,9 @@ internal static class Calendar
     /// <summary>The present or the next time of an event.</summary>
     public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
 
+    /// <summary>Those that have yet to begin.</summary>
+    public static IEnumerable<Round> Coming(World world) => Rounds(world).Where(round => round.StartAt > world.Time);
+
     private static IEnumerable<Round> Rounds(World world) =>
         from row in world.Master.CalendarMasterAsset.ModelList
         from days in Days(world, row.Month, row.Day, row.Days)

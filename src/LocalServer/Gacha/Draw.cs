@@ -66,15 +66,27 @@ internal sealed class Draw
     private void Settle()
     {
         foreach (var card in book.open.cards)
-            changed.Add(box.Receive(Master(card), world.Time));
+            Receive(card);
         book.open = new();
     }
 
+    /// <summary>A new card waits in the present box while there is no room for it.</summary>
+    private void Receive(int card)
+    {
+        if (box.HasRoomFor(card))
+            changed.Add(box.Receive(Master(card), world.Time));
+        else
+            presents.Put(Some(ItemType.Card, card, 1), $"「{Gacha.Name}」でスカウトしました", world.Time);
+    }
+
+    private bool IsKnown(int card) => box.cards.Exists(own => own.master_id == card)
+        || presents.waiting.Exists(present => (ItemType)present.item.type == ItemType.Card && present.item.id == card);
+
     public CommonGacha.ResultData Give(int[] cards)
     {
-        var isNew = cards.Select((card, i) => !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i).ToArray();
+        var isNew = cards.Select((card, i) => !IsKnown(card) && Array.IndexOf(cards, card) == i).ToArray();
         foreach (var card in cards)
-            changed.Add(box.Receive(Master(card), world.Time));
+            Receive(card);
         book.Remember(cards, Gacha.Name, world.Time);
         if (Offer.Limit != GachaLimitType.NoLimit)
             book.Count(Offer.Id, gachas.RunOf(Gacha, Offer));
@@ -130,7 +142,7 @@ internal sealed class Draw
             player = new() { charge_gem = Purse.charge_gem, free_gem = Purse.free_gem, reload_ticket = Purse.Find(ItemType.GachaReloadTicket, 1) },
             get_card_list = [.. cards.Select((card, i) => new Api.GachaDefaultReloadPlay.Answer.GetCardData
             {
-                card_master_id = card, is_new = !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i,
+                card_master_id = card, is_new = !IsKnown(card) && Array.IndexOf(cards, card) == i,
             })],
         };
     }

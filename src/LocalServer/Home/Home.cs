@@ -47,6 +47,7 @@ internal sealed class Home() : Handler("home")
                 exp = standing.exp,
                 next_exp = standing.NextExp,
                 currency = purse.currency,
+                memory_note_list = [purse.Find(ItemType.MemoryNote, 1)],
             },
             campaign = Campaigns.At(world),
             home_deck = HomeDecks.Cards(call),

@@ -12,9 +12,11 @@ public sealed partial class Welcomed
     private const int Fortnight = 14;
     private const int Birthday = 4000; // and the heroine's id
     private const int Thanked = 1; // the number of its story
+    private const int DaysOfPass = 30;
+    private const int DaysToTake = 7; // treats do not wait for ever
 
-    public int login_days, comeback_days, event_days;
-    public long last_day, event_end;
+    public int login_days, comeback_days, event_days, pass_days;
+    public long last_day, event_end, pass_end;
 
     /// <summary>Once a day. It waits in the box already when the player sees it.</summary>
     public LoginBonusData[] LoginBonus(World world, PresentBox presents)
@@ -34,6 +36,9 @@ public sealed partial class Welcomed
             .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
             .. Birthdays(world, today, isAll),
             .. Event(world),
+            .. OfPass(world),
+            .. Season(world, today, isAll),
+            .. CountDown(world, isAll),
             .. world.Master.LoginTreatMasterAsset.ModelList.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
             {
                 var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Reward.Item);
@@ -44,7 +49,8 @@ public sealed partial class Welcomed
         foreach (var bonus in bonuses)
         {
             bonus.total_login_days = login_days;
-            presents.Put(bonus.get_info.bonus_item, bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name, world.Time);
+            presents.Put(bonus.get_info.bonus_item, bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name, world.Time,
+                bonus.type == (int)LoginBonusType.Simple ? DaysToTake : 0);
         }
         return bonuses;
     }
@@ -94,6 +100,45 @@ public sealed partial class Welcomed
         var bonus = Sheet(HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event, $"「{held.Name}」ログインボーナス", sheet, ++event_days);
         (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, round.StartAt, round.EndAt - 1);
         bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
+        return [bonus];
+    }
+
+    /// <summary>A monthly pass has come. It begins the next day, or when the one before it ends.</summary>
+    public void Extend(int passes, World world) =>
+        pass_end = Math.Max(pass_end, World.StartOf(world.Day + 1)) + (long)passes * DaysOfPass * Round.SecondsOfDay;
+
+    private LoginBonusData[] OfPass(World world)
+    {
+        if (world.Time >= pass_end)
+            return [];
+        var sheet = SheetOf(LoginGifts.Pass, world);
+        var bonus = Sheet(LoginBonusType.PurchaseLoginBonus, "月間パスポート", sheet, pass_days++ % sheet.Length + 1);
+        (bonus.end_at, bonus.banner) = (pass_end - 1, Pictures.Banner(world, "login_pass"));
+        return [bonus];
+    }
+
+    /// <summary>At the beginning of each month something that there is only in this season: sweets and coins take turns.</summary>
+    private static IEnumerable<LoginBonusData> Season(World world, DateTimeOffset today, bool isAll)
+    {
+        const int day = 5;
+        var type = today.Month % 2 == 0 ? ItemType.StaminaRecovery : ItemType.CoinGet;
+        if (!isAll && today.Day != day || world.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && row.ExpireAt > world.Time).MinBy(static row => row.ExpireAt) is not { } row)
+            return [];
+        var bonus = Single(LoginBonusType.Simple, "季節のおすそわけ", Some(type, row.Id, 2));
+        (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, "login_season"), 1);
+        return [bonus];
+    }
+
+    /// <summary>The last days before an event of points.</summary>
+    private static IEnumerable<LoginBonusData> CountDown(World world, bool isAll)
+    {
+        const int days = 3;
+        var next = Calendar.Coming(world).Where(static round => round.IsFair).MinBy(static round => round.StartAt);
+        var left = next is null ? 0 : (int)((next.StartAt - World.StartOf(world.Day)) / Round.SecondsOfDay);
+        if (next is null || left > days && !isAll)
+            return [];
+        var bonus = Single(LoginBonusType.CountDown, $"「{next.Row.Name}」まで、あと{left}日", Some(ItemType.EventGachaCoin, 1, 5));
+        (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_countdown_{Math.Min(left, days)}"), 2);
         return [bonus];
     }
 

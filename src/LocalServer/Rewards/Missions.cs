@@ -59,7 +59,10 @@ internal sealed class Missions
         {
             // What was earned is not lost.
             foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
+            {
                 presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
+                GiveTitle(row);
+            }
             book.pages.Remove(page);
         }
         foreach (var (kind, held, end) in now.Where(one => PageOf(one.Kind, one.Event) is null))
@@ -111,7 +114,7 @@ internal sealed class Missions
         Note(row);
         return new()
         {
-            get_mission_id = id, get_item_list = [row.Reward.Item], mission_list = [.. After([id])],
+            get_mission_id = id, get_item_list = RewardsOf(row), mission_list = [.. After([id])],
             item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
         };
     }
@@ -130,14 +133,23 @@ internal sealed class Missions
                 int[] ids = [.. given.Where(row => row.Kind == kind).Select(static row => row.Id)];
                 return new Api.MissionGetRewardAll.Answer.MissionGroupData { type = (int)kind, get_mission_id_list = ids, mission_list = [.. After(ids)] };
             })],
-            get_item_list = [.. given.Select(static row => row.Reward.Item).GroupBy(static item => (item.type, item.id),
+            get_item_list = [.. given.SelectMany(RewardsOf).GroupBy(static item => (item.type, item.id),
                 static (item, some) => new Common.ItemData { type = item.type, id = item.id, quantity = some.Sum(static one => one.quantity) })],
             item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
         };
     }
 
+    private static Common.ItemData[] RewardsOf(MissionMasterModel row) => row.Title == 0 ? [row.Reward.Item] : [row.Reward.Item, Some(ItemType.Degree, row.Title, 1)];
+
+    private void GiveTitle(MissionMasterModel row)
+    {
+        if (row.Title != 0)
+            account.Get<Titles>().Earn(row.Title);
+    }
+
     private void Note(MissionMasterModel row)
     {
+        GiveTitle(row);
         PageOf(row)!.received.Add(row.Id);
         book.rewards.Insert(0, new() { mission = row.Id, at = world.Time });
         if (book.rewards.Count > MostRewards)
@@ -176,6 +188,7 @@ internal sealed class Missions
         (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward.Item);
         (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row)?.Done(row.Deed) ?? 0), row.Times, PageOf(row)?.end ?? 0);
         (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location, row.EventId);
+        data.has_degree = row.Title == 0 ? 0 : 1;
         if (row.EventId != 0)
             data.event_banner = Pictures.Banner(world, $"event_{row.EventId}", LinkType.Event, $"{row.EventId}");
         return data;

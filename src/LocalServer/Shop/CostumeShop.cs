@@ -69,13 +69,13 @@ internal static class CostumeShop
         };
     }
 
-    /// <summary>Buys tickets back from who has nothing left to have made.</summary>
+    /// <summary>Buys tickets back from players who have all costumes, of any rack, that a ticket is good for.</summary>
     public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
     {
         var (world, purse) = (call.World, call.Account.Get<Purse>());
-        if (Array.Find(world.Master.RackMasterAsset.ModelList, rack => rack.Id == group) is not { IsForTickets: true } rack || quantity < 1)
+        if (Array.Find(world.Master.RackMasterAsset.ModelList, rack => rack.Id == group) is not { IsForTickets: true } || quantity < 1)
             throw new Refusal(Refusal.BadInput, "売却できませんでした");
-        if (Array.Exists(CostumesOn(rack, world), costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
+        if (world.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets).SelectMany(rack => CostumesOn(rack, world)).Any(costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
             throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
         var got = Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));

@@ -13,7 +13,9 @@ public sealed class LoginBonusServerTests : IDisposable
 
     private readonly ServerRun run = new(welcome: Welcome.LoginBonus);
 
-    public LoginBonusServerTests() => run.LogIn();
+    private readonly long code;
+
+    public LoginBonusServerTests() => code = long.Parse(run.LogIn().ResponseData.user_code);
 
     public void Dispose() => run.Dispose();
 
@@ -30,7 +32,12 @@ public sealed class LoginBonusServerTests : IDisposable
 
         Assert.Equal(Enumerable.Range(0, 365).Select(static day => day % 7 + 1), Of(LoginBonusType.Normal).Select(static one => one.Bonus.get_info.bonus_index));
         Assert.Equal([10, 20, 30, 50, 100, 150, 200, 250, 300, 350], Of(LoginBonusType.Total).Select(static one => one.Number));
-        Assert.All(Of(LoginBonusType.Simple), static one => Assert.Contains(one.Day.Day, new[] { 25, 29 }));
+        Assert.All(Of(LoginBonusType.Simple), static one => Assert.Contains(one.Day.Day, new[] { 5, 25, 29 }));
+        // Of a season's things every month brings one, with time to use it.
+        Assert.Equal(12, Of(LoginBonusType.Simple).Count(static one => one.Day.Day == 5));
+        Assert.All(Of(LoginBonusType.Simple).Where(static one => one.Day.Day == 5), one =>
+            Assert.True(run.World.Master.ItemMasterAsset.ModelList.Single(row => ((int)row.Type, row.Id) == (one.Bonus.get_info.bonus_item.type, one.Bonus.get_info.bonus_item.id)).ExpireAt > new DateTimeOffset(one.Day, TimeSpan.FromHours(9)).ToUnixTimeSeconds() + 7 * Day));
+        Assert.All(Of(LoginBonusType.CountDown), static one => Assert.Matches("あと[123]日", one.Bonus.name));
         Assert.Equal(run.World.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).Select(static heroine => (heroine.Id, heroine.BirthMonth, heroine.BirthDay)).Order(),
             Of(LoginBonusType.Birthday).Select(static one => (one.Bonus.id % 1000, one.Day.Month, one.Day.Day)).Order());
         Assert.Equal(Enumerable.Range(8, 7), Of(LoginBonusType.Scenario).Select(static one => one.Number));
@@ -56,6 +63,21 @@ public sealed class LoginBonusServerTests : IDisposable
         }
 
         int ComebackDay() => Array.Find(Home().login_bonus_list, static bonus => bonus.type == (int)LoginBonusType.Comeback)?.get_info.bonus_index ?? 0;
+    }
+
+    [Fact]
+    public void A_monthly_pass_brings_something_on_thirty_days()
+    {
+        run.Play(new Api.Home());
+        run.World.Accounts.Find(code)!.Get<PresentBox>().Put(new() { type = (int)ItemType.Pass, id = 1, quantity = 1 }, "", run.World.Time);
+        run.Play(new Api.PresentGet([run.World.Accounts.Find(code)!.Get<PresentBox>().last_id]));
+        var days = 0;
+        for (var day = 1; day <= 40; day++)
+        {
+            run.World.TimeOffset += Day;
+            days += Home().login_bonus_list.Count(static bonus => bonus.type == (int)LoginBonusType.PurchaseLoginBonus);
+        }
+        Assert.Equal(30, days);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class ShopServerTests : IDisposable
         new ExchangeGet(Anyone, int.MaxValue),
         new PlayerCardMax(7), // only by fives
         new PlayerCardMax(-5),
-        new PlayerCardMax(5), // there is room for all cards
+        new PlayerCardMax(15), // more room than there are cards is not for sale
         new ShopSpecialBuy(2, 2), // once for ever
         new ShopSpecialBuy(7, 1), // gems from the shop only
         new ShopSpecialBuy(5, 999), // too dear
@@ -114,10 +114,17 @@ public sealed class ShopServerTests : IDisposable
     [Fact]
     public void Tickets_become_costumes_until_there_are_none_left_to_make()
     {
-        var group = run.Play(new Api.Exchange()).ResponseData.costume_shop.costume_product_group_list[0];
-        var wanted = group.costume_product_list.Where(static product => !product.is_soldout).Select(static product => product.id).ToArray();
+        Purse.Add(Some(ItemType.CostumeTicket, 1, 100));
+        var racks = run.Play(new Api.Exchange()).ResponseData.costume_shop.costume_product_group_list.Where(static rack => rack.cost_ticket.id != 0).ToArray();
+        Assert.True(racks.Length > 1);
+        var group = racks[0];
+        var wanted = racks.SelectMany(static rack => rack.costume_product_list).Where(static product => !product.is_soldout).Select(static product => product.id).ToArray();
         foreach (var id in wanted)
+        {
+            // Another rack takes the same tickets.
+            Assert.Throws<InvalidOperationException>(() => run.Play(new ShopCostumeTicketSell(group.id, 1)));
             run.Play(new ShopCostumeBuy(id));
+        }
         Assert.Empty(wanted.Except(Player.Get<Wardrobe>().owned));
         var left = group.cost_ticket.quantity - wanted.Length;
         var sold = run.Play(new ShopCostumeTicketSell(group.id, left)).ResponseData;

@@ -1,7 +1,7 @@
 namespace BRIO;
 
 /// <summary>What players get day by day for coming.</summary>
-public enum LoginGifts { Week, SecondWeek, Return, Event }
+public enum LoginGifts { Week, SecondWeek, Return, Event, Pass }
 
 public sealed partial record LoginGiftMasterModel(LoginGifts Gifts, int Day, RewardMasterModel Reward);
 

@@ -13,9 +13,10 @@ public enum Deed
 /// <param name="Id">Its first digit names the kind.</param>
 /// <param name="EventId">The event that it belongs to, or 0.</param>
 /// <param name="Part">That of the first steps which it is in, or 0.</param>
+/// <param name="Title">The player title that comes with the reward, or 0.</param>
 /// <param name="Link">Where it can be done, if a link leads there.</param>
 public sealed partial record MissionMasterModel(
-    int Id, int EventId, int Part, Deed Deed, int Times, string Name, string Description, RewardMasterModel Reward, MissionLinkMasterModel Link)
+    int Id, int EventId, int Part, Deed Deed, int Times, string Name, string Description, RewardMasterModel Reward, int Title, MissionLinkMasterModel Link)
 {
     public MissionType Kind => (MissionType)(Id / 10_000);
 
