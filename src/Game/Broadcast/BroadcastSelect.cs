@@ -11,7 +11,6 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     /// <param name="Event">As the player has found it.</param>
     public sealed record To(BroadcastModel Event) : Destination(SceneType.BroadcastSelect);
 
-    private readonly HeldPicture background = new();
     [Authored] private Image bgImage;
     [Authored] private ScrollView scrollRect;
     [Authored] private BroadcastListItem listItem;
@@ -27,7 +26,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     {
         this.to = to;
         await Model.RequestSelectList();
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
         foreach (var evening in Model.BroadcastSelectList.OrderBy(static evening => evening.IsPast).ThenBy(static evening => evening.DayCount))
             listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
         this.OnTap(performanceItem.Copy(scrollRect.Content), () =>
@@ -79,12 +78,6 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             return record;
         }
     }
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        base.Destroyed();
-    }
 }
 
 /// <summary>An evening: who is on air, when, and whether the player can hear it.</summary>
@@ -111,7 +104,6 @@ public sealed class BroadcastListItem : Component
     [Authored] private Label? pointText;
     [Authored] private SceneObject? broadcastLengthObj;
     [Authored] private Label? broadcastLengthText;
-    private CardPicture? picture;
 
     public void Init(int eventId, BroadcastSelectModel model, Action<BroadcastSelectModel> onClicked)
     {
@@ -119,7 +111,7 @@ public sealed class BroadcastListItem : Component
         titleText.Text = MasterModelManager.Instance.GetBroadcastSchedule(eventId, model.DayCount)?.Title ?? "";
         var time = TimeManager.Instance;
         scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
-        (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount), isFadeIn: true);
+        thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount));
         (lockObj.Active, newBadgeObj.Active) = (model.IsNotYetOpen, model.IsNew);
         this.Watch(() => model.IsWithinLiveTime, isLive =>
         {
@@ -154,8 +146,6 @@ public sealed class BroadcastListItem : Component
         if (part.Exists())
             part.Active = isShown;
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>Asks whether a ticket shall be spent on an evening that is over.</summary>

@@ -9,7 +9,6 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 {
     public sealed record To(int EventId) : Destination(SceneType.BroadcastTop);
 
-    private readonly HeldPicture background = new(), logo = new(), loved = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
@@ -62,8 +61,8 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     protected override async Task Prepare(To to)
     {
         model = await BroadcastModel.Request(to.EventId);
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, to.EventId));
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventSelectBg, to.EventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
         ShowPoints();
         ShowHeroines();
         ShowEvenings();
@@ -113,7 +112,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
             return;
         topHeroine.Init(first, 1);
         crownObj.Active = !first.IsUnderAggregation;
-        loved.Show(heroineImage, new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
+        heroineImage.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
         for (var i = 1; i < heroines.Length; i++)
             otherHeroine.Copy(otherHeroinesHolder).Init(heroines[i], i + 1);
     }
@@ -152,9 +151,6 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 
     protected override void Destroyed()
     {
-        background.Release();
-        logo.Release();
-        loved.Release();
         model?.Manual.Release();
         base.Destroyed();
     }
@@ -199,7 +195,7 @@ public sealed class BroadcastRewardPopup : BasePopup
             .. model.LoopAchieveReward is { } loop ? [(loop, $"累計Pt{model.AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0:#,0}以降{loop.AchievePoint:#,0}ごとに獲得")] : Array.Empty<(EventAchieveRewardModel, string?)>(),
             .. model.AchieveRewardList.Where(static reward => reward.IsCompleted).Select(static reward => (reward, (string?)null)),
         ];
-        scroll.Init(achieveScrollRect, achieveItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(achieveScrollRect, achieveItem);
         scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i].Reward, rewards[i].Condition));
         totalPointText.Text = $"{model.TotalPoint:#,0}";
     }
@@ -216,7 +212,7 @@ public sealed class BroadcastItemListPopup : BasePopup
     public void Init(ItemModel[] items)
     {
         nothingView.Active = items.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(items.Length, (row, i) => row.Init(items[i], 1));
     }
 }

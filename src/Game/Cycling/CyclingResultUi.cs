@@ -61,7 +61,6 @@ public sealed class CyclingResultUi : Component
 /// <summary>A title for a score.</summary>
 public sealed class CyclingGetDegreePopup : BasePopup
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Label messageText;
     [Authored] private Label degreeNameText;
     [Authored] private Image degreeImage;
@@ -70,12 +69,6 @@ public sealed class CyclingGetDegreePopup : BasePopup
     {
         messageText.Text = $"スコア <color=#13A0A1>{reward.ScoreThreshold:#,0}</color> Pt達成です！\nおめでとうございます！";
         degreeNameText.Text = $"達成報酬：{reward.Name}";
-        picture.Show(degreeImage, new ResourceCommand<Sprite>(ResourceType.Degree, reward.Id));
-    }
-
-    protected override void Destroyed()
-    {
-        picture.Release();
-        base.Destroyed();
+        degreeImage.Show(new ResourceCommand<Sprite>(ResourceType.Degree, reward.Id));
     }
 }

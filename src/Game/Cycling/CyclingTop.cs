@@ -10,7 +10,6 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
 {
     public sealed record To(int EventId = CyclingModel.DefaultEventId) : Destination(SceneType.CyclingTop);
 
-    private readonly HeldPicture logo = new();
     [Authored] private Image logoImage;
     [Authored] private SceneObject eventHeldPeriodObj;
     [Authored] private SceneObject eventDisplayPeriodObj;
@@ -32,7 +31,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
     protected override async Task Prepare(To to)
     {
         await Model.RequestIndex(to.EventId);
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
         var sound = CyclingGameSceneSoundManager.Instance;
         await ScreenStep.Await(this, sound.Load);
         sound.PlayBgm(LessonBgm.Special, 0.25f);
@@ -82,7 +81,6 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
 
     protected override void Destroyed()
     {
-        logo.Release();
         Model.Manual?.Release();
         base.Destroyed();
     }

@@ -3,8 +3,6 @@ namespace BRIO.Menu.Event;
 /// <summary>What an event offers, and how far the player is. Its kind decides what is there at all.</summary>
 public sealed class EventTopView : Component
 {
-    private readonly HeldPicture background = new(), logo = new(), scout = new();
-
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
@@ -77,8 +75,8 @@ public sealed class EventTopView : Component
     /// <summary>Gets the pictures that belong to the event.</summary>
     public void Load(Action completedEvent)
     {
-        background.Show(bgImage, Model.BgResourceCmd!);
-        logo.Show(logoImage, Model.LogoCmd!);
+        bgImage.Show(Model.BgResourceCmd!);
+        logoImage.Show(Model.LogoCmd!);
         completedEvent();
     }
 
@@ -141,7 +139,7 @@ public sealed class EventTopView : Component
         recordingButton.Object.Active = !Model.IsScenariolessEvent;
         eventBanner.Object.Active = Model.ScoutBanner is not null;
         if (Model.ScoutBanner is not null)
-            scout.Show(eventBannerImage, Model.ScoutButtonCmd!);
+            eventBannerImage.Show(Model.ScoutButtonCmd!);
         this.Watch(static () => Model.Mission, missionPanel.Init);
         this.Watch(() => info.IsEventHeld, isHeld =>
         {
@@ -169,12 +167,5 @@ public sealed class EventTopView : Component
             return;
         (nextBonusNextObj.Active, nextBonusCompleteObj.Active) = (false, true);
         nextBonusCompleteObj.Get<Label>()!.Text = "ポイントのごほうびは、しめきりました。";
-    }
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        logo.Release();
-        scout.Release();
     }
 }

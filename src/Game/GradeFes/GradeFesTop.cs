@@ -10,7 +10,6 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
-    private readonly HeldPicture jacket = new();
     [Authored] private SpriteList gradeIcons;
 
     /// <summary>A face for whoever goes up, stays, or goes down.</summary>
@@ -79,7 +78,7 @@ public sealed class GradeFesTop : Screen<Destination>
     private void ShowStage(RecordingProductModel product, GradeFesStageModel stage)
     {
         var master = stage.Master;
-        jacket.Show(jacketImage, product.PosterResourceCmd);
+        jacketImage.Show(product.PosterResourceCmd);
         (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", product.Master?.Name ?? "");
         attributeIcon.Init(master.AttributeType);
         var reward = stage.RankRewardItem;
@@ -182,7 +181,6 @@ public sealed class GradeFesTop : Screen<Destination>
     protected override void Destroyed()
     {
         ReleaseSound();
-        jacket.Release();
         base.Destroyed();
     }
 

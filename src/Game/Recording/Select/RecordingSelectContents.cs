@@ -26,7 +26,6 @@ public sealed class RecordingSelectContents : Component
     [Authored] private RecordingSelectDifficuryIcon[] difficultyList = [];
     [Authored] private RecordingSelectChapterButton[] chapterList = [];
 
-    private CardPicture? poster;
     private RecordingProductModel product = null!;
     private RecordingChapterModel chapter = null!;
     private RecordingStageModel level = null!;
@@ -70,7 +69,7 @@ public sealed class RecordingSelectContents : Component
     public void SetProduct(RecordingProductModel product, RecordingChapterModel chapter, RecordingStageModel level)
     {
         productName.Text = product.Master?.Name ?? "";
-        (poster ??= new(posterImage)).Show(product.PosterResourceCmd, isFadeIn: true);
+        posterImage.Show(product.PosterResourceCmd);
         SetChapter(product, chapter, level);
     }
 
@@ -108,6 +107,4 @@ public sealed class RecordingSelectContents : Component
         for (var i = 0; i < difficultyList.Length; i++)
             difficultyList[i].Init(chapter.LevelList.ElementAtOrDefault(i), level, product.IsUnlock);
     }
-
-    protected override void Destroyed() => poster?.Clear();
 }
