@@ -75,7 +75,9 @@ internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("
             is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height, before_ranking = Slope.Ranking(call).player.ranking,
         };
         (book.best_score, book.best_height) = (Math.Max(book.best_score, asked.score), Math.Max(book.best_height, asked.height));
-        var earned = Array.FindAll(call.World.Master.PointRewards(round.Id), reward => reward.Point > book.rewarded && reward.Point <= asked.score);
+        // The event comes again, but a title can't be had twice.
+        var titles = call.Account.Get<Titles>().earned;
+        var earned = Array.FindAll(call.World.Master.PointRewards(round.Id), reward => reward.Point > book.rewarded && reward.Point <= asked.score && !(reward.Reward.Type == ItemType.Degree && titles.Contains(reward.Reward.Id)));
         book.rewarded = Math.Max(book.rewarded, asked.score);
         foreach (var reward in earned)
             call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」で{reward.Point:#,0}点をとったお祝いです", call.World.Time);
