@@ -89,12 +89,11 @@ public sealed class StoryBroadcastListItem : StoryListItem
     [Authored] private SpriteList heroineIconSpriteList;
     private CardPicture? picture;
 
-    public override void Init(StoryScenarioModel story)
+    protected override void Show(StoryScenarioModel story)
     {
         var evening = (StoryBroadcastScenarioModel)story;
         (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, evening.EventId, evening.DayCount), isFadeIn: true);
         heroineIconSpriteList.Show(performerIconList, evening.HeroineIds);
-        base.Init(story);
     }
 
     protected override void Destroyed()
