@@ -94,13 +94,13 @@ internal static class Machines
         };
     }
 
-    /// <summary>What is in it stays in it.</summary>
+    /// <summary>What is in it stays in it, and the piece in the works is as far as it was.</summary>
     public static void Raise(Workshop.Machine machine, long now)
     {
-        var count = CountIn(machine, now);
+        var (could, left) = (At(machine.id, machine.level), LeftOf(machine, now));
         machine.level++;
         var can = At(machine.id, machine.level);
-        machine.full_at = now + (long)(can.Most - count) * can.Cycle;
+        machine.full_at = now + (long)(can.Most - could.Most) * can.Cycle + left * can.Cycle / could.Cycle;
     }
 
     public static Api.CommonHousing.EquipmentData Describe(Workshop.Machine machine, long now)
@@ -142,7 +142,7 @@ internal sealed class Collection(Call call)
             Drink(machine, place, now);
         else if (Machines.Empty(machine, now, int.MaxValue) is { } item)
         {
-            presents.Put(item, "事務所の施設がつくりました", now);
+            presents.PutTogether(item, "事務所の施設がつくりました", now);
             items.Add(item);
         }
     }
