@@ -132,7 +132,7 @@ internal sealed class Festival
             player = new() { grade = Grade, score = entry.score, ranking = place, fes_point = purse.Find(ItemType.GradeFesPoint, 1), season_result_type = outcome },
             gradefes_stage = new()
             {
-                id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(stage), cost = Studio.Cost(stage),
+                id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(world, stage), cost = Studio.Cost(stage),
                 end_at = isOpen ? Season.EndAt : Season.CloseAt, min_currency = coins.Least, max_currency = coins.Most, is_campaign = Studio.IsWellPaid(world, stage),
             },
             exchange_id = ExchangeId(call.World), result = result, eventfes_info = FestivalEvent.ToPlay(call)?.Tell() ?? new(),

@@ -17,7 +17,7 @@ public sealed class HomeAnswerTests
         var first = run.Play(new Home()).ResponseData!;
         Assert.Equal([0, 1], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
         Assert.Equal([1, 2, 3], first.surprise_list.Select(static greeting => greeting.type).Order());
-        Assert.Equal([1, 4, 5, 6, 7, 8], first.login_bonus_list.Select(static bonus => bonus.type).Distinct().Order());
+        Assert.Equal([1, 4, 5, 6, 7, 8, 9], first.login_bonus_list.Select(static bonus => bonus.type).Distinct().Order());
         var bonus = Daily(first);
         Assert.Equal((1, 7), (bonus.get_info.bonus_index, bonus.bonus_list.Length));
 
