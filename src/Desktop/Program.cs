@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Load;
 using Engine;
 using LocalServer;
 using Quill.Network;
@@ -65,6 +66,7 @@ catch (Exception e)
         ClosedWorldException { IsInUse: true } => "ゲームは、もうひらいています。",
         ClosedWorldException { IsNewer: true } => "このデータは、もっと新しいゲームで遊ばれています。\nゲームを更新してから、ひらいてください。",
         ClosedWorldException { IsDiskFull: true } => "ディスクに空きがないので、ゲームをひらけません。\n空きをふやしてから、もう一度ひらいてください。",
+        DamagedFileException => LoadException.DamagedText,
         UnauthorizedAccessException => $"ここに書きこめないので、ゲームをひらけません：\n{options.DataFolder}",
         _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもう一度、入れなおしてください。",
         _ => $"ゲームをつづけられませんでした。\n{e.Message}{(log.Path is { } record ? $"\n\nくわしい記録：{record}" : "")}",
