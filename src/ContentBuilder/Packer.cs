@@ -29,6 +29,8 @@ internal sealed class Packer(string root, string output)
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
+        mistakes.AddRange(LineCheck.Run(sources));
+
         var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 

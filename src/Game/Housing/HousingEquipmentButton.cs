@@ -90,11 +90,7 @@ public sealed class HousingEquipmentProductionEffect : Component
         stamina.Text = item.TypeId switch { ItemTypeId.StaminaLP => "LP", ItemTypeId.StaminaRP => "RP", _ => "" };
         image.Object.Active = stamina.Text == "";
         if (image.Object.Active)
-        {
-            var picture = item.IconResourceCmd;
-            LoaderUtility.FadeIn(image, picture);
-            this.Own(Disposable.Create(picture.Release));
-        }
+            image.Show(item.IconResourceCmd);
         productionCount.Text = $"＋{item.Quantity}";
         this.MoveLocalYTo(endPos, duration).Then(Object.Destroy);
     }

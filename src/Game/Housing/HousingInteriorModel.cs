@@ -94,7 +94,7 @@ public sealed class HousingInteriorListPopup : BasePopup
 
     public void Init(HousingInteriorModel current, HousingInteriorModel[] interiorList)
     {
-        scroll.Init(scrollRect, itemPrefab, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, itemPrefab);
         scroll.Load(interiorList.Length, (row, i) =>
         {
             row.Init(interiorList[i]);

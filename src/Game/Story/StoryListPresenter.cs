@@ -18,7 +18,6 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     [Authored] private Label? chapterTitle;
     [Authored] private StoryReleaseInfoPopup releaseInfoPopup;
     [Authored] private StoryEventUnlockConfirmPopup? unlockConfirmPopup;
-    private CardPicture? picture;
 
     protected static ScenarioModel Session => ScenarioModel.Instance;
 
@@ -68,7 +67,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         if (Chapter is { } chapter)
         {
             chapterTitle!.Text = chapter.Title;
-            (picture ??= new(chapterImage!)).Show(chapter.ImageResourceCmd, isFadeIn: true);
+            chapterImage!.Show(chapter.ImageResourceCmd);
         }
         completedEvent();
     }, errorEvent.Invoke);
@@ -79,7 +78,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         refineButton.SetOn(isRefined);
         TStory[] shown = [.. Arrange(Stories.Where(story => !isRefined || IsWorthALook(story)))];
         noneDataObj.Active = shown.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, bIsCheck: false);
         scroll.Add(shown.Length);
         scroll.ForLoop((item, index) =>
         {
@@ -115,12 +114,6 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
             Explain(popup, story);
             popup.SetPrevInfoObject(story.IsPrevRead);
         }
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        picture?.Clear();
     }
 }
 

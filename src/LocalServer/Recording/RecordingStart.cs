@@ -75,7 +75,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>Puts into the box what the best rank brings once.</summary>
     public static Common.ItemData RewardBest(Call call, RecordingStageMasterModel stage)
     {
-        var reward = Studio.BestReward(stage);
+        var reward = Studio.BestReward(call.World, stage);
         call.Account.Get<PresentBox>().Put(reward, "Sランク達成報酬", call.World.Time);
         return reward;
     }
@@ -121,7 +121,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>Coins by rank, and one find for each rank.</summary>
     private static Common.ItemData[] Reward(Call call, RecordingStageMasterModel stage, int rank, int times)
     {
-        var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(stage), call.Account.Get<Purse>());
+        var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(call.World, stage), call.Account.Get<Purse>());
         List<Common.ItemData> rewards = [Some(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
         for (var i = 0; i < rank; i++)
         {

@@ -41,7 +41,7 @@ namespace BRIO.Menu.Lesson
         {
             ItemModel[] sorted = [.. items.OrderBy(static item => item.Type).ThenBy(static item => item.Id)];
             noneObject.Active = sorted.Length == 0;
-            rows.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            rows.Init(scrollRect, listItem);
             rows.Load(sorted.Length, (row, i) => row.Init(sorted[i]));
         }
     }

@@ -42,7 +42,7 @@ public sealed class PresentBoxPresenter : Component
 
     public void UpdateList()
     {
-        list.Init(view.ScrollRect, item, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(view.ScrollRect, item);
         list.Load(model.PresentList.Length, (row, i) => row.Init(i, model.PresentList[i], OnRecievePresent));
         ShowWhetherAny(model.PresentList.Length > 0);
     }
