@@ -111,8 +111,10 @@ internal sealed class RecordingStart() : Handler("recording/start")
             if (rank == 0 || now <= before)
                 continue;
             done.orders[i] = now;
-            news.Add(Studio.Tell(order, now));
-            if (now == Studio.Goal(order))
+            if (Studio.Tell(order, now) is not { progress: > 0 } told)
+                continue;
+            news.Add(told);
+            if (told.is_clear)
                 call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」のごほうび", call.World.Time);
         }
         return [.. news];

@@ -74,8 +74,12 @@ internal static class Studio
 
     public static int Progress(RecordingMissionMasterModel order, int rank, int fittingRoles) => Math.Min(Goal(order), order.MissionId == 2 ? fittingRoles : rank);
 
-    public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress) =>
-        new() { id = order.Id, progress = progress, progress_max = Goal(order), is_clear = progress >= Goal(order) };
+    /// <summary>Roles are counted; a rank has been reached or not.</summary>
+    public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress)
+    {
+        var (isDone, isCounted) = (progress >= Goal(order), order.MissionId == 2);
+        return new() { id = order.Id, progress = isCounted ? progress : isDone ? 1 : 0, progress_max = isCounted ? Goal(order) : 1, is_clear = isDone };
+    }
 
     /// <summary>Every chapter is full of them, and the harder the level, the better they are.</summary>
     public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) => Array.ConvertAll(LevelOf(world, stage).Finds, static find => find.Item);

@@ -78,9 +78,10 @@ public sealed class LessonChoiceTests : ScreenTest
         Assert.Equal((2, NameOf(10)), (ChosenWork, Shown));
         Tap(Works[0]);
         Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
-        Hand.Drag(Works[1], new(-250, 0));
+        // All works are in sight, so that a finger that slips still means the one under it.
+        Hand.Drag(Works[1], new(-20, 0));
         Run.Frames(60);
-        Assert.NotEqual(0, ChosenWork);
+        Assert.Equal(1, ChosenWork);
         Assert.Equal(ChosenWork, SelectScene.GetBelow<PageSwipeController>()!.CurrentPage);
         Tap(Works[0]);
         Tap(Page.HeroineButtonList[2]);

@@ -75,7 +75,7 @@ public sealed class LessonSessionTests : IDisposable
             Assert.Equal((isLast ? 2 : 0, isLast ? 2 : 0, isLast ? 8 : 7, isLast ? 1 : 0),
                 (result.UnlockLessonChapterNo, result.UnlockRecordingId, result.UserRank, result.RankUpRewardList.Length));
             Assert.Equal(isLast, Session.Stories.Lesson is { Id: 20801 } && Session.Stories.Main is [{ UnlockRank: 8 }]);
-            before += result.MissionRewardList.Length + result.RankUpRewardList.Length + (result.StageCompleteReward is null ? 0 : 1);
+            before += result.CompletedMissions.Length + result.RankUpRewardList.Length + (result.StageCompleteReward is null ? 0 : 1);
             Assert.Equal((before, before), (presents.CountAt(server.World.Time), User.PresentCount));
         }
     }

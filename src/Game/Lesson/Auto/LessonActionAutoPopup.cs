@@ -40,6 +40,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     private bool isOutOfTerm;
 
     private static LessonModel Session => LessonModel.Instance;
+    private static UserSaveData Settings => GameManager.Instance.SaveData;
     private static StaminaModel Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;
 
     /// <summary>Lessons that the LP pay for, after the one under way.</summary>
@@ -54,7 +55,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     public void Init(int needLp, int nowTurn, bool isClear, Action lpRecoveryEvent, Action lessonAutoEvent, Action closeEvent)
     {
         LessonActionCutinManager.Instance.Hold();
-        (this.needLp, this.nowTurn, isRepeatStop) = (needLp, nowTurn, Session.IsRepeatStop && !isClear);
+        (this.needLp, this.nowTurn, isRepeatStop) = (needLp, nowTurn, !isClear && Settings.LessonActionOption.IsAutoStop);
         (autoTimeView.Alpha, repeatStopButton.Object.Active) = (0, !isClear);
         this.Watch(static () => (Lp.Current, Lp.Max), lp =>
         {
@@ -84,6 +85,8 @@ public sealed class LessonActionAutoPopup : BasePopup
                 closeEvent();
                 return;
             }
+            if (!isClear)
+                (Settings.LessonActionOption.IsAutoStop, Settings.IsDirty) = (isRepeatStop, true);
             Session.RepeatMode = isRepeatStop ? LessonModel.RepeatType.ClearRepeatStop : LessonModel.RepeatType.None;
             lessonAutoEvent();
         });

@@ -203,15 +203,16 @@ public sealed class LessonActionAutoResultPopup : BasePopup
             yield return next => popups.Open(requestPopup).Init(request, next, false);
         foreach (var work in result.FindUnlockedWorks(sceneModel))
             yield return next => popups.Open(unlockWorkPopup).Init(work, next, false);
-        if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
-            yield return next => popups.Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, false);
+        if (result.HasMissionReward)
+            yield return next => popups.Open(rewardPopup).Init(result, next, false);
     }
 
     // The ways out
 
+    /// <summary>Warns of a fever that the next lesson could go on with.</summary>
     public override void OnBackButton()
     {
-        if (isLessonEnd && FeverGames > 0)
+        if (isLessonEnd && FeverGames > 0 && NowLp >= NeedLp)
             PopupManager.Instance.Open(feverCautionPopup).Init(() => Leave(closeEvent));
         else
             Leave(closeEvent);

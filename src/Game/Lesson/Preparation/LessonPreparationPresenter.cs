@@ -33,7 +33,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         }
         Session.SelectStageData = stage;
         model = new LessonPreparationSceneModel(stage);
-        model.SetRepeatMode();
+        Session.RepeatMode = LessonModel.RepeatType.None;
         stageView.Init(model, Session);
         stageView.StartAsObservable.Where(_ => !IsDeckMoving).Subscribe(_ => StartLesson()).AddTo(this);
         stageView.MissionAsObservable.Subscribe(_ => Open(orderPopup).Init(stage.MissionList)).AddTo(this);

@@ -60,10 +60,11 @@ public sealed class LessonActionResultModel
     public LessonActionMissionModel[] MissionList { get; private set; } = [];
     public bool IsAllMissionComplete => Array.TrueForAll(MissionList, static mission => mission.IsServerCompleted);
 
-    /// <summary>By this lesson.</summary>
+    // By this lesson
     public bool IsAllMissionJustComplete => Array.TrueForAll(MissionList, static mission => mission.IsJustComplete);
-    public ItemModel[] MissionRewardList => [.. MissionList.Where(static mission => mission.IsJustComplete).Select(static mission => mission.Reward)];
+    public LessonActionMissionModel[] CompletedMissions => Array.FindAll(MissionList, static mission => mission.IsJustComplete);
     public ItemModel? StageCompleteReward { get; private set; }
+    public bool HasMissionReward => StageCompleteReward is not null || CompletedMissions.Length > 0;
     public int UnlockLessonChapterNo { get; private set; }
     public int UnlockRecordingId { get; private set; }
 

@@ -84,6 +84,7 @@ public sealed partial class LessonActionLogic
             card.ProceedTurn();
 
         EndCalc();
+        CurrentLessonPlayModel.Counts = model.Counts;
         var dropRanks = DropRanksSince(before);
         ProductionTypeCalc(dropRanks);
         SetLessonLog(before, dropRanks.DefaultIfEmpty().Max());

@@ -68,6 +68,12 @@ public sealed class LessonActionSceneModel
     public LessonActionOption.LessonSpeedSettings SpeedType { get; set; }
     public int RepeatCount { get; private set; }
 
+    /// <summary>Of the run of lessons. Games that a fever still has before it do not count yet.</summary>
+    public LessonCounts Counts => LessonModel.Instance is var session ? new(
+        session.TotalTrainingCount + ResultRequestModel.TrainingModeCount,
+        Math.Max(0, session.TotalFeverGameCount - FeverGamePoint),
+        Math.Max(session.TotalFeverMaxGameCount, session.FeverCount - FeverGamePoint)) : default;
+
     // Of lessons that went on while the player was away: the first and the last that were computed from the same
     public int StartLessonCount { get; private set; }
     public int EndLessonCount { get; private set; }
