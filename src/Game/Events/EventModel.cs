@@ -138,7 +138,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
         user.SetExtraManual(Manual = new ManualModel(data.manual, isForceReading: true));
         ScoutBanner = data.scout_banner is { image_id.Length: > 0 } banner ? new BannerModel(banner) : null;
         (IsUnlockRecording, IsAddRecording) = (data.is_unlock_recording, data.is_add_recording);
-        LessonModel.Instance.EventId = eventId;
+        LessonModel.Instance.Lesson.EventId = eventId;
         Campaign = new CampaignModel(data.campaign);
         (BgResourceCmd, LogoCmd) = (new(ResourceType.EventBg, eventId), new(ResourceType.EventLogo, eventId));
         (SelectBgCmd, ScoutButtonCmd) = (new(ResourceType.EventSelectBg, eventId), new(ResourceType.EventScoutButton, eventId));

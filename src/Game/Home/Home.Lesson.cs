@@ -32,12 +32,12 @@ partial class Home
         else
             Offer();
 
-        void Offer() => PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(ReturnToLesson, () =>
+        void Offer() => PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(() => GoBackTo(record), () =>
         {
             if (record.IsLesson)
                 Forget();
             else
-                LessonModel.Instance.RequestLessonRetry(isRetry: false, record.LessonType, onCompleted, static error =>
+                ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error =>
                     PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
         });
 
@@ -57,8 +57,9 @@ partial class Home
             PopupManager.Instance.Error(error, error.ErrorLevel == ErrorLevel.Warning ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
     });
 
-    private static void ReturnToLesson()
+    private static void GoBackTo(LessonSaveData record)
     {
+        LessonModel.Instance.TakeUp(record);
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
     }

@@ -65,7 +65,7 @@ public sealed class LessonActionAutoPopup : BasePopup
         this.Watch(() => (AutoLessonCount, isRepeatStop, isOutOfTerm), _ =>
         {
             ShowState();
-            RequestAutoLessonStartDryRun();
+            AskForTime();
         });
 
         var isStart = false;
@@ -87,7 +87,7 @@ public sealed class LessonActionAutoPopup : BasePopup
             }
             if (!isClear)
                 (Settings.LessonActionOption.IsAutoStop, Settings.IsDirty) = (isRepeatStop, true);
-            Session.RepeatMode = isRepeatStop ? LessonModel.RepeatType.ClearRepeatStop : LessonModel.RepeatType.None;
+            Session.Lesson.RepeatMode = isRepeatStop ? LessonModel.RepeatType.ClearRepeatStop : LessonModel.RepeatType.None;
             lessonAutoEvent();
         });
     }
@@ -103,21 +103,21 @@ public sealed class LessonActionAutoPopup : BasePopup
     }
 
     /// <summary>Asks until when it would last. What changes meanwhile is asked once more.</summary>
-    private void RequestAutoLessonStartDryRun()
+    private void AskForTime()
     {
         if (isConnect || isOutOfTerm)
             return;
         isConnect = true;
         var asked = (AutoLessonCount, isRepeatStop);
-        LessonAutoModel.Instance.RequestAutoLessonStartDryRun(nowTurn, isRepeatStop, (endAt, useLp) =>
+        ScreenStep.Follow(async () =>
         {
+            var (endAt, stamina) = await LessonAutoModel.Ask(nowTurn, isRepeatStop);
             if (this.Exists())
-                ShowTime(endAt, useLp);
-            End();
-        }, error =>
+                ShowTime(endAt, stamina);
+        }, End, error =>
         {
-            isOutOfTerm = error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)NetworkResultCode.LessonNotSchedule;
-            if (!isOutOfTerm)
+            isOutOfTerm = error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule };
+            if (!isOutOfTerm && error is not OperationCanceledException)
                 PopupManager.Instance.Error(error);
             else if (this.Exists())
                 autoTimeView.FadeTo(0, FadeTime).InRealTime();
@@ -128,7 +128,7 @@ public sealed class LessonActionAutoPopup : BasePopup
         {
             isConnect = false;
             if (this.Exists() && asked != (AutoLessonCount, isRepeatStop))
-                RequestAutoLessonStartDryRun();
+                AskForTime();
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class LessonActionHUDPresenter : Component
         sceneModel.SpeedType = LessonActionOption.LessonSpeedSettings.Normal;
         repeatButton.Clicks.Subscribe(_ =>
         {
-            Session.SwitchingRepeatType(Session.TurnTotal);
+            Session.SwitchingRepeatType(Session.Lesson.TurnTotal);
             ShowRepeatMode();
         }).AddTo(subscriptions);
         speedTypeButton.Clicks.Subscribe(_ => sceneModel.SwitchingSpeedType()).AddTo(subscriptions);
@@ -190,7 +190,7 @@ public sealed class LessonActionHUDPresenter : Component
 
     // Options
 
-    private void ShowRepeatMode() => repeatImage.Sprite = repeatButtonSprites[(int)Session.RepeatMode];
+    private void ShowRepeatMode() => repeatImage.Sprite = repeatButtonSprites[(int)Session.Lesson.RepeatMode];
 
     private void ChangeSpeed(LessonActionOption.LessonSpeedSettings speed)
     {
@@ -211,7 +211,7 @@ public sealed class LessonActionHUDPresenter : Component
     {
         hudView.LoopSoundStop();
         if (Session.IsHighSpeedLesson)
-            (Session.IsHighSpeedLesson, Session.RepeatMode) = (false, LessonModel.RepeatType.None);
+            (Session.IsHighSpeedLesson, Session.Lesson.RepeatMode) = (false, LessonModel.RepeatType.None);
         ShowRepeatMode();
         PopupManager.Instance.Open(pausePopup).Init(sceneModel, hudModel.Shown, LessonAction.Leave, () => sceneModel.IsPause = false);
     }

@@ -23,7 +23,7 @@ public sealed class LessonPreparationSceneModel(LessonStageModel stage)
     /// <summary>Tells the session who goes. The chapter's own bonus comes along with any deck.</summary>
     public void SetDeck(LessonDeckModel deck)
     {
-        Session.DeckId = deck.Id;
+        Session.Lesson.DeckId = deck.Id;
         Session.LinkBonusList = [.. LessonableLinkBonusList];
         if (UnlockableLinkBonusModel is { } unlockable && !Session.LinkBonusList.Contains(unlockable))
             Session.LinkBonusList.Add(unlockable);

@@ -12,21 +12,21 @@ partial class LessonActionResult
 
     private void InitButtons()
     {
-        UpdateRepeatButton(Session.RepeatMode);
+        UpdateRepeatButton(Session.Lesson.RepeatMode);
         this.OnTap(skipButton, Skip);
         this.OnTap(returnButton, End);
         this.OnTap(retryButton, Retry);
         this.OnTap(repeatChangeButton, () =>
         {
             Session.SwitchingRepeatType(resultModel.TurnTotal);
-            SetRepeat(Session.RepeatMode);
+            SetRepeat(Session.Lesson.RepeatMode);
         });
         this.OnTap(totalDataButton, () =>
         {
             if (isRedone)
                 return;
             SetRepeat(LessonModel.RepeatType.None);
-            PopupManager.Instance.Open(totalDataPopup).Init(Session, Array.ConvertAll(sceneModel.CardModelList, static card => card.BaseCardModel));
+            PopupManager.Instance.Open(totalDataPopup).Init(sceneModel);
         });
         var isTutorial = !GameModel.IsTutorialEnd;
         retryButton.Object.Active = lpView.Active = repeatChangeButton.Object.Active = totalDataButton.Object.Active = !isTutorial;
@@ -64,7 +64,7 @@ partial class LessonActionResult
     /// <summary>Without repetition, the lesson that was about to begin does not.</summary>
     private void SetRepeat(LessonModel.RepeatType repeatType)
     {
-        Session.RepeatMode = repeatType;
+        Session.Lesson.RepeatMode = repeatType;
         UpdateRepeatButton(repeatType);
         if (repeatType == LessonModel.RepeatType.None)
             autoRetryDisposable?.Dispose();

@@ -32,8 +32,6 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     /// <summary>What is in the lesson's presents only its result tells.</summary>
     [Authored] private Label boxText;
 
-    private static LessonModel Session => LessonModel.Instance;
-
     /// <param name="sceneModel">The lesson that is held.</param>
     /// <param name="seen">What the player has seen of it so far.</param>
     /// <param name="lessonEndEvent">The player gives the lesson up.</param>
@@ -48,17 +46,17 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
             cardIcons[i].SetSortParam(SortType.Intimacy, card);
             levelTexts[i].Text = $"LV.{card.Level}/{card.LimitLevel}";
         }
-        repeatCountText.Text = $"{Session.RepeatCount:#,0}回";
+        repeatCountText.Text = $"{sceneModel.Lesson.RepeatCount:#,0}回";
         trainingCountText.Text = $"{seen.Run.Trainings:#,0}回";
         feverCountText.Text = $"{seen.Run.FeverGames:#,0}回";
         feverMaxCountText.Text = $"{seen.Run.LongestFever:#,0}回";
-        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
+        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
         var user = UserModelManager.Instance;
         rankText.Text = $"{user.Rank}";
         // The highest rank has no next one.
         ShowExp(user.NextExp > 0 ? (float)user.Exp / user.NextExp : 0);
         ShowProgress((float)seen.Progress / sceneModel.StageModel.ClearTurn);
-        ShowMissions(Session.SelectStageData!.MissionList);
+        ShowMissions(sceneModel.LessonStageModel.MissionList);
         drops.Init(FindDrops(sceneModel, seen));
         boxText.Text = seen.ItemCounts.Sum() is > 0 and var boxes ? $"プレゼント{boxes}個は、レッスンのあとで開けます" : "";
 
@@ -82,13 +80,11 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     }
 
     /// <summary>The things of the lessons before, and the pieces of this one.</summary>
-    private static List<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen) =>
-    [
-        .. from item in Session.DropItemList.Concat(sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind])))
-           where item.Quantity > 0
-           group item.Quantity by item.TypeId into same
-           select new ItemModel(same.Key, same.Sum()),
-    ];
+    private static IEnumerable<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen) =>
+        from item in ItemModel.Create(sceneModel.Lesson.DropItems).Concat(sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind])))
+        where item.Quantity > 0
+        group item.Quantity by item.TypeId into same
+        select new ItemModel(same.Key, same.Sum());
 
     private void ShowExp(float rate)
     {
