@@ -17,10 +17,15 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public enum LessonDropType { None, Normal, Event }
 
     private static readonly RunLocal<bool> HasBeenHome = new();
+    private static readonly RunLocal<DateTime> LastDay = new();
     private NewsModel[] newsList = [];
 
     /// <summary>Nobody has come home yet since the program started. It stays so through the title.</summary>
     public static bool IsFirstAccess { get => !HasBeenHome.Value; set => HasBeenHome.Value = !value; }
+
+    /// <summary>Nobody has come home yet today: what the day brings still waits there.</summary>
+    public static bool IsNewDay => LastDay.Value != Today;
+    private static DateTime Today => TimeManager.Instance.GetCurrentDateTime().Date;
 
     public PortalBackgroundDetailModel Background { get; private set; } = new();
     public HomeBeginnerMissionModel? BeginerMission { get; private set; }
@@ -99,6 +104,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public void SetData(Api.Home.Answer data)
     {
         var user = UserModelManager.Instance;
+        LastDay.Value = Today;
         user.SetPresentCount(data.present_count);
         BeginerMission = data.beginner_mission.part == 0 ? null : new HomeBeginnerMissionModel(data.beginner_mission);
         AppealBannerList = data.appeal_banner_list.Length == 0 ? null

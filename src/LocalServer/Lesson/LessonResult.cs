@@ -88,12 +88,17 @@ internal sealed record LessonGains(
     private static bool IsDone(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter) => chapter.progress >= stage.ClearProgress
         && LessonPlay.Missions(call.World.Master, stage).Select((row, i) => chapter.missions[i] >= row.FunctionMaster.GetMaxProgress).All(static isMet => isMet);
 
-    /// <summary>The first lesson in which a chapter was learned opens its recording; that of the very first chapter was always open.</summary>
+    /// <summary>
+    /// The first lesson in which a chapter was learned opens its recording. The first of all opens recordings as such, and with them that
+    /// of the very first chapter.
+    /// </summary>
     private static int FindRecording(Call call, LessonStageMasterModel stage)
     {
-        var (master, chapters) = (call.World.Master, call.Account.Get<LessonBook>().chapters);
+        var (master, chapters, unlocked) = (call.World.Master, call.Account.Get<LessonBook>().chapters, call.Account.Get<Standing>().unlocked);
+        var wasOpen = unlocked.is_unlock_recording;
+        unlocked.is_unlock_recording = true;
         var others = master.LessonStageMasterAsset.ModelList.Where(other => (other.LessonId, other.ChapterId) == (stage.LessonId, stage.ChapterId) && other != stage);
-        if ((stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+        if (wasOpen && (stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
             return 0;
         var work = master.Lesson(stage.LessonId).ProductId;
         return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;

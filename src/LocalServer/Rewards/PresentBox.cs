@@ -7,7 +7,8 @@ namespace LocalServer;
 [SavedAs("PresentBox")]
 public sealed class PresentBox
 {
-    public const int PageSize = 20;
+    /// <summary>「まとめて受け取る」 takes a page: hardly anybody needs a second tap.</summary>
+    public const int PageSize = 100;
     public const int Most = 500; // more are not listed
     private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
 
