@@ -41,34 +41,29 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     private void Choose(BroadcastSelectModel evening)
     {
         if (!evening.NeedsTicket)
-            BroadcastStart(evening, useTicket: false);
+            this.Perform(() => Enter(evening, useTicket: false));
         else
-            PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => BroadcastStart(evening, useTicket: true));
+            PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => this.Perform(() => Enter(evening, useTicket: true)));
     }
 
     /// <summary>What the server grants is kept at once: whoever is torn away now can go on later.</summary>
-    private async void BroadcastStart(BroadcastSelectModel evening, bool useTicket)
+    private async Task Enter(BroadcastSelectModel evening, bool useTicket)
     {
-        using var touches = UIManager.Instance.Block(this);
+        var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
+        start.ResourceVersionEvent = error =>
+        {
+            Keep(start.ResponseData);
+            NetworkErrorHandler.Analyze(error, static () => { }, null);
+        };
         try
         {
-            var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
-            start.ResourceVersionEvent = error =>
-            {
-                Keep(start.ResponseData);
-                NetworkErrorHandler.Analyze(error, static () => { }, null);
-            };
             var granted = await start.Send();
             AppNotificationModel.AddTemprary(granted.app_notification);
-            SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
+            Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
         }
-        catch (OperationCanceledException)
+        catch (NetworkException error) when (error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen })
         {
-            // The game starts again.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen } ? () => Go.To(new BroadcastTop.To(Model.EventId)) : null);
+            PopupManager.Instance.Error(error, () => Go.To(new BroadcastTop.To(Model.EventId)));
         }
 
         BroadcastSaveData Keep(Api.BroadcastStart.Answer granted)
@@ -112,19 +107,18 @@ public sealed class BroadcastListItem : Component
         var time = TimeManager.Instance;
         scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
         thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount));
-        (lockObj.Active, newBadgeObj.Active) = (model.IsNotYetOpen, model.IsNew);
-        this.Watch(() => model.IsWithinLiveTime, isLive =>
-        {
-            liveObj.Active = isLive;
-            Show(listenObj, isLive);
-            Show(ticketObj, model.NeedsTicket);
-        });
+        // Evenings begin and end under the player's eyes.
+        this.Watch(() => (model.BroadcastStatus, model.IsWithinLiveTime), _ => ShowStatus(model));
         this.OnTap(button, () => onClicked(model));
-        ShowMore(model);
+        if (broadcastLengthText.Exists())
+            broadcastLengthText.Text = $"{model.Duration / 60}:{model.Duration % 60:D2}";
     }
 
-    private void ShowMore(BroadcastSelectModel model)
+    private void ShowStatus(BroadcastSelectModel model)
     {
+        (liveObj.Active, lockObj.Active, newBadgeObj.Active) = (model.IsWithinLiveTime, model.IsNotYetOpen, model.IsNew);
+        Show(listenObj, model.IsWithinLiveTime);
+        Show(ticketObj, model.NeedsTicket);
         heroineIconSpriteList?.Show(performerIconList, model.HeroineIdList);
         foreach (var icon in performerIconList)
             icon.Color = model.IsNotYetOpen ? futureBroadcastHeroineColor : Color.White;
@@ -137,8 +131,6 @@ public sealed class BroadcastListItem : Component
             pointText.Text = model.GoodCount < 1 ? "--" : model.GoodCount.ToShortString();
             button.Interactable = model.IsWatchable;
         }
-        if (broadcastLengthText.Exists())
-            broadcastLengthText.Text = $"{model.Duration / 60}:{model.Duration % 60:D2}";
     }
 
     private static void Show(SceneObject? part, bool isShown)

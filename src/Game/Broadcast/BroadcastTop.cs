@@ -1,6 +1,5 @@
 using BRIO.Menu.Event;
 using BRIO.Menu.Mission;
-using Quill.Network;
 
 namespace BRIO.Menu.Broadcast;
 
@@ -123,30 +122,23 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         BroadcastSelectModel[] evenings = [.. model.BroadcastSelectList.OrderByDescending(static evening => evening.IsWithinLiveTime).ThenByDescending(evening => evening.DayCount == model.NowDayCount).ThenBy(static evening => evening.IsPast)];
         for (var i = 0; i < evenings.Length; i++)
             (i == 0 ? tonight : otherEvening).Copy(eveningHolder).Init(model.EventId, evenings[i], _ => GoToEvenings());
-        newBadge.Active = model.IsNew;
+        this.Watch(() => model.IsNew, isNew => newBadge.Active = isNew);
     }
 
-    protected override async void OnStart()
+    protected override void OnStart()
     {
         EventEnd.Guard(this, () => model.EventInfo);
-        try
+        this.Perform(Welcome, isWithPlayer: true);
+    }
+
+    private async Task Welcome()
+    {
+        if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
         {
-            if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
-            {
-                await ScreenStep.Await(this, done => MultiManualPopup.Show(unread, done));
-                await model.RequestManualCompleted();
-            }
-            if (model.GoodItemPresent is { } present)
-                itemGetPopup.Open([present], "初回いいねアイテムを入手しました。", null);
+            await ScreenStep.Await(this, done => MultiManualPopup.Show(unread, done));
+            await model.RequestManualCompleted();
         }
-        catch (OperationCanceledException)
-        {
-            // The player went on.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
+        itemGetPopup.Open(model.FirstPresents, "初回いいねアイテムを入手しました。", null);
     }
 
     protected override void Destroyed()

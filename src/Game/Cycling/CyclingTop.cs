@@ -50,7 +50,12 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             TwitterManager.Instance.Logout();
             PopupManager.Instance.OpenOKSS("Twitter連携を解除しました", null);
         }, null, true));
-        this.OnTap(gameStartButton, Begin);
+        this.OnTap(gameStartButton, async () =>
+        {
+            CyclingGameSceneSoundManager.Instance.PlayVoice(CyclingVoice.April2020_2);
+            await EventEnd.AtDoor(Model.RequestStart());
+            Go.To(new CyclingGame.To());
+        });
     }
 
     protected override void OnStart()
@@ -62,21 +67,6 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             ManualPopup.Show(manual, null);
         }
         EventEnd.Guard(this, static () => Model.EventInfo);
-    }
-
-    private async void Begin()
-    {
-        using var touches = UIManager.Instance.Block(this);
-        CyclingGameSceneSoundManager.Instance.PlayVoice(CyclingVoice.April2020_2);
-        try
-        {
-            await Model.RequestStart();
-            Go.To(new CyclingGame.To());
-        }
-        catch (Api.NetworkException error)
-        {
-            EventEnd.TellAtDoor(error);
-        }
     }
 
     protected override void Destroyed()

@@ -64,8 +64,8 @@ public sealed class EventLessonSelectPresenter : PresenterBase
 
     protected override void OnStart()
     {
-        if (Session.Stories.HasAny)
-            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
+        if (Session.Lesson.Stories.HasAny)
+            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Lesson.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 
     private static void OnSelectHeroine(int heroineId, LessonSelectContents page)

@@ -146,7 +146,7 @@ public sealed class EventTopView : Component
             eventPeriodText.Text = info.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active) = (isHeld, !isHeld, !isHeld);
             lessonButton.Interactable = isHeld;
-            eventMissionButton.Object.Active = isHeld && !Model.IsScenariolessEvent;
+            eventMissionButton.Object.Active = isHeld;
             lessonEventDropObj.Active = isHeld && Model.IsScenariolessEvent;
             if (!isHeld)
                 ShowNothingToReach();
@@ -155,8 +155,10 @@ public sealed class EventTopView : Component
             (recordingButton.Interactable, recordingLockObj.Active) = (now.IsEventHeld && now.IsUnlockRecording, now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent));
         this.Watch(() => info.IsAccept, isAccept => scoutBoxButton.Interactable = exchangeButton.Interactable = isAccept);
         this.Watch(static () => Model.IsAddRecording, isAdded => addRecordingObj.Active = isAdded);
-        this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
-        this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
+        this.Watch(() => HasCampaign(Model.IsNormalLesson ? CampaignContentsType.NormalLesson : CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
+        this.Watch(() => HasCampaign(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
+
+        bool HasCampaign(CampaignContentsType type) => info.IsEventHeld && Model.Campaign.CheckActive(type);
     }
 
     /// <summary>Nobody earns points any more.</summary>

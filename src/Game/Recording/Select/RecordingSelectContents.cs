@@ -90,7 +90,7 @@ public sealed class RecordingSelectContents : Component
             turnIcons[i].Init(level.Master.TurnAttributeTypes[i]);
         recommendPoint.Text = $"{level.Master.RecommendPoint:#,0}";
         for (var i = 0; i < orderMarks.Length; i++)
-            orderMarks[i].Active = level.OrderList.ElementAtOrDefault(i)?.IsClear == true;
+            (orderMarks[i].Parent!.Active, orderMarks[i].Active) = (i < level.OrderList.Length, level.OrderList.ElementAtOrDefault(i)?.IsClear == true);
 
         currencyIcon.Init(new ItemModel(ItemTypeId.CurrencyCoin, 0), detail, showFrame: false, showQuantity: false);
         (currencyCount.Text, currencyCount.Color) = ($"{level.MinCurrency:#,0}～{level.MaxCurrency:#,0}", level.IsCampaign ? campaignColor : usualColor);
