@@ -55,7 +55,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     // On the way to a scene
 
     /// <summary>Answers which scene to open instead. Only on the way home there is something to see first.</summary>
-    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene)
+    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene, SequenceErrorDelegate errorEvent)
     {
         if (sceneType != SceneType.Home)
         {
@@ -68,11 +68,11 @@ public sealed class HomeModel : SingletonClass<HomeModel>
                 bonus.LoadgScenario(hasStory => onChangeScene(hasStory ? SceneType.Scenario : SceneType.LoginBonus));
             else
                 onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home);
-        });
+        }, errorEvent);
     }
 
-    /// <summary>Asks the server once for each visit. Without its answer the game starts again.</summary>
-    public void RequestIndex(Action? onCompleted)
+    /// <summary>Asks the server once for each visit. Without its answer the player stays where they are.</summary>
+    public void RequestIndex(Action? onCompleted, SequenceErrorDelegate errorEvent)
     {
         if (IsLoaded)
         {
@@ -90,7 +90,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
         {
             SetData(command.ResponseData);
             onCompleted?.Invoke();
-        }, static error => PopupManager.Instance.ErrorCritical(error.Message));
+        }, error => errorEvent(new SequenceException(error)));
     }
 
     private void SetTutorialData()

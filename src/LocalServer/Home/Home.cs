@@ -105,7 +105,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HousingEquipment);
         if (Jukebox.NewRecordsOf(call).Any())
             notices.Add(NoticeId.HousingNewMusic);
-        if (Walls.HasNew(call))
+        if (Walls.NewInteriorsOf(call).Length > 0)
             notices.Add(NoticeId.HousingNewInterior);
         if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
