@@ -38,7 +38,7 @@ public sealed class ListSamples : Component
 
     private void ShowLetters(HeroineMasterModel[] heroines)
     {
-        letters.Init(letterScroll, letter, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        letters.Init(letterScroll, letter);
         letters.Load(LetterCount, LettersOnPage, (item, index) =>
         {
             var heroine = heroines[index * 5 % heroines.Length];

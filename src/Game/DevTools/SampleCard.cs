@@ -7,8 +7,6 @@ public sealed class SampleCard : Component
     [Authored] private Label title = null!;
     [Authored] private Label? line;
     [Authored] private SpriteList? faces;
-    private ResourceCommand<Sprite>? command;
-    private IDisposable? load;
 
     public void Show(int heroineId, string name, string words)
     {
@@ -24,17 +22,6 @@ public sealed class SampleCard : Component
         title.Text = name;
         if (line.Exists())
             line.Text = words;
-        if (sprite.IsEqual(command))
-            return;
-        load?.Dispose();
-        command?.Release();
-        command = sprite;
-        load = LoaderUtility.FadeIn(picture, sprite);
-    }
-
-    protected override void Destroyed()
-    {
-        load?.Dispose();
-        command?.Release();
+        picture.Show(sprite);
     }
 }

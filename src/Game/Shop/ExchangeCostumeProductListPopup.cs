@@ -56,7 +56,7 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
 
     private void CreateCostumeProductList(ExchangeCostumeGroupModel? group, ExchangeCostumeProductModel[] products)
     {
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(products.Length, (row, i) =>
         {
             var product = products[i];

@@ -50,9 +50,9 @@ public sealed class ExchangeItemListContents : Component
         title.Text = name;
         (exchangeHeaderObj.Active, specialShopHeaderObj.Active) = (isExchange, !isExchange);
         itemScrollRect.Init(controller);
-        scroll.Init(itemScrollRect, goodsItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        specialShopScroll.Init(itemScrollRect, specialItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        costumeGroupScroll.Init(itemScrollRect, costumeGroupItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(itemScrollRect, goodsItem);
+        specialShopScroll.Init(itemScrollRect, specialItem);
+        costumeGroupScroll.Init(itemScrollRect, costumeGroupItem);
     }
 
     // Goods

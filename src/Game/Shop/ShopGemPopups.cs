@@ -31,7 +31,7 @@ public sealed class ShopGemBalancePage : Component
             ? Array.ConvertAll(model.GemExpenditureList, static entry => (entry.CostAt, entry.UseType, entry.Quantity))
             : Array.ConvertAll(model.GemAcquisitionList, static entry => (entry.GetAt, entry.Payment, entry.Quantity));
         emptyObject.Active = rows.Length == 0;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(rows.Length, (row, i) => row.Init(rows[i].At, rows[i].What, rows[i].Quantity));
     }
 }

@@ -110,7 +110,7 @@ public sealed class ShopSpecialDetailPopup : BasePopup
         iconImage.Show(product.IconBannerModel);
         (nameText.Text, descriptionText.Text, endText.Text) = (product.Name, product.Description, product.IsEndAt ? product.EndText : "");
         var items = product.DetailItemList;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(items.Length, (row, i) => row.Init(items[i], $"{items[i].Quantity:#,0}個"));
     }
 }
@@ -127,7 +127,7 @@ public sealed class ShopSpecialResultPopup : BasePopup
     {
         nameText.Text = $"{product.Name}を購入して";
         var items = product.DetailItemList;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(items.Length, (row, i) => row.Init(items[i], $"×{selectCount * items[i].Quantity:#,0}"));
     }
 }

@@ -65,7 +65,7 @@ internal static class Samples
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
-        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), GachaTable.All[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
+        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), world.Master.Gachas()[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
         Read(account.Get<StoryBook>(), world, standing.rank);
         if (isAll)
             Archive.Advance(account, world.Master);

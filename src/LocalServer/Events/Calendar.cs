@@ -16,6 +16,9 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     /// <summary>Players listen, and like.</summary>
     public bool IsLiveShow => Row.EventType == EventType.Broadcast;
 
+    /// <summary>The exchange of events is open with it.</summary>
+    public bool OpensExchange => IsFair || IsLiveShow;
+
     /// <summary>The usual lessons drop its things.</summary>
     public bool IsInLessons => Row.EventType is EventType.Scenarioless or EventType.Broadcast or EventType.GradeFes;
 

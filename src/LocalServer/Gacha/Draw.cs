@@ -13,7 +13,7 @@ internal sealed class Draw
     private readonly Gachas gachas;
     private readonly HashSet<Common.CardData> changed = [];
 
-    public Draw(Call call, GachaRow gacha, OfferRow offer)
+    public Draw(Call call, GachaMasterModel gacha, GachaOfferMasterModel offer)
     {
         (world, gachas, Purse, Gacha, Offer) = (call.World, new Gachas(call), call.Account.Get<Purse>(), gacha, offer);
         (book, presents, box) = (call.Account.Get<GachaBook>(), call.Account.Get<PresentBox>(), call.Account.Get<CardBox>());
@@ -22,16 +22,16 @@ internal sealed class Draw
     /// <summary>What a command asks for, if the player can have it.</summary>
     public static Draw Asked(Call call, int gachaId, int offerId, GachaType kind)
     {
-        var gacha = Array.Find(GachaTable.All, row => row.Id == gachaId);
-        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == offerId);
+        var gacha = Array.Find(call.World.Master.Gachas(), row => row.Id == gachaId);
+        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(call.World.Master.Offers(gacha), row => row.Id == offerId);
         var draw = new Draw(call, gacha!, offer ?? throw new Refusal(NetworkResultCode.GachaTimeLimited, "このスカウトは終了しました"));
         if (draw.gachas.Left(gacha!, offer) == 0 || kind == GachaType.Stepup && draw.gachas.Step(gacha!) != offer)
             throw new Refusal(NetworkResultCode.GachaCountLimited, "いまは、このスカウトはできません");
         return draw;
     }
 
-    public GachaRow Gacha { get; }
-    public OfferRow Offer { get; }
+    public GachaMasterModel Gacha { get; }
+    public GachaOfferMasterModel Offer { get; }
     public Purse Purse { get; }
 
     public void Pay()
@@ -94,7 +94,8 @@ internal sealed class Draw
             presents.Put(stamp, "スタンプスカウトのごほうび", world.Time);
         if (Gacha.Kind is GachaType.Stepup or GachaType.Stamp)
             book.Count(Gacha.Id, Gacha.RunAt(world.Day));
-        foreach (var bonus in Offer.Bonus)
+        Common.ItemData[] extras = Array.ConvertAll(Offer.Bonus, static bonus => bonus.Item);
+        foreach (var bonus in extras)
             presents.Put(bonus, $"{Gacha.Name}のおまけ", world.Time);
         var gifts = cards.Where((_, i) => isNew[i]).Select(GiftFor).ToArray();
         WelcomeThem(gifts);
@@ -104,7 +105,7 @@ internal sealed class Draw
         {
             update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
             get_card_list = [.. cards.Select((card, i) => new CommonGacha.ResultData.GetCardData { card_master_id = card, is_new = isNew[i] })],
-            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = Offer.Bonus, present_count = presents.CountAt(world.Time),
+            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
             twitter = new() { message = $"「{Gacha.Name}」で、{best.Alias}{name}をスカウトしました！ #こだまボイス", in_image_message = $"{name}が来てくれました！" },
         };
     }

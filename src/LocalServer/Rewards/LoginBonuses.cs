@@ -15,42 +15,6 @@ public sealed partial class Welcomed
     private const int DaysOfPass = 30;
     private const int DaysToTake = 7; // treats do not wait for ever
 
-    private static readonly Common.ItemData[] Week =
-    [
-        Coins(3000), Some(ItemType.StaminaRecovery, 1, 1), Some(ItemType.Gem, 1, 50), Some(ItemType.CardExp, 2, 3),
-        Coins(5000), Some(ItemType.StaminaRecovery, 3, 1), Some(ItemType.GachaTicket, 2, 1),
-    ];
-
-    private static readonly Common.ItemData[] Return =
-    [
-        Some(ItemType.StaminaRecovery, 2, 3), Coins(20_000), Some(ItemType.CardExp, 3, 5), Some(ItemType.Gem, 1, 200), Some(ItemType.GachaTicket, 1, 10),
-    ];
-
-    private static readonly Common.ItemData[] Festival =
-    [
-        Some(ItemType.EventGachaCoin, 1, 10), Some(ItemType.StaminaRecovery, 1, 2), Some(ItemType.EventExchangePoint, 1, 50), Coins(5000), Some(ItemType.Gem, 1, 50),
-        Some(ItemType.EventGachaCoin, 1, 20), Some(ItemType.StaminaRecovery, 4, 1), Some(ItemType.EventExchangePoint, 1, 100), Coins(10_000), Some(ItemType.GachaTicket, 1, 3),
-    ];
-
-    /// <summary>For the second week. It opens with a story.</summary>
-    private static readonly Common.ItemData[] Thanks =
-    [
-        Some(ItemType.Gem, 1, 30), Coins(5000), Some(ItemType.CardExp, 2, 3), Some(ItemType.Gem, 1, 30), Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.Skill, 1, 3), Some(ItemType.GachaTicket, 2, 1),
-    ];
-
-    /// <summary>Days of the month that somebody in the agency never forgets.</summary>
-    private static readonly (int Day, string Name, string Picture, int Layout, Common.ItemData Item)[] Treats =
-    [
-        (25, "お給料日", "payday", 1, Some(ItemType.CoinGet, 2, 1)), (29, "肉の日", "meat", 2, Some(ItemType.PortalGift, 6, 2)),
-    ];
-
-    /// <summary>What a monthly pass brings, again and again until it ends.</summary>
-    private static readonly Common.ItemData[] Pass =
-    [
-        Some(ItemType.Gem, 1, 20), Some(ItemType.CardExp, 2, 3), Some(ItemType.Gem, 1, 20), Some(ItemType.StaminaRecovery, 1, 1), Some(ItemType.Gem, 1, 20),
-        Some(ItemType.Skill, 1, 3), Some(ItemType.Gem, 1, 20), Some(ItemType.StaminaRecovery, 3, 1), Some(ItemType.Gem, 1, 20), Some(ItemType.GachaTicket, 1, 1),
-    ];
-
     public int login_days, comeback_days, event_days, pass_days;
     public long last_day, event_end, pass_end;
 
@@ -62,21 +26,22 @@ public sealed partial class Welcomed
         var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
         var isBack = isAll || last_day > 0 && world.Day - last_day >= Fortnight;
         (last_day, login_days) = (world.Day, login_days + 1);
+        var week = SheetOf(LoginGifts.Week, world);
         var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
         LoginBonusData[] bonuses =
         [
-            .. Comeback(isBack),
-            Sheet(LoginBonusType.Normal, "ログインボーナス", Week, (login_days - 1) % Week.Length + 1),
-            .. SecondWeek(world),
+            .. Comeback(isBack, world),
+            Sheet(LoginBonusType.Normal, "ログインボーナス", week, (login_days - 1) % week.Length + 1),
+            .. SecondWeek(world, login_days - week.Length),
             .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
             .. Birthdays(world, today, isAll),
             .. Event(world),
             .. OfPass(world),
             .. Season(world, today, isAll),
             .. CountDown(world, isAll),
-            .. Treats.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
+            .. world.Master.LoginTreatMasterAsset.ModelList.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
             {
-                var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Item);
+                var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Reward.Item);
                 (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_{treat.Picture}"), treat.Layout);
                 return bonus;
             }),
@@ -90,11 +55,13 @@ public sealed partial class Welcomed
         return bonuses;
     }
 
-    private LoginBonusData[] SecondWeek(World world)
+    /// <summary>It opens with a story.</summary>
+    private static LoginBonusData[] SecondWeek(World world, int day)
     {
-        if (login_days <= Week.Length || login_days > Week.Length + Thanks.Length)
+        var sheet = SheetOf(LoginGifts.SecondWeek, world);
+        if (day < 1 || day > sheet.Length)
             return [];
-        var bonus = Sheet(LoginBonusType.Scenario, "まいにち、ありがとう", Thanks, login_days - Week.Length);
+        var bonus = Sheet(LoginBonusType.Scenario, "まいにち、ありがとう", sheet, day);
         (bonus.id, bonus.banner) = (Thanked, Pictures.Banner(world, "login_thanks"));
         return [bonus];
     }
@@ -102,10 +69,11 @@ public sealed partial class Welcomed
     private static bool IsRound(int days) => days is 10 or 20 or 30 || days % 50 == 0;
 
     /// <summary>Begins on the day of the return, and goes on whenever the player comes.</summary>
-    private LoginBonusData[] Comeback(bool isBack)
+    private LoginBonusData[] Comeback(bool isBack, World world)
     {
-        comeback_days = isBack ? 1 : comeback_days == 0 || comeback_days == Return.Length ? 0 : comeback_days + 1;
-        return comeback_days == 0 ? [] : [Sheet(LoginBonusType.Comeback, "おかえりなさいボーナス", Return, comeback_days)];
+        var sheet = SheetOf(LoginGifts.Return, world);
+        comeback_days = isBack ? 1 : comeback_days == 0 || comeback_days == sheet.Length ? 0 : comeback_days + 1;
+        return comeback_days == 0 ? [] : [Sheet(LoginBonusType.Comeback, "おかえりなさいボーナス", sheet, comeback_days)];
     }
 
     private static IEnumerable<LoginBonusData> Birthdays(World world, DateTimeOffset today, bool isAll)
@@ -126,9 +94,10 @@ public sealed partial class Welcomed
             return [];
         if (event_end != round.EndAt)
             (event_end, event_days) = (round.EndAt, 0);
-        if (event_days == Festival.Length)
+        var sheet = SheetOf(LoginGifts.Event, world);
+        if (event_days == sheet.Length)
             return [];
-        var bonus = Sheet(HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event, $"「{held.Name}」ログインボーナス", Festival, ++event_days);
+        var bonus = Sheet(HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event, $"「{held.Name}」ログインボーナス", sheet, ++event_days);
         (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, round.StartAt, round.EndAt - 1);
         bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
         return [bonus];
@@ -142,7 +111,8 @@ public sealed partial class Welcomed
     {
         if (world.Time >= pass_end)
             return [];
-        var bonus = Sheet(LoginBonusType.PurchaseLoginBonus, "月間パスポート", Pass, pass_days++ % Pass.Length + 1);
+        var sheet = SheetOf(LoginGifts.Pass, world);
+        var bonus = Sheet(LoginBonusType.PurchaseLoginBonus, "月間パスポート", sheet, pass_days++ % sheet.Length + 1);
         (bonus.end_at, bonus.banner) = (pass_end - 1, Pictures.Banner(world, "login_pass"));
         return [bonus];
     }
@@ -184,5 +154,6 @@ public sealed partial class Welcomed
         id = (int)type, type = (int)type, name = name, bonus_list = sheet, get_info = new() { bonus_index = day, bonus_item = sheet[day - 1] },
     };
 
-    private static Common.ItemData Coins(int quantity) => Some(ItemType.Currency, 1, quantity);
+    private static Common.ItemData[] SheetOf(LoginGifts gifts, World world) =>
+        [.. from day in world.Master.LoginGiftMasterAsset.ModelList where day.Gifts == gifts orderby day.Day select day.Reward.Item];
 }

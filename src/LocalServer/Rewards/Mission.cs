@@ -26,9 +26,9 @@ internal sealed class MissionHistory() : Handler<Api.MissionHistory.RequestBody>
         history_list =
         [
             .. from reward in call.Account.Get<MissionBook>().rewards
-               join row in MissionTable.With(call.World.Master) on reward.mission equals row.Id
+               join row in call.World.Master.Missions() on reward.mission equals row.Id
                where row.Kind == (MissionType)asked.type
-               select new Api.MissionHistory.Answer.HistoryData { name = row.Name, get_at = reward.at, reward_item = row.Reward, event_id = row.Event },
+               select new Api.MissionHistory.Answer.HistoryData { name = row.Name, get_at = reward.at, reward_item = row.Reward.Item, event_id = row.EventId },
         ],
     };
 }

@@ -26,7 +26,7 @@ internal static class MissionNews
             notification_list =
             [
                 .. from id in book.news
-                   join row in MissionTable.Everything(call.World.Master) on id equals row.Id
+                   join row in call.World.Master.MissionMasterAsset.ModelList on id equals row.Id
                    select new Notifications.NotificationData { type = (int)(row.Kind == MissionType.Beginner ? AppNotificationType.BeginnerMission : AppNotificationType.Mission), message = $"「{row.Name}」達成！" },
             ],
         });

@@ -14,31 +14,32 @@ internal sealed class Missions
     private readonly World world;
     private readonly MissionBook book;
     private readonly PresentBox presents;
-    private readonly MissionRow[] all;
+    private readonly MissionMasterModel[] all;
+    private readonly LadderPart[] ladder;
 
     public Missions(Call call) : this(call.Account, call.World) { }
 
     public Missions(Account account, World world)
     {
         (this.account, this.world, book, presents) = (account, world, account.Get<MissionBook>(), account.Get<PresentBox>());
-        all = MissionTable.With(world.Master);
+        (all, ladder) = (world.Master.Missions(), world.Master.Ladder());
         Renew();
     }
 
     /// <summary>Those that the player sees: steps follow each other, and events come and go.</summary>
-    private IEnumerable<MissionRow> Open => all.Where(IsOpen);
+    private IEnumerable<MissionMasterModel> Open => all.Where(IsOpen);
 
-    private IEnumerable<MissionRow> Waiting => Open.Where(IsClear);
+    private IEnumerable<MissionMasterModel> Waiting => Open.Where(IsClear);
 
     private int DailyCleared => all.Count(row => row.Kind == MissionType.Daily && IsClear(row));
 
     /// <summary>None for an event that is not on.</summary>
     private Page? PageOf(MissionType kind, int held = 0) => book.pages.Find(page => (page.kind, page.held) == ((int)kind, held));
-    private Page? PageOf(MissionRow row) => PageOf(row.Kind, row.Event);
-    private bool IsOpen(MissionRow row) => PageOf(row) is { } page && IsOpen(row, page);
-    private bool IsClear(MissionRow row) => PageOf(row)?.Done(row.Deed) >= row.Times;
+    private Page? PageOf(MissionMasterModel row) => PageOf(row.Kind, row.EventId);
+    private bool IsOpen(MissionMasterModel row) => PageOf(row) is { } page && IsOpen(row, page);
+    private bool IsClear(MissionMasterModel row) => PageOf(row)?.Done(row.Deed) >= row.Times;
 
-    private static bool IsOpen(MissionRow row, Page page) => !page.received.Contains(row.Id) && (row.After == 0 || page.received.Contains(row.After));
+    private static bool IsOpen(MissionMasterModel row, Page page) => !page.received.Contains(row.Id) && (row.After == 0 || page.received.Contains(row.After));
 
     // Time and deeds
 
@@ -57,9 +58,9 @@ internal sealed class Missions
         foreach (var page in book.pages.Where(page => !now.Contains(((MissionType)page.kind, page.held, page.end))).ToArray())
         {
             // What was earned is not lost.
-            foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.Event) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
+            foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
             {
-                presents.Put(row.Reward, $"課題「{row.Name}」のごほうび", world.Time);
+                presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
                 GiveTitle(row);
             }
             book.pages.Remove(page);
@@ -85,8 +86,8 @@ internal sealed class Missions
             page.Add(deed, times);
         var cleared = Array.FindAll(open, IsClear);
         book.news.AddRange(cleared.Select(static row => row.Id));
-        foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.Event == round.Id)))
-            FestivalEvent.CountMissions(account, world, all.Count(row => row.Event == round.Id && IsClear(row)));
+        foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.EventId == round.Id)))
+            FestivalEvent.CountMissions(account, world, all.Count(row => row.EventId == round.Id && IsClear(row)));
         // That may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
         Climb();
@@ -95,10 +96,10 @@ internal sealed class Missions
     /// <summary>For developers: does what is left of it.</summary>
     public void Finish(int id)
     {
-        var row = MissionTable.Everything(world.Master).FirstOrDefault(row => row.Id == id);
+        var row = Array.Find(world.Master.MissionMasterAsset.ModelList, row => row.Id == id);
         if (row is null || PageOf(row) is not { } page)
             throw new Refusal(Refusal.BadInput, $"課題{id}は、いまはありません");
-        Count(row.Deed, row.Times - page.Done(row.Deed), row.Event);
+        Count(row.Deed, row.Times - page.Done(row.Deed), row.EventId);
     }
 
     // Rewards
@@ -108,7 +109,7 @@ internal sealed class Missions
     {
         var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
         var handout = new Handout(account, world);
-        if (!handout.Give(row.Reward))
+        if (!handout.Give(row.Reward.Item))
             return new() { present_count = presents.CountAt(world.Time) };
         Note(row);
         return new()
@@ -123,7 +124,7 @@ internal sealed class Missions
     {
         var handout = new Handout(account, world);
         var waiting = Waiting.ToArray();
-        var given = Array.FindAll(waiting, row => handout.Give(row.Reward));
+        var given = Array.FindAll(waiting, row => handout.Give(row.Reward.Item));
         Array.ForEach(given, Note);
         return new()
         {
@@ -138,15 +139,15 @@ internal sealed class Missions
         };
     }
 
-    private static Common.ItemData[] RewardsOf(MissionRow row) => row.Title == 0 ? [row.Reward] : [row.Reward, Some(ItemType.Degree, row.Title, 1)];
+    private static Common.ItemData[] RewardsOf(MissionMasterModel row) => row.Title == 0 ? [row.Reward.Item] : [row.Reward.Item, Some(ItemType.Degree, row.Title, 1)];
 
-    private void GiveTitle(MissionRow row)
+    private void GiveTitle(MissionMasterModel row)
     {
         if (row.Title != 0)
             account.Get<Titles>().Earn(row.Title);
     }
 
-    private void Note(MissionRow row)
+    private void Note(MissionMasterModel row)
     {
         GiveTitle(row);
         PageOf(row)!.received.Add(row.Id);
@@ -176,20 +177,20 @@ internal sealed class Missions
         // After the event there are none.
         if (PageOf(MissionType.Event, held) is null)
             return new();
-        var rows = Array.FindAll(all, row => row.Event == held);
+        var rows = Array.FindAll(all, row => row.EventId == held);
         return new() { mission_count = rows.Length, clear_count = rows.Count(IsClear), mission_list = [.. rows.Where(IsOpen).Select(Tell)] };
     }
 
-    private CommonMission.MissionData Tell(MissionRow row) => Fill(new CommonMission.MissionData(), row);
+    private CommonMission.MissionData Tell(MissionMasterModel row) => Fill(new CommonMission.MissionData(), row);
 
-    private T Fill<T>(T data, MissionRow row) where T : CommonMission.MissionData
+    private T Fill<T>(T data, MissionMasterModel row) where T : CommonMission.MissionData
     {
-        (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward);
+        (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward.Item);
         (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row)?.Done(row.Deed) ?? 0), row.Times, PageOf(row)?.end ?? 0);
-        (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location ?? "", row.Event);
+        (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location, row.EventId);
         data.has_degree = row.Title == 0 ? 0 : 1;
-        if (row.Event != 0)
-            data.event_banner = Pictures.Banner(world, $"event_{row.Event}", LinkType.Event, $"{row.Event}");
+        if (row.EventId != 0)
+            data.event_banner = Pictures.Banner(world, $"event_{row.EventId}", LinkType.Event, $"{row.EventId}");
         return data;
     }
 
@@ -212,14 +213,14 @@ internal sealed class Missions
     private void Climb()
     {
         var received = PageOf(MissionType.Beginner)!.received;
-        foreach (var part in MissionTable.Ladder)
+        foreach (var part in ladder)
         {
             foreach (var row in part.Missions.Where(row => IsClear(row) && !received.Contains(row.Id)))
             {
                 received.Add(row.Id);
                 book.unseen.Add(row.Id);
                 book.news.Add(row.Id);
-                presents.Put(row.Reward, $"ビギナー課題「{row.Name}」のごほうび", world.Time);
+                presents.Put(row.Reward.Item, $"ビギナー課題「{row.Name}」のごほうび", world.Time);
             }
             if (!Array.TrueForAll(part.Missions, IsClear))
                 return;
@@ -236,7 +237,7 @@ internal sealed class Missions
     {
         get
         {
-            if (Array.Find(MissionTable.Ladder, part => Array.Exists(part.Missions, row => book.unseen.Contains(row.Id) || !IsClear(row))) is not { } part)
+            if (Array.Find(ladder, part => Array.Exists(part.Missions, row => book.unseen.Contains(row.Id) || !IsClear(row))) is not { } part)
                 return new();
             return new()
             {
@@ -252,7 +253,7 @@ internal sealed class Missions
         var answer = new Api.MissionBeginnerList.Answer
         {
             present_count = presents.CountAt(world.Time),
-            mission_group_list = Array.ConvertAll(MissionTable.Ladder, part => new Api.MissionBeginnerList.Answer.MissionGroupData
+            mission_group_list = Array.ConvertAll(ladder, part => new Api.MissionBeginnerList.Answer.MissionGroupData
             {
                 difficulty = part.Number, complete_reward = part.Reward,
                 mission_list = Array.ConvertAll(part.Missions, row =>
@@ -268,7 +269,7 @@ internal sealed class Missions
     {
         (Deed, int)[] done = [(Deed.Come, days), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74)];
         var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
-        foreach (var part in MissionTable.Ladder)
+        foreach (var part in master.Ladder())
         {
             first.received.AddRange(part.Missions.Select(static row => row.Id).Append(part.Number));
             foreach (var row in part.Missions)
@@ -277,7 +278,7 @@ internal sealed class Missions
         foreach (var (deed, times) in done)
         {
             lasting.Add(deed, times);
-            lasting.received.AddRange(MissionTable.With(master).Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
+            lasting.received.AddRange(master.Missions().Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
         }
         book.pages = [first, lasting];
     }

@@ -7,7 +7,8 @@ namespace LocalServer;
 [SavedAs("PresentBox")]
 public sealed class PresentBox
 {
-    public const int PageSize = 20;
+    /// <summary>「まとめて受け取る」 takes a page: hardly anybody needs a second tap.</summary>
+    public const int PageSize = 100;
     public const int Most = 500; // more are not listed
     private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
 
@@ -23,6 +24,16 @@ public sealed class PresentBox
     {
         waiting.RemoveAll(present => IsOver(present, now));
         waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
+    }
+
+    /// <summary>Joins what waits of the same for the same reason, as long as the player could still hold it.</summary>
+    public void PutTogether(Common.ItemData item, string reason, long now)
+    {
+        const int most = 9999;
+        if (waiting.Find(present => (present.item.type, present.item.id, present.description, present.limit_at) == (item.type, item.id, reason, 0) && present.item.quantity + item.quantity <= most) is { } same)
+            same.item = Some((ItemType)item.type, item.id, same.item.quantity + item.quantity);
+        else
+            Put(item, reason, now);
     }
 
     public int CountAt(long now) => waiting.Count(present => !IsOver(present, now));

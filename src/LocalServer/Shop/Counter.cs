@@ -6,7 +6,7 @@ namespace LocalServer;
 internal static class Counters
 {
     /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
-    public static bool IsOpen(this CounterMasterModel counter, World world, Purse purse) => counter.Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.IsFair)
+    public static bool IsOpen(this CounterMasterModel counter, World world, Purse purse) => counter.Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.OpensExchange)
         : counter.PayType != ItemType.SpecialExchange || purse.Find(counter.PayType, counter.PayId).quantity > 0;
 
     public static bool HasNew(World world, Purse purse, ShopBook book) => Array.Exists(world.Master.CounterMasterAsset.ModelList, counter => counter.IsOpen(world, purse) && !book.known.Contains(counter.Id));

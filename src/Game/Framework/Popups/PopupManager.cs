@@ -12,6 +12,9 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
 
     public bool IsOpenPopup => popupList.Count > 0;
 
+    /// <summary>The player reads that something can't be done.</summary>
+    public bool IsRefusing => popupList.Exists(static popup => popup is ErrorPopup);
+
     public bool IsLoadedTemplatePopup
     {
         get

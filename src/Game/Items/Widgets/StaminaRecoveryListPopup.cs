@@ -19,7 +19,7 @@ public sealed class StaminaRecoveryListPopup : BasePopup
     public void Init(StaminaRecoveryItemModel[] itemList, StaminaType staminaType)
     {
         titleText.Text = staminaType == StaminaType.Lesson ? "LP回復" : "RP回復";
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(itemList.Length, (row, i) =>
         {
             row.Init(itemList[i], staminaType);
