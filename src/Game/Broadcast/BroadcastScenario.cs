@@ -57,6 +57,8 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         try
         {
             await manager.Play();
+            if (!Model.IsWholePlay)
+                await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("デバッグ", "ここで終了です", done));
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
