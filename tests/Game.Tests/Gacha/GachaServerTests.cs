@@ -67,7 +67,7 @@ public sealed partial class GachaServerTests : IDisposable
         Assert.Equal(drawn.Select(static card => card.card_master_id), presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.item.id));
         Assert.Equal(drawn.Select(static card => card.card_master_id).Distinct().Order(), drawn.Where(static card => card.is_new).Select(static card => card.card_master_id).Order());
 
-        box.card_limit = ServerMaster.Values.card_max;
+        box.card_limit = 50;
         run.Play(new PresentGet([.. presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.id)]));
         Assert.Equal(own.Union(drawn.Select(static card => card.card_master_id)).Order(), box.cards.Select(static card => card.master_id).Order());
     }
