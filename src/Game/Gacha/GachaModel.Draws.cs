@@ -61,9 +61,8 @@ partial class GachaModel
 
     private static async Task<GachaResultModel> PlayTutorial(GachaDataModel gacha, GachaPackageModel package)
     {
-        var answer = new TaskCompletionSource<TutorialGachaPlay.Answer>();
-        TutorialModel.Instance.RequestGachaPlay(answer.SetResult);
-        return new(gacha, package, Array.ConvertAll((await answer.Task).get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
+        var answer = await TutorialModel.Instance.RequestGachaPlay();
+        return new(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
     }
 
     /// <summary>Cards that the player may draw again; without a ticket left for that, they are theirs at once.</summary>

@@ -29,15 +29,12 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
     {
         if (TutorialModel.Instance.NextProgress == TutorialProgress.Gacha)
         {
-            var first = new TaskCompletionSource<Api.TutorialGacha.Answer>();
-            TutorialModel.Instance.RequestGacha(first.SetResult);
-            SetData((await first.Task).gacha);
+            SetData((await TutorialModel.Instance.RequestGacha()).gacha);
             return;
         }
-        var drawn = new TaskCompletionSource<Api.TutorialGachaResult.Answer>();
-        TutorialModel.Instance.RequestGachaResult(drawn.SetResult);
-        SetData((await drawn.Task).gacha);
-        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(drawn.Task.Result.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
+        var answer = await TutorialModel.Instance.RequestGachaResult();
+        SetData(answer.gacha);
+        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
     }
 
     private void SetData(Api.CommonGacha.GachaData onlyOne)
