@@ -67,7 +67,7 @@ public sealed class HomeHeroineDeckEditIcon : Component
     [Authored] private Image image;
     [Authored] private SceneObject selectObject;
 
-    /// <summary>She stands somewhere already, and would change places.</summary>
+    /// <summary>Marks a heroine who stands somewhere already, and would change places.</summary>
     [Authored] private SceneObject changeObject;
     [Authored] private SpriteList iconSpriteList;
     [Authored] private Button button;

@@ -55,7 +55,7 @@ public sealed class HomeHeroineDeckModel
 
     public bool IsMatch(int[] heroineIdList) => heroineIdList.Length <= HeroineCount && HeroineIdList.AsSpan().StartsWith(heroineIdList);
 
-    /// <summary>Who would stand there if she took this place. She changes places if she stands somewhere already.</summary>
+    /// <summary>The group as it would be with a heroine in this place. If she stands in it already, the two change places.</summary>
     public int[] GetEditPreview(int index, int heroineId)
     {
         var ids = HeroineIdList;

@@ -17,7 +17,7 @@ public sealed class HomeHeroineModel
     public int CostumeId { get; private set; }
     public VoiceModel[] VoiceList { get; private set; } = [];
 
-    /// <summary>What she owns; empty until <see cref="RequestCostumeList"/> has been answered.</summary>
+    /// <summary>The costumes that she owns; empty until <see cref="RequestCostumeList"/> has been answered.</summary>
     public PortalCostumeModel[] CostumeList { get; private set; } = [];
     public HeroineMasterModel? Master { get; private set; }
 
@@ -33,7 +33,7 @@ public sealed class HomeHeroineModel
 
     public VoiceModel? GetVoice(SituationType situation) => Array.Find(VoiceList, voice => voice.SituationType == situation);
 
-    /// <summary>They look the same.</summary>
+    /// <summary>Whether two show the same heroine in the same costume.</summary>
     public bool IsMatchLive2d(HomeHeroineModel target) => (Id, CostumeId) == (target.Id, target.CostumeId);
 
     public void UpdateCostume(int costumeId) => CostumeId = costumeId;
@@ -48,7 +48,7 @@ public sealed class HomeHeroineModel
         }, static error => PopupManager.Instance.Error(error));
     }
 
-    /// <summary>She wears it in every group she stands in.</summary>
+    /// <summary>Changes the costume of the heroine in every group in which she stands.</summary>
     public void RequestCostumeUpdate(int costumeId, Action onCompleted)
     {
         if (costumeId == CostumeId)

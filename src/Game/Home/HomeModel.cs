@@ -13,7 +13,7 @@ namespace BRIO.Menu.Home;
 /// </summary>
 public sealed class HomeModel : SingletonClass<HomeModel>
 {
-    /// <summary>What lessons drop besides.</summary>
+    /// <summary>The extra drops of lessons.</summary>
     public enum LessonDropType { None, Normal, Event }
 
     private static readonly RunLocal<bool> HasBeenHome = new();

@@ -33,7 +33,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     public RecordingGuestModel[] GuestList { get; set; } = [];
     internal CommonRecording.GuestData[] GuestDataList { get; private set; } = [];
 
-    /// <summary>Who was scouted, until the player goes to meet her.</summary>
+    /// <summary>The scouted card, until the player goes to meet her.</summary>
     public Common.CardData[] TempGachaCardList { get; private set; } = [];
 
     // Going on
@@ -89,7 +89,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
         }, onError);
     }
 
-    /// <summary>What the first hour needs, all at once: the player's cards, and what heroines say.</summary>
+    /// <summary>The download for the whole first hour: the player's cards, and the heroines' voices.</summary>
     public static DownloadModel CreateDownloadModel(TutorialAsset asset)
     {
         var (user, master) = (UserModelManager.Instance, MasterModelManager.Instance);

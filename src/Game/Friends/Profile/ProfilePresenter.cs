@@ -3,7 +3,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Menu.Profile;
 
-/// <summary>What the player can change about themselves.</summary>
+/// <summary>The player's own profile: name, greeting, titles and guest cards.</summary>
 public sealed class ProfilePresenter : Component
 {
     [Authored] private ProfileView view;

@@ -10,7 +10,7 @@ public sealed class ProfileSceneModel
 {
     public string Greeting { get; private set; } = "";
 
-    /// <summary>What the player wears: the main title, then the second one. It is another list after each change.</summary>
+    /// <summary>The titles that the player wears: the main one, then the second. Each change makes a new list.</summary>
     public DegreeModel?[] SettingDegreeList { get; private set; } = [null, null];
     public int CardCount { get; private set; }
     public int ScenarioCount { get; private set; }
