@@ -170,8 +170,9 @@ public sealed class HomeHeroineController : Component
             if (Deck is { } deck)
                 PopupManager.Instance.Open(deckEditPopupPrefab).Init(deck, place, () => UpdateMode(null));
         }).AddTo(view);
-        view.CostumeChangeAsObservable.Subscribe(_ => view.Model.RequestCostumeList(() =>
+        view.CostumeChangeAsObservable.Subscribe(_ => view.Perform(async () =>
         {
+            await view.Model.RequestCostumeList();
             HomeModel.Instance.RemoveNewCostumeHeroineId(view.Model.Id);
             PopupManager.Instance.Open(costumeSelectPopupPrefab).Init(view.Model);
         })).AddTo(view);

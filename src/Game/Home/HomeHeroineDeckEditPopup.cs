@@ -21,7 +21,11 @@ public sealed class HomeHeroineDeckEditPopup : BasePopup
                 (previewHeroineIdList, selectHeroienId) = (model.GetEditPreview(index, heroineId), heroineId);
                 UpdateDisp(model);
             });
-        this.OnTap(okButton, () => model.RequestUpdate(previewHeroineIdList, () => Close(closeEvent: _ => onCompleted()), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await model.RequestUpdate(previewHeroineIdList);
+            Close(closeEvent: _ => onCompleted());
+        });
         UpdateDisp(model);
     }
 

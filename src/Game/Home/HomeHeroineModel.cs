@@ -38,30 +38,17 @@ public sealed class HomeHeroineModel
 
     public void UpdateCostume(int costumeId) => CostumeId = costumeId;
 
-    public void RequestCostumeList(Action onCompleted)
-    {
-        var command = new Api.PortalCostumeList(Id);
-        command.Play(() =>
-        {
-            CostumeList = Array.ConvertAll(command.ResponseData.costume_list, static costume => new PortalCostumeModel(costume));
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
-    }
+    public async Task RequestCostumeList() =>
+        CostumeList = Array.ConvertAll((await new Api.PortalCostumeList(Id).Send()).costume_list, static costume => new PortalCostumeModel(costume));
 
     /// <summary>Changes the costume of the heroine in every group in which she stands.</summary>
-    public void RequestCostumeUpdate(int costumeId, Action onCompleted)
+    public async Task RequestCostumeUpdate(int costumeId)
     {
         if (costumeId == CostumeId)
-        {
-            onCompleted();
             return;
-        }
-        new Api.PortalCostumeUpdate(Id, costumeId).Play(() =>
-        {
-            foreach (var heroine in UserModelManager.Instance.HomeHeroineDeckList.SelectMany(static deck => deck.HeroineList))
-                if (heroine.Id == Id)
-                    heroine.UpdateCostume(costumeId);
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
+        await new Api.PortalCostumeUpdate(Id, costumeId).Send();
+        foreach (var heroine in UserModelManager.Instance.HomeHeroineDeckList.SelectMany(static deck => deck.HeroineList))
+            if (heroine.Id == Id)
+                heroine.UpdateCostume(costumeId);
     }
 }

@@ -25,8 +25,11 @@ public sealed class ProfilePresenter : Component
             PopupManager.Instance.Open(idCopyPopup).Init();
         }).AddTo(this);
         view.OnCardChangeAsObservable.Subscribe(_ => PopupManager.Instance.Open(homeDeckPopup).Init(user.HomeDeck!, null)).AddTo(this);
-        view.OnDegreeChangeAsObservable.Subscribe(_ => model.RequestDegreeIndex(() => PopupManager.Instance.Open(degreeListPopup).Init(model),
-            static error => PopupManager.Instance.Error(error.Message))).AddTo(this);
+        view.OnDegreeChangeAsObservable.Subscribe(_ => this.Perform(async () =>
+        {
+            await model.RequestDegreeIndex();
+            PopupManager.Instance.Open(degreeListPopup).Init(model);
+        })).AddTo(this);
         view.GuestAsObservable.Subscribe(_ => PopupManager.Instance.Open(guestDeckPopup).Init(user.GuestDeck!)).AddTo(this);
         view.BusinessCardAsObservable.Subscribe(static _ => SequenceManager.Instance.ChangeScene(SceneType.BusinessCard, SceneLoadMode.Additive, LoadType.Auto, null)).AddTo(this);
 

@@ -88,7 +88,11 @@ public sealed class Title : SceneBase
         TutorialManager.Load(() =>
         {
             touches.Dispose();
-            TutorialModel.Instance.RequestIndex(static () => TutorialManager.Instance.PlayProgress(), ShowError);
+            ScreenStep.Follow(TutorialModel.Instance.RequestIndex, TutorialManager.Instance.PlayProgress, static error =>
+            {
+                if (error is Api.NetworkException refusal)
+                    ShowError(refusal);
+            });
         }, touches.Dispose);
     }
 
