@@ -45,11 +45,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             case LinkType.Working when id == RecordingWork: Go.To(SceneType.RecordingSelect, onLinkSuccess); break;
             case LinkType.Working when id == LessonWork: OpenLessons(LessonType.Main); break;
             case LinkType.Working when id == WeekLessonWork: OpenLessons(LessonType.Week); break;
-            case LinkType.Gacha:
-                if (id != 0)
-                    Menu.Gacha.GachaModel.SetPreSelectGachaId(id);
-                Go.To(SceneType.Gacha, onLinkSuccess);
-                break;
+            case LinkType.Gacha: Go.To(new Menu.Gacha.Gacha.To(id), onLinkSuccess); break;
             case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go.To(new Menu.Exchange.Exchange.To(linkType, id), onLinkSuccess); break;
             case LinkType.URL:
                 onLinkSuccess?.Invoke();
@@ -74,15 +70,15 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 break;
             // The server knows whether it is on by now, and what to say if it isn't.
             case LinkType.Event:
-                Menu.Event.EventModel.Instance.RequestTop(id, () =>
+                ScreenStep.Follow(() => Menu.Event.EventModel.Instance.RequestTop(id), () =>
                 {
                     onLinkSuccess?.Invoke();
                     Menu.Event.EventTop.Open();
                 }, error =>
                 {
-                    if (error.ErrorLevel == Api.ErrorLevel.Warning)
+                    if (error is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning })
                         DoLink(linkType, location, onLinkSuccess);
-                    else if (error.ErrorLevel == Api.ErrorLevel.Others)
+                    else if (error is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Others })
                         PopupManager.Instance.Error(error, onLinkSuccess);
                 });
                 break;

@@ -90,6 +90,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewDegree);
         if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
+        if (call.Account.Get<Standing>().unlocked.is_unlock_gradefes && new Festival(call).IsEndingWithoutPlayer)
+            notices.Add(NoticeId.GradeFesEnding);
         var films = Films.News(call);
         if (films.Work)
             notices.Add(NoticeId.NewShowing);
@@ -109,6 +111,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HousingNewInterior);
         if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
+        if (Counters.HasFreshStock(call.World, purse, call.Account.Get<ShopBook>()))
+            notices.Add(NoticeId.UpdateExchange);
         return [.. notices.Select(static id => (int)id)];
     }
 }
