@@ -13,7 +13,7 @@ public sealed class ScenarioUI : Component
     /// <summary>The whole screen.</summary>
     [Authored] private Button nextButton;
 
-    /// <summary>What the player can hide.</summary>
+    /// <summary>Text window and menu, which the player can hide.</summary>
     [Authored] private Group[] canvasGroups = [];
     [Authored] private Group still;
 
