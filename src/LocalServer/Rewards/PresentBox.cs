@@ -9,6 +9,7 @@ public sealed class PresentBox
 {
     public const int PageSize = 20;
     public const int Most = 500; // more are not listed
+    private const int MostKept = 1_000; // of one kind in one present
     private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
 
     public long last_id;
@@ -23,6 +24,16 @@ public sealed class PresentBox
     {
         waiting.RemoveAll(present => IsOver(present, now));
         waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
+    }
+
+    /// <summary>What there was no room for joins more of the same, as long as one can still take it at once.</summary>
+    public void Keep(Common.ItemData item, string reason, long now)
+    {
+        if (waiting.Find(present => present.limit_at == 0 && (present.description, present.item.type, present.item.id) == (reason, item.type, item.id)
+            && present.item.quantity + item.quantity <= MostKept) is { } same)
+            same.item = new() { type = item.type, id = item.id, quantity = same.item.quantity + item.quantity };
+        else
+            Put(item, reason, now);
     }
 
     public int CountAt(long now) => waiting.Count(present => !IsOver(present, now));

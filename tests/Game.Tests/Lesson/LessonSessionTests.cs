@@ -49,6 +49,29 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
     }
 
+    [Fact]
+    public void What_the_bag_has_no_room_for_waits_in_the_present_box()
+    {
+        const int most = 9999;
+        var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
+        var purse = account.Get<Purse>();
+        for (var kind = 1; kind <= 4; kind++)
+            purse.Change((int)ItemType.ActPiece, kind, most - purse.Find(ItemType.ActPiece, kind).quantity);
+        server.Play(new UserLogin()); // with it the server saves what it finds changed
+        var found = 0;
+        for (var i = 0; i < 2; i++)
+        {
+            Await(Session.Start());
+            var outcome = Play().Ended.ResultRequestModel;
+            Await(Session.Report(outcome));
+            found += outcome.DropPieces.Sum();
+            Assert.Equal(outcome.DropPieces.Sum(), Session.ResultModel!.GiftItemList.Where(static gift => gift.Type == ItemType.ActPiece).Sum(static gift => gift.Quantity));
+        }
+        Assert.Equal([most, most, most, most], Pieces());
+        var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.item.type == (int)ItemType.ActPiece);
+        Assert.Equal((found, true), (waiting.Sum(static present => present.item.quantity), waiting.Count <= 4));
+    }
+
     /// <summary>Three lessons of the first heroine who learns a chapter.</summary>
     [Fact]
     public void What_a_lesson_has_earned_lies_in_the_present_box_and_is_told_once()
