@@ -59,13 +59,15 @@ public sealed class LessonSessionTests : IDisposable
             purse.Change((int)ItemType.ActPiece, kind, most - purse.Find(ItemType.ActPiece, kind).quantity);
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         var found = 0;
+        Await(Session.Start());
         for (var i = 0; i < 2; i++)
         {
-            Await(Session.Start());
-            var outcome = Play().Ended.ResultRequestModel;
+            var ended = Play().Ended;
+            var outcome = ended.ResultRequestModel;
             Await(Session.Report(outcome));
             found += outcome.DropPieces.Sum();
             Assert.Equal(outcome.DropPieces.Sum(), Session.ResultModel!.GiftItemList.Where(static gift => gift.Type == ItemType.ActPiece).Sum(static gift => gift.Quantity));
+            Await(Session.Repeat(ended));
         }
         Assert.Equal([most, most, most, most], Pieces());
         var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.item.type == (int)ItemType.ActPiece);
@@ -79,7 +81,7 @@ public sealed class LessonSessionTests : IDisposable
         var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
         var (standing, book, presents) = (account.Get<Standing>(), account.Get<LessonBook>(), account.Get<PresentBox>());
         account.Get<Purse>().staminas[0] = new() { type = 1, current = 100, max = 100 };
-        book.chapters.RemoveAll(static chapter => (chapter.lesson_id, chapter.chapter_no) == (2, 1));
+        book.chapters.RemoveAll(static chapter => chapter is { lesson_id: 2 or 7, chapter_no: 1 }); // of the second work
         standing.rank = 7;
         standing.exp = standing.NextExp - 30;
         server.Play(new UserLogin()); // with it the server saves what it finds changed

@@ -55,32 +55,19 @@ public sealed class RecordingAction : SceneBase
         Run.Screen.KeepAwake = true;
         mainView.Initialize(model, PlayResult);
         CriSoundManager.BgmManager.Play(model.Product.Master?.RecordingBgmId ?? 0, 1, 1, true);
-        PlayPhases();
+        ScreenStep.Show(PlayPhases, PlayResult);
     }
 
-    private async void PlayPhases()
+    /// <summary>Ends early if the player goes to the result, or away.</summary>
+    private async Task PlayPhases()
     {
-        try
+        do
         {
-            do
-            {
-                if (model.State.CurrentPhase == Phase.TurnLabel)
-                    phaseTurnMain.ShowTurn();
-                await PhaseOf(model.State.CurrentPhase).Play();
-            }
-            while (!model.SetNextPhase());
+            if (model.State.CurrentPhase == Phase.TurnLabel)
+                phaseTurnMain.ShowTurn();
+            await PhaseOf(model.State.CurrentPhase).Play();
         }
-        catch (OperationCanceledException)
-        {
-            // The player went to the result, or away.
-            return;
-        }
-        catch (Exception e)
-        {
-            // What can't be seen was recorded all the same.
-            Run.Log.Exception(e);
-        }
-        PlayResult();
+        while (!model.SetNextPhase());
     }
 
     private RecordingPhaseBase PhaseOf(Phase phase) => phase switch
@@ -129,8 +116,11 @@ public sealed class RecordingAction : SceneBase
         var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());
         session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
         session.SetGuest(null);
-        session.RequestDetail(() => LeaveFor(new(SceneType.RecordingPreparation)),
-            error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
+        this.Perform(async () =>
+        {
+            await session.RequestDetail();
+            LeaveFor(new(SceneType.RecordingPreparation));
+        }, tell: error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
     }
 
     protected override void OnRelease() => Release();

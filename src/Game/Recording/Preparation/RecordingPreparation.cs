@@ -9,7 +9,7 @@ public sealed class RecordingPreparation : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         if (!GameModel.IsTutorialEnd)
-            RecordingModel.Instance.RequestRecordingIndex(_ => completedEvent(), error => errorEvent(new SequenceException(error)));
+            ScreenStep.Follow(RecordingModel.Instance.RequestRecordingIndex, completedEvent, error => errorEvent(SequenceException.Of(error)));
         else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
             background.Show(held.EventBgCmd, completedEvent);
         else

@@ -80,7 +80,8 @@ public sealed class RecordingResult : Component
             proceedButton.Interactable = false;
             PlayPopups(completedEvent);
         }).AddTo(this);
-        PlayEffects();
+        isEffectPlaying = true;
+        ScreenStep.Show(PlayEffects, () => (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1));
     }
 
     private void Fill()
@@ -104,39 +105,24 @@ public sealed class RecordingResult : Component
         touchScreenObj.Active = messageRoot.Active = false;
     }
 
-    private async void PlayEffects()
+    private async Task PlayEffects()
     {
-        isEffectPlaying = true;
-        try
+        foreach (var row in mainLogCardInfoList)
         {
-            foreach (var row in mainLogCardInfoList)
-            {
-                row.Show();
-                await this.Seconds(rowTime);
-            }
-            subcastAnimator.Play("In");
-            await CountPoints();
-            rank.Show(Log.ClearRank);
-            LetLeaderSpeak();
-            await this.Seconds(rankTime);
-            foreach (var item in model.Result.RewardList)
-            {
-                itemIcon.Copy(itemHolder).Open(item);
-                await this.Seconds(itemTime);
-            }
-            await this.Seconds(endTime);
+            row.Show();
+            await this.Seconds(rowTime);
         }
-        catch (OperationCanceledException)
+        subcastAnimator.Play("In");
+        await CountPoints();
+        rank.Show(Log.ClearRank);
+        LetLeaderSpeak();
+        await this.Seconds(rankTime);
+        foreach (var item in model.Result.RewardList)
         {
-            // The scene has gone.
-            return;
+            itemIcon.Copy(itemHolder).Open(item);
+            await this.Seconds(itemTime);
         }
-        catch (Exception e)
-        {
-            // Whatever can't be shown, the player can go on.
-            Run.Log.Exception(e);
-        }
-        (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
+        await this.Seconds(endTime);
     }
 
     private void LetLeaderSpeak()
@@ -176,7 +162,7 @@ public sealed class RecordingResult : Component
     {
         var (result, guest) = (model.Result, model.Guest);
         Steps(
-            next => Ask(model.GradeFesResult is not null, () => PlayFestival(next), next),
+            next => Ask(model.GradeFesResult is not null, () => ScreenStep.Show(PlayFestival, next), next),
             next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
             next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
             next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
@@ -195,27 +181,14 @@ public sealed class RecordingResult : Component
         static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
     }
 
-    private async void PlayFestival(Action next)
+    private async Task PlayFestival()
     {
-        try
-        {
-            if (model.GradeFesResult is { IsNeedResult: true } score)
-                await gradeFesResult.Play(score);
-            if (model.GradeFesEventResult is { } level)
-                await gradeFesEventResult.Play(level);
-            if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
-                await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
-        }
-        catch (OperationCanceledException)
-        {
-            // The scene has gone.
-            return;
-        }
-        catch (Exception e)
-        {
-            Run.Log.Exception(e);
-        }
-        next();
+        if (model.GradeFesResult is { IsNeedResult: true } score)
+            await gradeFesResult.Play(score);
+        if (model.GradeFesEventResult is { } level)
+            await gradeFesEventResult.Play(level);
+        if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
+            await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
     }
 
     private void ShowAddRecording(Action next)

@@ -24,16 +24,12 @@ public sealed class RecordingSelectSceneModel
     public RecordingChapterModel RecordingChapter => Product.GetChapter(ChapterId);
     public RecordingStageModel RecordingLevel => RecordingChapter.GetLevel(LevelType);
 
-    public void RequestRecordingIndex(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestRecordingIndex()
     {
         var session = RecordingModel.Instance;
-        session.RequestRecordingIndex(products =>
-        {
-            ProductList = products;
-            SetProduct((FindOpen(session.PreSelectedProductId) ?? FindOpen(ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
-            session.SetPreSelectedProductId(0);
-            onCompleted();
-        }, onError);
+        ProductList = await session.RequestRecordingIndex();
+        SetProduct((FindOpen(session.PreSelectedProductId) ?? FindOpen(ProductId) ?? Array.FindLast(ProductList, static product => product.IsUnlock) ?? ProductList[0]).Id);
+        session.SetPreSelectedProductId(0);
     }
 
     private RecordingProductModel? FindOpen(int productId) => Array.Find(ProductList, product => product.Id == productId && product.IsUnlock);
