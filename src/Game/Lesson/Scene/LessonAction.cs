@@ -57,7 +57,7 @@ public sealed partial class LessonAction : SceneBase
         }));
     }
 
-    /// <summary>Everybody who takes part, with their voices.</summary>
+    /// <summary>Loads the figures and voices of all who take part.</summary>
     private void LoadCharas(Action completeEvent)
     {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);

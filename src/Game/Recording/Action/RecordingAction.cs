@@ -110,7 +110,7 @@ public sealed class RecordingAction : SceneBase
 
     private void LeaveFor(Destination place) => ScreenStep.Leave(this, place, static () => { });
 
-    /// <summary>One more recording has opened, and goes on at once.</summary>
+    /// <summary>Goes on at once with the further recording that this one has opened.</summary>
     private void PrepareNext(RecordingProductModel product)
     {
         var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());

@@ -28,7 +28,7 @@ public sealed class RecordingResult : Component
     [Authored] private Label boostRate;
     [Authored] private RecordingResultRank rank;
 
-    /// <summary>What the leader of the cast says to it.</summary>
+    /// <summary>What the leader of the cast says to the result.</summary>
     [Authored] private SceneObject messageRoot;
     [Authored] private Label leaderName;
     [Authored] private Label message;

@@ -12,7 +12,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     /// <summary>The work that the next choice begins with; 0 for the one of the last time.</summary>
     public int PreSelectedProductId { get; private set; }
 
-    /// <summary>What there is to prepare. Each stage that is chosen makes another.</summary>
+    /// <summary>The preparation of the chosen stage.</summary>
     public RecordingPreparationSceneModel? Preparation { get; private set; }
 
     /// <summary>The last recording, until a screen has told what it opened.</summary>
@@ -129,7 +129,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
         Preparation = preparation;
     }
 
-    /// <summary>Whoever has called a guest before finds one there: the same manager if they lend a card again, or else the best.</summary>
+    /// <summary>A guest for a player who has called one before: the same manager if they lend a card again, or else the best.</summary>
     private RecordingGuestModel? FindGuest(RecordingPreparationSceneModel preparation, RecordingGuestModel[] guests)
     {
         foreach (var guest in guests)
