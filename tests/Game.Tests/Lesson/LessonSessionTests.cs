@@ -70,7 +70,7 @@ public sealed class LessonSessionTests : IDisposable
             Await(Session.Repeat(ended));
         }
         Assert.Equal([most, most, most, most], Pieces());
-        var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.item.type == (int)ItemType.ActPiece);
+        var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.description == "もちきれなかった分です");
         Assert.Equal((found, true), (waiting.Sum(static present => present.item.quantity), waiting.Count <= 4));
     }
 
