@@ -58,7 +58,7 @@ public static class LoginBonuses
         for (var day = 0; day < days; day++, world.TimeOffset += Day)
         {
             model.ReleaseData();
-            model.RequestIndex(null);
+            model.RequestIndex(null, static error => throw error!);
             run.Until(() => model.IsLoaded);
         }
         foreach (var bonus in model.LoginBonus!.LoginBonusList)

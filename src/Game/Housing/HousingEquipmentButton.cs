@@ -82,13 +82,16 @@ public sealed class HousingEquipmentProductionEffect : Component
     [Authored] private Image image;
     [Authored] private Label stamina;
     [Authored] private Label productionCount;
+
+    /// <summary>Says that it waits in the present box; stamina comes at once.</summary>
+    [Authored] private SceneObject destination;
     [Authored] private float endPos = 30;
     [Authored] private float duration = 2;
 
     public void Init(ItemModel item)
     {
         stamina.Text = item.TypeId switch { ItemTypeId.StaminaLP => "LP", ItemTypeId.StaminaRP => "RP", _ => "" };
-        image.Object.Active = stamina.Text == "";
+        image.Object.Active = destination.Active = stamina.Text == "";
         if (image.Object.Active)
             image.Show(item.IconResourceCmd);
         productionCount.Text = $"＋{item.Quantity}";

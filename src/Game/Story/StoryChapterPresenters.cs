@@ -39,9 +39,7 @@ public sealed class StoryMainChapterPresenter : StoryChapterPresenter<StoryMainC
             PopupManager.Instance.Open(releaseInfoPopup).InitRank(MasterModelManager.Instance.GetMainStory(chapter.PartId, chapter.ChapterId, 1)!.UnlockRank);
             return;
         }
-        (Model.SelectMainModel, Model.SelectListIndex) = (chapter, 0);
-        ScenarioModel.Instance.SetSelectModel(chapter);
-        SequenceManager.Instance.ChangePresenter(Story.Scene.MainScenario);
+        Model.Open(chapter);
     }
 }
 

@@ -82,7 +82,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         scroll.Add(shown.Length);
         scroll.ForLoop((item, index) =>
         {
-            item.Init(shown[index]);
+            item.Init(shown[index], () => Model.UnlockItem.Quantity > 0);
             item.OnClickAsObservable.Subscribe(_ => Choose(shown[index])).AddTo(item);
         });
     }
@@ -127,19 +127,24 @@ public class StoryListItem : Component
     [Authored] private SceneObject newObj;
     [Authored] private SceneObject lockObj;
 
-    /// <summary>A key opens it.</summary>
+    /// <summary>The player has a key that opens it.</summary>
     [Authored] private SceneObject itemUnlockIcon;
 
     public Observable<Unit> OnClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
-    public virtual void Init(StoryScenarioModel story)
+    /// <param name="story">What it shows.</param>
+    /// <param name="hasKey">Whether the player could open it before its time.</param>
+    public void Init(StoryScenarioModel story, Func<bool> hasKey)
     {
         (captionText.Text, titleText.Text) = (story.Caption, story.Title);
-        // A key may open it while it is on the screen.
-        this.Watch(() => story.IsUnlock, isUnlock =>
+        Show(story);
+        this.Watch(() => (story.IsUnlock, HasKey: hasKey()), now =>
         {
-            (newObj.Active, lockObj.Active) = (story.IsNew, !isUnlock);
-            itemUnlockIcon.Active = story.IsItemUnlock && !isUnlock;
+            (newObj.Active, lockObj.Active) = (story.IsNew, !now.IsUnlock);
+            itemUnlockIcon.Active = story.IsItemUnlock && !now.IsUnlock && now.HasKey;
         });
     }
+
+    /// <summary>What stories of one kind show besides.</summary>
+    protected virtual void Show(StoryScenarioModel story) { }
 }

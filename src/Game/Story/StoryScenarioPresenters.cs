@@ -88,11 +88,10 @@ public sealed class StoryBroadcastListItem : StoryListItem
     [Authored] private Image[] performerIconList = [];
     [Authored] private SpriteList heroineIconSpriteList;
 
-    public override void Init(StoryScenarioModel story)
+    protected override void Show(StoryScenarioModel story)
     {
         var evening = (StoryBroadcastScenarioModel)story;
         thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, evening.EventId, evening.DayCount));
         heroineIconSpriteList.Show(performerIconList, evening.HeroineIds);
-        base.Init(story);
     }
 }

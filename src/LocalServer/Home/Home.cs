@@ -25,6 +25,7 @@ internal sealed class Home() : Handler("home")
             surprise_list = greetings,
             lesson_drop_mode = Array.Exists(world.Events, round => round.IsInLessons && round.IsHeld(world)) ? LessonsBringMore : 0,
             is_get_gradefes_event_reward = call.Account.Get<FestivalEventBook>().news.Count > 0,
+            friend_result = call.Account.Get<Friends>().SettleLoans(call),
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
@@ -104,7 +105,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HousingEquipment);
         if (Jukebox.NewRecordsOf(call).Any())
             notices.Add(NoticeId.HousingNewMusic);
-        if (Walls.HasNew(call))
+        if (Walls.NewInteriorsOf(call).Length > 0)
             notices.Add(NoticeId.HousingNewInterior);
         if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);

@@ -81,13 +81,13 @@ internal sealed class Machines(World world)
         };
     }
 
-    /// <summary>What is in it stays in it.</summary>
+    /// <summary>What is in it stays in it, and the piece in the works is as far as it was.</summary>
     public void Raise(Workshop.Machine machine)
     {
-        var count = CountIn(machine);
+        var (could, left) = (LevelOf(machine), LeftOf(machine));
         machine.level++;
         var can = LevelOf(machine);
-        machine.full_at = now + (long)(can.Most - count) * can.Cycle;
+        machine.full_at = now + (long)(can.Most - could.Most) * can.Cycle + left * can.Cycle / could.Cycle;
     }
 
     public Api.CommonHousing.EquipmentData Describe(Workshop.Machine machine)
@@ -130,7 +130,7 @@ internal sealed class Collection(Call call)
             Drink(machine, place, now);
         else if (machines.Empty(machine, int.MaxValue) is { } item)
         {
-            presents.Put(item, "事務所の施設がつくりました", now);
+            presents.PutTogether(item, "事務所の施設がつくりました", now);
             items.Add(item);
         }
     }

@@ -97,13 +97,18 @@ internal sealed record LessonGains(
     private static bool IsDone(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter) => chapter.progress >= stage.ClearProgress
         && LessonPlay.Missions(call.World.Master, stage).Select((row, i) => chapter.missions[i] >= row.FunctionMaster.GetMaxProgress).All(static isMet => isMet);
 
-    /// <summary>The first lesson in which a chapter was learned opens its recording; that of the very first chapter was always open.</summary>
+    /// <summary>
+    /// The first lesson in which a chapter was learned opens its recording. The first of all opens recordings as such, and with them that
+    /// of the very first chapter.
+    /// </summary>
     private static int FindRecording(Call call, LessonStageMasterModel stage)
     {
-        var (master, chapters) = (call.World.Master, call.Account.Get<LessonBook>().chapters);
+        var (master, chapters, unlocked) = (call.World.Master, call.Account.Get<LessonBook>().chapters, call.Account.Get<Standing>().unlocked);
+        var wasOpen = unlocked.is_unlock_recording;
+        unlocked.is_unlock_recording = true;
         var work = master.Lesson(stage.LessonId).ProductId;
         var others = master.LessonStageMasterAsset.ModelList.Where(other => other.ChapterId == stage.ChapterId && other != stage && master.Lesson(other.LessonId).ProductId == work);
-        if ((work, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+        if (wasOpen && (work, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
             return 0;
         return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;
     }

@@ -35,7 +35,9 @@ internal sealed class RecordingStart() : Handler("recording/start")
             start.result_info.srank_reward = RewardBest(call, stage);
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
-        purse.friend_point += Colleagues.FriendPoint(call, guest);
+        var thanks = Colleagues.FriendPoint(call, guest);
+        purse.friend_point += thanks;
+        (guest as Fellow)?.Friends.Lend(thanks);
         if (film is not null && rank > 0 && stage.StageEventType == EventRecordingType.Add)
             Films.OpenNext(call, film.LocationId);
         if (Studio.IsOfEvent(stage))

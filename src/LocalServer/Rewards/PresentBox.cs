@@ -7,9 +7,9 @@ namespace LocalServer;
 [SavedAs("PresentBox")]
 public sealed class PresentBox
 {
-    public const int PageSize = 20;
+    /// <summary>「まとめて受け取る」 takes a page: hardly anybody needs a second tap.</summary>
+    public const int PageSize = 100;
     public const int Most = 500; // more are not listed
-    private const int MostKept = 1_000; // of one kind in one present
     private static readonly long Month = (long)TimeSpan.FromDays(30).TotalSeconds;
 
     public long last_id;
@@ -26,12 +26,12 @@ public sealed class PresentBox
         waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
     }
 
-    /// <summary>What there was no room for joins more of the same, as long as one can still take it at once.</summary>
-    public void Keep(Common.ItemData item, string reason, long now)
+    /// <summary>Joins what waits of the same for the same reason, up to an amount for which there is soon room again.</summary>
+    public void PutTogether(Common.ItemData item, string reason, long now)
     {
-        if (waiting.Find(present => present.limit_at == 0 && (present.description, present.item.type, present.item.id) == (reason, item.type, item.id)
-            && present.item.quantity + item.quantity <= MostKept) is { } same)
-            same.item = new() { type = item.type, id = item.id, quantity = same.item.quantity + item.quantity };
+        const int most = 1_000;
+        if (waiting.Find(present => (present.item.type, present.item.id, present.description, present.limit_at) == (item.type, item.id, reason, 0) && present.item.quantity + item.quantity <= most) is { } same)
+            same.item = Some((ItemType)item.type, item.id, same.item.quantity + item.quantity);
         else
             Put(item, reason, now);
     }

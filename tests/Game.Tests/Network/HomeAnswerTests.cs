@@ -38,6 +38,19 @@ public sealed class HomeAnswerTests
     }
 
     [Fact]
+    public void Followers_record_with_the_guest_cards_of_the_player_who_is_paid_once()
+    {
+        using var run = new ServerRun(account: SampleAccount.Weeks, welcome: Welcome.Loans);
+        var purse = run.World.Accounts.Find(long.Parse(run.LogIn().ResponseData.user_code))!.Get<Purse>();
+        Assert.Equal(0, run.Play(new Home()).ResponseData!.friend_result.request_count);
+        run.World.TimeOffset += 6 * 24 * 3600;
+        var (before, paid) = (purse.friend_point, run.Play(new Home()).ResponseData!.friend_result);
+        Assert.InRange(paid.get_friend_point, 10 * paid.request_count, 30 * paid.request_count);
+        Assert.True(paid.request_count > 1);
+        Assert.Equal((before + paid.get_friend_point, 0), (purse.friend_point, run.Play(new Home()).ResponseData!.friend_result.request_count));
+    }
+
+    [Fact]
     public void Items_become_coins_and_boxes_are_opened_only_as_long_as_there_are_any()
     {
         using var run = new ServerRun(account: SampleAccount.Everything);

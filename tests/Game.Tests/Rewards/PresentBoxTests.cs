@@ -44,6 +44,11 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
     public void The_last_page_gives_way_when_it_is_empty_and_a_filter_leaves_what_runs_out()
     {
         Playing.Enter(Run);
+        Playing.Change(account =>
+        {
+            for (var box = account.Get<PresentBox>(); box.waiting.Count < PresentBox.PageSize + 6;)
+                box.Put(new() { type = (int)ItemType.Gem, id = 1, quantity = 1 }, "おみやげ", World.Time);
+        });
         Hand.Tap("プレゼント");
         Hand.See("1/2");
         Hand.Tap("nextPageButton");
@@ -56,7 +61,12 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
         Hand.Tap("okButton");
         Hand.See("絞り込みON");
         Run.Until(static () => Popups.Object.GetAllBelow<PresentBoxPresentItem>(inactiveToo: true).Count == 5);
-        Assert.Equal(20, UserModelManager.Instance.PresentCount);
+        Assert.Equal(PresentBox.PageSize, UserModelManager.Instance.PresentCount);
+        // What runs out is taken: the rest comes into sight.
+        Hand.Tap("まとめて受け取る");
+        Hand.Tap("OK");
+        Hand.See("絞り込みOFF");
+        Run.Until(static () => Popups.Object.GetAllBelow<PresentBoxPresentItem>(inactiveToo: true).Count > 20);
         Assert.Empty(Complaints);
     }
 

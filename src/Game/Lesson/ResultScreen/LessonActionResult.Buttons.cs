@@ -10,6 +10,9 @@ partial class LessonActionResult
     [Authored] private StaminaRecoveryListPopup recoveryListPopup;
     [Authored] private LessonActionTotalDataPopup totalDataPopup;
 
+    /// <summary>The next lesson would go on with a fever that is lost if the player leaves.</summary>
+    private bool IsFeverLeft => sceneModel.LessonMode == LessonMode.Fever && sceneModel.FeverGamePoint > 0;
+
     private void InitButtons()
     {
         UpdateRepeatButton(Session.Lesson.RepeatMode);
@@ -35,7 +38,7 @@ partial class LessonActionResult
     private void End()
     {
         SetRepeat(LessonModel.RepeatType.None);
-        if (!isRedone && sceneModel.LessonMode == LessonMode.Fever && sceneModel.FeverGamePoint > 0)
+        if (!isRedone && IsFeverLeft)
             PopupManager.Instance.Open(feverCautionPopup).Init(() => Leave(endEvent));
         else
             Leave(endEvent);

@@ -72,7 +72,8 @@ partial class LessonActionResult
         endView.PlayIn(EndViewTime);
         if (Session.IsRepeatStop && resultModel.TurnTotal == sceneModel.StageModel.ClearTurn)
             SetRepeat(LessonModel.RepeatType.None);
-        if (TutorialManager.Guide(NavigationId.Recording, 1))
+        // Nobody is led away from a fever.
+        if (!IsFeverLeft && TutorialManager.Guide(NavigationId.Recording, 1))
         {
             SetRepeat(LessonModel.RepeatType.None);
             live2DImage.MakeRoom();
