@@ -37,9 +37,6 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public LessonRequestModel? RequestModel { get; set; }
     public LessonProductModel[] NewLessonList => Array.FindAll(LessonDataList, static lesson => lesson.IsNew);
 
-    /// <summary>The work whose lessons the choice begins with; 0 for none.</summary>
-    public int PreSelectedProductId { get; set; }
-
     /// <summary>The lesson that the player has chosen, plays or has just finished.</summary>
     public Api.LessonSaveData Lesson { get; private set; } = new();
 

@@ -110,7 +110,7 @@ partial class LessonAction
     private void EndLesson()
     {
         Run.Clock.Scale = 1;
-        ScreenStep.Follow(Session.Close, static () => Leave(Session.Kind.SelectScene), OnRetryError);
+        ScreenStep.Follow(Session.Close, static () => Leave(Session.Kind.WayBack), OnRetryError);
     }
 
     private void OnRetryError(Exception error)

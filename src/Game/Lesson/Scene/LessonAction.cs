@@ -147,7 +147,7 @@ public sealed partial class LessonAction : SceneBase
     public static void Leave()
     {
         Session.IsLessonCancel = true;
-        Leave(Session.Kind.SelectScene);
+        Leave(Session.Kind.WayBack);
     }
 
     private static void Leave(SceneType scene)
@@ -157,7 +157,7 @@ public sealed partial class LessonAction : SceneBase
         UIManager.Instance.IsBackButtonEnable = true;
         // Nobody goes back to a lesson that is over.
         SequenceManager.Instance.Release(SceneType.LessonAction);
-        ScreenStep.Leave(LessonActionCutinManager.Instance, new(scene), static () => { });
+        ScreenStep.Leave(LessonActionCutinManager.Instance, SceneInfo.Of(scene).At(), static () => { });
     }
 
     protected override void OnRelease() => Release();

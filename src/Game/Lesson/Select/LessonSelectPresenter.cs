@@ -109,18 +109,8 @@ public sealed class LessonSelectPresenter : PresenterBase
         SequenceManager.Instance.ChangeScene(SceneType.LessonPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    private void GoToRecording()
-    {
-        if (UserModelManager.Instance.ContentsLock.IsUnlockRecording)
-        {
-            // Who is shown the way arrives at something that can be recorded.
-            if (!TutorialManager.IsPlaying)
-                Recording.RecordingModel.Instance.SetPreSelectedProductId(model.ProductId);
-            SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
-        }
-        else
-            PopupManager.Instance.OpenOKSS("いずれかのレッスンの\n習熟度100％で解放", null);
-    }
+    /// <summary>Who is shown the way arrives at something that can be recorded.</summary>
+    private void GoToRecording() => Go.To(new Recording.RecordingSelect.To(TutorialManager.IsPlaying ? 0 : model.ProductId));
 
     /// <summary>Celebrates what has opened since the last visit, one after another: works, then stories.</summary>
     public void PopupView(Action? onCompleted = null)

@@ -97,11 +97,7 @@ public sealed class RecordingSelectPresenter : PresenterBase
         SequenceManager.Instance.ChangeScene(SceneType.RecordingPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    private void GoToLesson()
-    {
-        Lesson.LessonModel.Instance.PreSelectedProductId = model.ProductId;
-        SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null);
-    }
+    private void GoToLesson() => Go.To(new Lesson.LessonSelect.To(LessonType.Main, model.ProductId));
 
     /// <summary>The last recording may have opened something in the theatre.</summary>
     public void TellNews() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);

@@ -9,9 +9,6 @@ namespace BRIO.Menu.Recording;
 /// </summary>
 public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 {
-    /// <summary>The work that the next choice begins with; 0 for the one of the last time.</summary>
-    public int PreSelectedProductId { get; private set; }
-
     /// <summary>The preparation of the chosen stage.</summary>
     public RecordingPreparationSceneModel? Preparation { get; private set; }
 
@@ -37,8 +34,6 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     private RecordingKind Kind => RecordingKind.Of(SelectProduct!.RecordingType);
 
     // Choosing
-
-    public void SetPreSelectedProductId(int productId) => PreSelectedProductId = productId;
 
     /// <param name="product">The work.</param>
     /// <param name="chapter">None at the festival.</param>
