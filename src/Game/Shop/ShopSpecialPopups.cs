@@ -68,7 +68,7 @@ public sealed class ShopSpecialSelectPopup : BasePopup
     [Authored] private ShopSpecialResultPopup resultPopup;
     [Authored] private ShopSpecialDetailPopup detailPopup;
 
-    public void Init(ShopSceneModel model, ExchangeSpecialProductModel product)
+    public void Init(ExchangeSpecialProductModel product)
     {
         iconImage.Show(product.IconBannerModel);
         nameText.Text = product.Name;
@@ -86,10 +86,11 @@ public sealed class ShopSpecialSelectPopup : BasePopup
             okButton.Interactable = count > 0;
         });
         this.OnTap(detailButton, () => PopupManager.Instance.Open(detailPopup).Init(product));
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
             var count = slider.Count;
-            model.RequestBuy(product.Id, count, product, () => Close(_ => PopupManager.Instance.Open(resultPopup).Init(product, count)), static error => PopupManager.Instance.Error(error));
+            await ShopSceneModel.RequestBuy(product.Id, count, product);
+            Close(_ => PopupManager.Instance.Open(resultPopup).Init(product, count));
         });
     }
 }

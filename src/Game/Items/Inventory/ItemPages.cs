@@ -96,7 +96,7 @@ public sealed class ItemUsableListPresenter : ItemPagePresenterBase
                 ItemChoiceSelectItemPopup.Show(Model, item, UpdateIfChanged);
                 break;
             default:
-                PopupManager.Instance.Open(itemUsePopup).Init(item, () => itemUseResultPopup.Use([item]));
+                PopupManager.Instance.Open(itemUsePopup).Init(item, () => this.Perform(() => itemUseResultPopup.Use([item])));
                 break;
         }
     }
