@@ -66,7 +66,7 @@ internal static class ScreenStep
     /// Lets the player see something that has happened already: where it can't be shown, everything goes on all the same. If its
     /// screen goes meanwhile, nothing follows.
     /// </summary>
-    public static async void Show(Func<Task> play, Action goOn)
+    public static async void Show(Func<Task> play, Action? goOn = null)
     {
         try
         {
@@ -80,7 +80,7 @@ internal static class ScreenStep
         {
             Run.Log.Exception(e);
         }
-        goOn();
+        goOn?.Invoke();
     }
 
     /// <summary>Leads away from a scene that is over. Who can't get back to where they came from goes home.</summary>

@@ -17,5 +17,5 @@ public sealed class LessonSelect : Screen<LessonSelect.To>
         return Task.CompletedTask;
     }
 
-    protected override void OnStart() => ((LessonSelectPresenter)CurrentPresenter!).PopupView(static () => TutorialManager.Guide(NavigationId.Recording, 2));
+    protected override void OnStart() => ScreenStep.Show(((LessonSelectPresenter)CurrentPresenter!).TellNews, static () => TutorialManager.Guide(NavigationId.Recording, 2));
 }

@@ -78,7 +78,11 @@ public sealed class RecordingResult : Component
                 return;
             }
             proceedButton.Interactable = false;
-            PlayPopups(completedEvent);
+            ScreenStep.Show(TellNews, () =>
+            {
+                AppNotificationModel.Present();
+                completedEvent();
+            });
         }).AddTo(this);
         isEffectPlaying = true;
         ScreenStep.Show(PlayEffects, () => (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1));
@@ -158,28 +162,36 @@ public sealed class RecordingResult : Component
     }
 
     /// <summary>What the player has to know besides, one after another.</summary>
-    private void PlayPopups(Action completedEvent)
+    private async Task TellNews()
     {
         var (result, guest) = (model.Result, model.Guest);
-        Steps(
-            next => Ask(model.GradeFesResult is not null, () => ScreenStep.Show(PlayFestival, next), next),
-            next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
-            next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
-            next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
-            next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest!, next), next),
-            next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
-            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.Open(model.EventResult!.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next), next),
-            next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),
-            _ =>
-            {
-                AppNotificationModel.Present();
-                completedEvent();
-            });
-
-        static void Steps(params Action<Action>[] steps) => steps[0](() => Steps(steps[1..]));
-
-        static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
+        if (model.GradeFesResult is not null)
+            await PlayFestival();
+        if (result.OrderList.Length > 0)
+            await Seen(next => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next));
+        if (result.SRankReward is { } reward)
+            await Seen(next => itemGetPopupController.Open([reward], "Sランク達成報酬が\nプレゼントボックスに送られました。", next));
+        if (result.CampaignItemList.Length > 0)
+            await Seen(next => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next));
+        if (GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow())
+            await Seen(next => PopupManager.Instance.Open(friendPopup).Init(guest, next));
+        if (model.EventResult is { } points)
+            await TellOfEvent(points);
     }
+
+    private async Task TellOfEvent(RecordingEventResultModel points)
+    {
+        await Seen(next => PopupManager.Instance.Open(eventResultPopup).Init(points, model.Stage, Log.ClearRank, model.Boost, next));
+        if (points.GetRewardList.Length > 0)
+            await Seen(next => itemGetPopupController.Open(points.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next));
+        if (points.AddRecordingProduct is null)
+            return;
+        eventAddRecordingAnime.Play("In");
+        RecordingActionSceneSoundManager.Instance.PlaySe(RecordingSe.recording_009);
+        await this.Seconds(addRecordingTime);
+    }
+
+    private Task Seen(Action<Action> open) => ScreenStep.AwaitAnimation(this, open);
 
     private async Task PlayFestival()
     {
@@ -189,12 +201,5 @@ public sealed class RecordingResult : Component
             await gradeFesEventResult.Play(level);
         if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
             await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
-    }
-
-    private void ShowAddRecording(Action next)
-    {
-        eventAddRecordingAnime.Play("In");
-        RecordingActionSceneSoundManager.Instance.PlaySe(RecordingSe.recording_009);
-        this.After(addRecordingTime, next);
     }
 }
