@@ -95,20 +95,15 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     }
 
     /// <summary>The tutorial's recording is the first level of a work, without a price.</summary>
-    private Task<RecordingProductModel> RequestTutorial()
+    private async Task<RecordingProductModel> RequestTutorial()
     {
-        var chosen = new TaskCompletionSource<RecordingProductModel>();
-        TutorialModel.Instance.RequestRecording(answer =>
-        {
-            var product = new RecordingProductModel(answer.product, RecordingType.Normal);
-            SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
-            if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
-                SetGuest(tutorial.GuestList.FirstOrDefault());
-            (Campaign, BoostList, SelectBoost) = (new CampaignModel(), null, null);
-            Preparation = new RecordingPreparationSceneModel(this, 0, null);
-            chosen.SetResult(product);
-        });
-        return chosen.Task;
+        var product = new RecordingProductModel((await TutorialModel.Instance.RequestRecording()).product, RecordingType.Normal);
+        SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
+        if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
+            SetGuest(tutorial.GuestList.FirstOrDefault());
+        (Campaign, BoostList, SelectBoost) = (new CampaignModel(), null, null);
+        Preparation = new RecordingPreparationSceneModel(this, 0, null);
+        return product;
     }
 
     public async Task<RecordingGuestModel[]> RequestGuestList() => Array.ConvertAll(await Kind.GetGuests(this), static guest => new RecordingGuestModel(guest));
