@@ -24,13 +24,6 @@ public sealed class CampaignTests : ScreenTest
     private Purse purse = null!;
     private readonly HashSet<(CampaignContentsType Kind, int Product, int Boost, bool IsReduced)> seen = [];
 
-    private void Ask(Action<Action, ErrorDelegate> request)
-    {
-        var isDone = false;
-        request(() => isDone = true, static error => throw error);
-        Run.Until(() => isDone);
-    }
-
     /// <summary>Each day of a fortnight in which everything is cheap at some time, and every kind of lesson and recording with each boost.</summary>
     [Fact]
     public void The_price_shown_is_the_price_taken()
@@ -107,8 +100,7 @@ public sealed class CampaignTests : ScreenTest
             var product = Lessons.LessonDataList[0];
             TakeLesson(product);
             var result = new LessonResult(product.LessonId, product.LessonHeroineGroupList[0].HeroineId, 1, [0, 0, 0, 0], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
-            Ask((done, failed) => result.Play(() => done(), failed));
-            news.Add(result.ResponseData.result.stamina_campaign.stamina_campaign_item_list.Length);
+            news.Add(Await(result.Send()).result.stamina_campaign.stamina_campaign_item_list.Length);
         }
         // The first reward is for 30.
         Assert.Equal([0, 0, 1, 0], news);

@@ -92,11 +92,15 @@ partial class LessonAction
             await ScreenStep.AwaitAnimation(this, next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
     }
 
-    private void RetryLesson() => ScreenStep.Follow(() => Session.Repeat(model), () => GameLogicCal(0, () =>
+    private void RetryLesson() => ScreenStep.Follow(async () =>
+    {
+        await Session.Repeat(model);
+        await ComputeTurns();
+    }, () =>
     {
         Array.ForEach(inGameUI, static part => (part.Alpha, part.CatchesTouches) = (1, true));
         StartInGame(0);
-    }), OnRetryError);
+    }, OnRetryError);
 
     private void EndLesson()
     {

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Recording;
 /// Plays back what the server recorded: an opening, three cuts, each with its label and its end, and the result. The player can
 /// go to the result at any time.
 /// </summary>
-public sealed class RecordingAction : SceneBase
+public sealed class RecordingAction : Screen<Destination>
 {
     private const float MusicFadeTime = 0.25f;
 
@@ -26,27 +26,18 @@ public sealed class RecordingAction : SceneBase
     private RecordingActionSceneModel model = null!;
     private bool isReleased;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        if (RecordingModel.Instance.Result is not { } recording)
-        {
-            errorEvent(new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。")));
-            return;
-        }
-        model = recording.ActionSceneModel;
+        model = RecordingModel.Instance.Result?.ActionSceneModel
+            ?? throw new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。"));
         UIManager.Instance.IsBackButtonEnable = false;
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<RecordingActionSceneSoundManager>();
-        sound.Load(model, () =>
-        {
-            CriSoundManager.BgmManager.Stop(MusicFadeTime);
-            sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
-            resource.Load(model, this, () =>
-            {
-                foreach (var phase in (RecordingPhaseBase[])[phaseStart, phaseTurnLabel, phaseTurnMain, phaseTurnEnd])
-                    phase.Init(model, resource);
-                completedEvent();
-            });
-        });
+        await ScreenStep.Await(this, done => sound.Load(model, done));
+        CriSoundManager.BgmManager.Stop(MusicFadeTime);
+        sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
+        await ScreenStep.Await(this, done => resource.Load(model, this, done));
+        foreach (var phase in (RecordingPhaseBase[])[phaseStart, phaseTurnLabel, phaseTurnMain, phaseTurnEnd])
+            phase.Init(model, resource);
     }
 
     protected override void OnStart()
