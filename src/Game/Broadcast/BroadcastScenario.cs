@@ -39,7 +39,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         ui.Initialize(Model, resource, sound, () =>
         {
             manager.Stop();
-            End();
+            this.Perform(End, isWithPlayer: true);
         });
     }
 
@@ -50,26 +50,26 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         manager.Prepare();
     }
 
-    protected override async void OnStart()
+    protected override void OnStart() => this.Perform(Play, isWithPlayer: true);
+
+    private async Task Play()
     {
         try
         {
             await manager.Play();
+            if (!Model.IsWholePlay)
+                await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("デバッグ", "ここで終了です", done));
         }
-        catch (OperationCanceledException)
-        {
-            return;
-        }
-        catch (Exception e)
+        catch (Exception e) when (e is not OperationCanceledException)
         {
             // The likes count all the same.
             Run.Log.Exception(e);
         }
-        End();
+        await End();
     }
 
     /// <summary>Comes once, whether the player has heard it all or not.</summary>
-    private async void End()
+    private async Task End()
     {
         if (isOver || isReleased)
             return;
@@ -83,10 +83,6 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
                 await ShowResult();
             AppNotificationModel.Present();
             ScreenStep.Leave(this, to.Back, static () => { });
-        }
-        catch (OperationCanceledException)
-        {
-            // The player has gone elsewhere.
         }
         catch (NetworkException error)
         {
