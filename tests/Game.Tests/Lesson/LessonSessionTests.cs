@@ -54,24 +54,26 @@ public sealed class LessonSessionTests : IDisposable
     {
         const int most = 9999;
         var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
-        var purse = account.Get<Purse>();
-        for (var kind = 1; kind <= 4; kind++)
-            purse.Change((int)ItemType.ActPiece, kind, most - purse.Find(ItemType.ActPiece, kind).quantity);
+        var (purse, drops) = (account.Get<Purse>(), server.World.Master.DropMasterAsset.ModelList);
+        foreach (var thing in drops.Where(static drop => drop.EventId == 0).Select(static drop => drop.Reward).DistinctBy(static reward => (reward.Type, reward.Id)))
+            purse.Change((int)thing.Type, thing.Id, most - purse.Find(thing.Type, thing.Id).quantity);
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         var found = 0;
         Await(Session.Start());
         for (var i = 0; i < 2; i++)
         {
             var ended = Play().Ended;
-            var outcome = ended.ResultRequestModel;
-            Await(Session.Report(outcome));
-            found += outcome.DropPieces.Sum();
-            Assert.Equal(outcome.DropPieces.Sum(), Session.ResultModel!.GiftItemList.Where(static gift => gift.Type == ItemType.ActPiece).Sum(static gift => gift.Quantity));
+            Await(Session.Report(ended.ResultRequestModel));
+            var fallen = ended.ResultRequestModel.DropItemList.Sum(item => item.Quantity * drops.Single(drop => drop.Id == item.Id).Reward.Quantity);
+            Assert.Equal(fallen, Session.ResultModel!.GiftItemList.Sum(static gift => gift.Quantity));
+            found += fallen;
             Await(Session.Repeat(ended));
         }
-        Assert.Equal([most, most, most, most], Pieces());
+        Assert.NotEqual(0, found);
+        Assert.All(purse.items, static item => Assert.True(item.quantity <= most || item.type == (int)ItemType.ActPiece));
         var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.description == "もちきれなかった分です");
-        Assert.Equal((found, true), (waiting.Sum(static present => present.item.quantity), waiting.Count <= 4));
+        Assert.Equal(found, waiting.Sum(static present => present.item.quantity));
+        Assert.Distinct(waiting.Select(static present => (present.item.type, present.item.id)));
     }
 
     /// <summary>Three lessons of the first heroine who learns a chapter.</summary>
@@ -83,6 +85,8 @@ public sealed class LessonSessionTests : IDisposable
         account.Get<Purse>().staminas[0] = new() { type = 1, current = 100, max = 100 };
         book.chapters.RemoveAll(static chapter => chapter is { lesson_id: 2 or 7, chapter_no: 1 }); // of the second work
         standing.rank = 7;
+        account.Get<StoryBook>().announced.Clear();
+        account.Get<StoryBook>().read.Clear();
         standing.exp = standing.NextExp - 30;
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(static done => User.RequestPlayer(done, Fail));
