@@ -17,7 +17,7 @@ internal static class Studio
     {
         var turn = Stereo.At(song.Bars * song.Bar);
         var mix = Mix(song, turn + Stereo.At(Tail));
-        Master(mix);
+        Master(mix, song.Yields);
         var recorded = EncodedCue.Encode("", [mix.Left, mix.Right], turn);
         return [.. song.Cues.Select(name => recorded with { Name = name })];
     }
@@ -98,8 +98,8 @@ internal static class Studio
         }
     }
 
-    /// <summary>Takes out what only moves the speaker, brings every song to the same loudness, and lets the end fade.</summary>
-    private static void Master(Stereo mix)
+    /// <summary>Takes out what only moves the speaker, brings every song to the same loudness, gives way to those who speak, and lets the end fade.</summary>
+    private static void Master(Stereo mix, float yields)
     {
         Filter left = default, right = default;
         left.Tune(32, 1.4f);
@@ -111,6 +111,7 @@ internal static class Studio
             (mix.Left[i], mix.Right[i]) = (left.High, right.High);
         }
         mix.Scale(Level / Loudness.Of(mix));
+        GiveWay(mix, Decibels(-yields));
         Limit(mix);
         var fade = Stereo.At(1);
         for (var i = 0; i < fade; i++)
@@ -118,6 +119,21 @@ internal static class Studio
             var gain = i / (float)fade;
             mix.Left[^(i + 1)] *= gain;
             mix.Right[^(i + 1)] *= gain;
+        }
+    }
+
+    /// <summary>Lowers the range in which words are told apart, most around 1 kHz.</summary>
+    private static void GiveWay(Stereo mix, float left)
+    {
+        Filter one = default, other = default;
+        one.Tune(1100, 2);
+        other.Tune(1100, 2);
+        for (var i = 0; i < mix.Frames; i++)
+        {
+            one.Pass(mix.Left[i]);
+            other.Pass(mix.Right[i]);
+            mix.Left[i] -= (1 - left) * one.Band;
+            mix.Right[i] -= (1 - left) * other.Band;
         }
     }
 

@@ -95,11 +95,11 @@ internal sealed class Speech
         }
         var (open, air) = Mouth.Vowels[mora.Vowel];
         // An ん already lies where the next sound begins: さんぽ is sampo.
-        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant) is { } place)
+        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant, follower.Vowel) is { } place)
             open = place.Before(open) with { F1 = open.F1 };
         var glides = Mouth.Glides(mora.Consonant);
         var glide = Mouth.Consonants["y"];
-        if (Mouth.Find(mora.Consonant) is { } sound)
+        if (Mouth.Find(mora.Consonant, mora.Vowel) is { } sound)
             foreach (var part in sound.Air)
                 Add(part, sound.Before(glides ? glide.Shape : open));
         else if (mora.Consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
