@@ -4,6 +4,8 @@ if (args is [StartFigures.EmptyWindow])
     return StartFigures.OpenEmptyWindow();
 if (args is [MemoryFigures.Hour])
     return MemoryFigures.Play();
+if (args is [Economy.Name])
+    return Economy.Play();
 
 // One group of figures a file; an argument picks those whose name holds it.
 (string Name, Func<IEnumerable<Figure>> Measure)[] groups =

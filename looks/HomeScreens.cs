@@ -88,7 +88,7 @@ public static class HomeScreens
     public static void Voices(Run run)
     {
         Open(run);
-        PopupManager.Instance.Open(Run.Assets.Find<Template>("Title/Menu/VoiceDownloadPopup")!.Root.Get<BRIO.Menu.VoiceDownloadPopup>()!).Init();
+        PopupManager.Instance.Open(Run.Assets.Find<Template>("Main/VoiceDownloadPopup")!.Root.Get<BRIO.Menu.VoiceDownloadPopup>()!).Init();
     }
 
     private static void Open(Run run, SampleAccount account)

@@ -81,8 +81,7 @@ public static class Items
     {
         Cards.Enter(run);
         Cards.Load("Items");
-        UserModelManager.Instance.RequestRecoveryItemList(type,
-            list => Cards.Open<StaminaRecoveryListPopup>("Items/StaminaRecoveryListPopup").Init(list, type), static error => throw error);
+        Run.Assets.Find<Template>("Items/StaminaRecoveryListPopup")!.Root.Get<StaminaRecoveryListPopup>()!.Request(type);
         run.Until(static () => PopupManager.Instance.IsOpenPopup);
         run.Frames(30);
     }

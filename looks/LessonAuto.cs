@@ -43,9 +43,6 @@ public static class LessonAuto
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
         LessonStage.Begin(run);
-        var record = new LessonSaveData();
-        record.SetLessonData(LessonModel.Instance);
-        record.Save(0);
         SequenceManager.Instance.ReturnTitle();
         Playing.Await(run, SceneType.Title);
         Playing.Enter(run);

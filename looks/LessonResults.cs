@@ -75,12 +75,7 @@ public static class LessonResults
             LessonActionLogic.Execute(state, state.StageModel.TurnMax);
         }
         while (isWanted?.Invoke(state) == false);
-        var record = new LessonSaveData();
-        record.SetLessonData(LessonModel.Instance);
-        record.Save(0);
-        var isDone = false;
-        LessonModel.Instance.RequestLessonResult(state.ResultRequestModel, () => isDone = true, static error => throw error);
-        run.Until(() => isDone);
+        Playing.Await(run, LessonModel.Instance.Report(state.ResultRequestModel));
 
         LessonStage.Open(run);
         change?.Invoke(LessonModel.Instance.ResultModel!);

@@ -80,24 +80,17 @@ public static class LessonStage
     /// <summary>Begins the first chapter with the player's first deck.</summary>
     public static CommonLesson.StartData Begin(Run run, int seed = 0)
     {
-        var isDone = false;
-        Session.RequestLessonIndex(LessonType.Main, () => isDone = true, Fail);
-        run.Until(() => isDone);
+        Playing.Await(run, Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
-        Session.SelectStageData = lesson.FindStage(1, 1);
-        var (preparation, deck) = (new LessonPreparationSceneModel(Session.SelectStageData!), UserModelManager.Instance.LessonDeckList[0]);
+        var (preparation, deck) = (new LessonPreparationSceneModel(Session.Lesson.LessonStageModel), UserModelManager.Instance.LessonDeckList[0]);
         preparation.SetLessonableLinkBonusList(deck);
         preparation.SetDeck(deck);
         var command = new LessonStart(lesson.LessonId, 1, 1, deck.Id);
-        isDone = false;
-        command.Play(() => isDone = true, Fail);
-        run.Until(() => isDone);
+        Playing.Await(run, command.Send());
         var start = command.ResponseData.start;
         Choose(start, seed);
         return start;
-
-        static void Fail(NetworkException error) => throw error;
     }
 
     public static void Open(Run run)

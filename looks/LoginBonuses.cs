@@ -39,29 +39,13 @@ public static class LoginBonuses
     /// <summary>In the second week, after its story.</summary>
     [Look("LoginBonus/Scenario")] public static void Thanks(Run run) => Show(run, LoginBonusType.Scenario, days: 2, before: 7);
 
-    /// <summary>Nothing is sold yet that would bring it.</summary>
-    [Look("LoginBonus/Purchase")]
-    public static void Purchase(Run run)
-    {
-        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
-        Playing.Enter(run);
-        var gems = new Quill.Network.Common.ItemData { type = (int)ItemType.Gem, id = 1, quantity = 100 };
-        HomeModel.Instance.SetData(new Quill.Network.Home.Answer
-        {
-            login_bonus_list =
-            [
-                new()
-                {
-                    type = (int)LoginBonusType.PurchaseLoginBonus, bonus_list = [.. Enumerable.Repeat(gems, 10)], get_info = new() { bonus_index = 4, bonus_item = gems },
-                    end_at = world.Time + 7 * Day, banner = new() { image_id = "login_pass", image_hash = "sample" },
-                },
-            ],
-        });
-        Open(run, seconds: 3);
-    }
+    /// <summary>What a monthly pass brings on its fifth day.</summary>
+    [Look("LoginBonus/Purchase")] public static void Purchase(Run run) => Show(run, LoginBonusType.PurchaseLoginBonus, days: 5);
+    [Look("LoginBonus/Season")] public static void Season(Run run) => Show(run, LoginBonusType.Simple, name: "季節のおすそわけ");
+    [Look("LoginBonus/CountDown")] public static void CountDown(Run run) => Show(run, LoginBonusType.CountDown);
 
     /// <summary>Comes back for some days, and opens the pages of this kind alone.</summary>
-    private static void Show(Run run, LoginBonusType type, int days = 1, float seconds = 3, int before = 0)
+    private static void Show(Run run, LoginBonusType type, int days = 1, float seconds = 3, int before = 0, string name = "")
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
@@ -69,14 +53,16 @@ public static class LoginBonuses
         var model = HomeModel.Instance;
         if (before > 0)
             Playing.Change(account => account.Get<Welcomed>().login_days = before);
+        if (type == LoginBonusType.PurchaseLoginBonus)
+            Playing.Change(account => account.Get<Welcomed>().Extend(1, world));
         for (var day = 0; day < days; day++, world.TimeOffset += Day)
         {
             model.ReleaseData();
-            model.RequestIndex(null);
+            model.RequestIndex(null, static error => throw error!);
             run.Until(() => model.IsLoaded);
         }
         foreach (var bonus in model.LoginBonus!.LoginBonusList)
-            if (bonus.Type != type)
+            if (bonus.Type != type || !bonus.Name.Contains(name))
                 bonus.End();
         Open(run, seconds);
     }

@@ -93,6 +93,13 @@ public static class Playing
     public static void Await(Run run, SceneType scene) =>
         run.Until(() => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene) && UIManager.Instance.IsTouchEnabled, seconds: 60);
 
+    /// <summary>Until the task is done. What goes wrong in it goes wrong here.</summary>
+    public static void Await(Run run, Task task)
+    {
+        run.Until(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
     /// <summary>Logs in and takes what the player has, once the account is as wanted.</summary>
     public static void LogIn(Run run, World world, Action<Account>? prepare = null)
     {

@@ -9,6 +9,8 @@ public static class Portal
 {
     [Look("Portal")] public static void Top(Run run) => Open(run, SampleAccount.Weeks);
     [Look("Portal/Room")] public static void Room(Run run) => Visit(run);
+    [Look("Portal/Room/Evening")] public static void Evening(Run run) => Open(run, SampleAccount.Weeks, 17, "楠原あおい");
+    [Look("Portal/Room/Night")] public static void Night(Run run) => Open(run, SampleAccount.Weeks, 22, "灯坂ひより");
     [Look("Portal/Rewards")] public static void Rewards(Run run) => Visit(run, "レベル報酬");
     [Look("Portal/Bonuses")] public static void Bonuses(Run run) => Visit(run, "レベル特典");
     [Look("Portal/Ranking")] public static void Ranking(Run run) => Visit(run, "ランキング");
@@ -36,9 +38,13 @@ public static class Portal
     private static void Visit(Run run, params ReadOnlySpan<string> buttons) => Open(run, SampleAccount.Weeks, ["灯坂ひより", .. buttons]);
 
     /// <summary>The doors, and on by these buttons.</summary>
-    public static void Open(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
+    public static void Open(Run run, SampleAccount account, params ReadOnlySpan<string> buttons) => Open(run, account, null, buttons);
+
+    private static void Open(Run run, SampleAccount account, int? hour, params ReadOnlySpan<string> buttons)
     {
-        Playing.Start(run, SceneType.Title, account);
+        var world = Playing.Start(run, SceneType.Title, account);
+        if (hour is { } at)
+            world.TimeOffset += (at - DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Hour) * 3600;
         Playing.Enter(run);
         GameModel.IsTutorialEnd = true;
         SequenceManager.Instance.ChangeScene(SceneType.Portal, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);

@@ -29,6 +29,8 @@ internal sealed class Packer(string root, string output)
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
+        mistakes.AddRange(LineCheck.Run(sources));
+
         var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
@@ -70,8 +72,10 @@ internal sealed class Packer(string root, string output)
         var bundles = paths.GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
+        var closures = bundles.Keys.ToDictionary(static name => name, name => Closure(name, bundles, homes, needs));
         foreach (var (name, content) in bundles)
-            Write(name, Pack(name, content, pictures, files, texts, characters, Closure(name, bundles, homes, needs)));
+            Write(name, Pack(name, content, pictures, files, texts, characters, closures[name]));
+        Write(BundleShelf.SparesName, Pack(BundleShelf.SparesName, "text", "txt", Encoding.UTF8.GetBytes(string.Join('\n', Spares.Among(bundles, files, closures)))));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         if (situations.Length > 0)
@@ -238,13 +242,15 @@ internal sealed class Packer(string root, string output)
     }
 
     /// <summary>A bundle with nothing but one data asset.</summary>
-    internal static byte[] Pack(string name, string type, byte[] data)
+    internal static byte[] Pack(string name, string type, byte[] data) => Pack(name, $"data class=\"{type}\"", "data", data);
+
+    private static byte[] Pack(string name, string kind, string ending, byte[] data)
     {
         using var memory = new MemoryStream();
         using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
         {
-            Put(archive, name + ".data", data, CompressionLevel.Optimal);
-            Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes($"<bundle name=\"{name}\"><data path=\"{name}\" class=\"{type}\"/></bundle>"), CompressionLevel.Optimal);
+            Put(archive, $"{name}.{ending}", data, CompressionLevel.Optimal);
+            Put(archive, Bundle.ManifestName, Encoding.UTF8.GetBytes($"<bundle name=\"{name}\"><{kind} path=\"{name}\"/></bundle>"), CompressionLevel.Optimal);
         }
         return memory.ToArray();
     }

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Load;
 using Engine;
 using LocalServer;
 using Quill.Network;
@@ -36,6 +37,10 @@ try
         DataFolder = Path.Combine(options.DataFolder, "world"), CopyFolder = Path.Combine(options.DataFolder, "copy"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
         Log = log.Write,
     });
+    if (world.Loss is { } loss)
+        Window.Tell(options.Name, loss.CopiedAt is { } copiedAt
+            ? $"前回のデータを読みこめなかったので、\n{copiedAt.ToLocalTime():M月d日 H:mm}のバックアップから、つづけます。\nそのあとに遊んだぶんは、のこっていません。"
+            : $"ゲームのデータを読みこめなかったので、はじめからになります。\n読みこめなかったデータは、ここにのこしてあります：\n{options.DataFolder}");
     using var run = new Run(options);
     Run.Log.Printer = log.Write;
     Run.Platform.Posting.SignInPage = $"{world.Address}web/posting";
@@ -60,8 +65,11 @@ catch (Exception e)
     {
         ClosedWorldException { IsInUse: true } => "ゲームは、もうひらいています。",
         ClosedWorldException { IsNewer: true } => "このデータは、もっと新しいゲームで遊ばれています。\nゲームを更新してから、ひらいてください。",
+        ClosedWorldException { IsDiskFull: true } => "ディスクに空きがないので、ゲームをひらけません。\n空きをふやしてから、もう一度ひらいてください。",
+        DamagedFileException => LoadException.DamagedText,
+        UnauthorizedAccessException => $"ここに書きこめないので、ゲームをひらけません：\n{options.DataFolder}",
         _ when options.ContentFolder is null => "ゲームのファイルが見つかりません。\nもう一度、入れなおしてください。",
-        _ => $"ゲームをつづけられませんでした。\n{e.Message}\n\nくわしい記録：{log.Path}",
+        _ => $"ゲームをつづけられませんでした。\n{e.Message}{(log.Path is { } record ? $"\n\nくわしい記録：{record}" : "")}",
     });
     return 1;
 }

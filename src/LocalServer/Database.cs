@@ -7,6 +7,8 @@ namespace LocalServer;
 internal sealed class Database : IDisposable
 {
     public const string FileName = "world.db";
+    private const string InMemory = ":memory:";
+    private const int NoSpaceOnUnix = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
 
     /// <summary>What leads from each version to the next. One that has been part of the game stays as it is.</summary>
     private static readonly string[] Steps =
@@ -38,43 +40,74 @@ internal sealed class Database : IDisposable
     /// <param name="copy">What takes the file's place if it is lost or damaged.</param>
     public static Database Open(string? folder, WorldCopy? copy = null)
     {
-        if (folder is null)
-            return new Database(":memory:", null);
-        var file = Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
-        copy?.Replace(file, isDamaged: false);
+        var file = folder is null ? InMemory : Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
         try
         {
+            var world = copy is null ? new Database(file) : Recover(file, copy);
             try
             {
-                return new Database(file, copy);
+                copy?.Update(world);
+                world.Upgrade(file);
+                return world;
             }
-            catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB && copy?.Replace(file, isDamaged: true) == true)
+            catch
             {
-                return new Database(file, copy);
+                world.Dispose();
+                throw;
             }
         }
-        catch (SqliteException e)
+        catch (Exception e) when (e is SqliteException or IOException and not ClosedWorldException)
         {
-            var isInUse = e.SqliteErrorCode == raw.SQLITE_BUSY;
-            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}") { IsInUse = isInUse };
+            var isInUse = e is SqliteException { SqliteErrorCode: raw.SQLITE_BUSY };
+            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}")
+            {
+                IsInUse = isInUse, IsDiskFull = IsDiskFull(e),
+            };
         }
     }
 
-    private Database(string file, WorldCopy? copy)
+    /// <summary>Opens the world in the file, or its copy if nobody is left in it. Where neither can be read, a new world begins.</summary>
+    private static Database Recover(string file, WorldCopy copy)
     {
-        if (file != ":memory:")
+        var isDamaged = false;
+        try
+        {
+            var world = new Database(file);
+            if (world.HasPlayers || copy.MadeAt is null)
+                return world;
+            world.Dispose();
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        {
+            isDamaged = true;
+        }
+        var madeAt = copy.MadeAt;
+        if (madeAt is null)
+            WorldCopy.PutAside(file);
+        else
+            copy.Restore(file, isDamaged);
+        return new Database(file) { Loss = new WorldLoss(madeAt) };
+    }
+
+    private Database(string file, bool isReadOnly = false)
+    {
+        if (file != InMemory && !isReadOnly)
             MakePrivate(file);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        var mode = isReadOnly ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWriteCreate;
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
             connection.Open();
-            // Nobody else may open the file: they would not see what this world remembers, and write over it.
-            Do("PRAGMA locking_mode = EXCLUSIVE");
-            // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
-            Do("PRAGMA journal_mode = WAL");
-            Do("PRAGMA synchronous = NORMAL");
-            copy?.Update(this);
-            Upgrade(file);
+            if (!isReadOnly)
+            {
+                // Nobody else may open the file: they would not see what this world remembers, and write over it.
+                Do("PRAGMA locking_mode = EXCLUSIVE");
+                // A killed process loses nothing that was committed; the machine may lose its last moment with the power.
+                Do("PRAGMA journal_mode = WAL");
+                Do("PRAGMA synchronous = NORMAL");
+            }
+            if (Value<string>("PRAGMA integrity_check(1)") is not "ok" || Has("parts") && Value<long>("SELECT count(*) FROM parts WHERE NOT json_valid(CAST(record AS TEXT))") > 0)
+                throw new SqliteException($"{file} is damaged", raw.SQLITE_CORRUPT);
         }
         catch
         {
@@ -82,6 +115,33 @@ internal sealed class Database : IDisposable
             throw;
         }
     }
+
+    /// <summary>What happened to the world before it was opened, if its file was lost or damaged.</summary>
+    public WorldLoss? Loss { get; private init; }
+
+    public bool HasPlayers => Has("accounts") && Value<long>("SELECT count(*) FROM accounts") > 0;
+
+    /// <summary>Whether the file can be read and somebody has played in it. It stays as it is.</summary>
+    public static bool IsPlayed(string file)
+    {
+        if (!File.Exists(file))
+            return false;
+        try
+        {
+            using var world = new Database(file, isReadOnly: true);
+            return world.HasPlayers;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Whether something failed because no more can be written.</summary>
+    public static bool IsDiskFull(Exception error) =>
+        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL } or SqliteException { SqliteExtendedErrorCode: raw.SQLITE_IOERR_WRITE } or IOException { HResult: NoSpaceOnUnix or NoSpaceOnWindows };
+
+    private bool Has(string table) => Value<long>("SELECT count(*) FROM sqlite_master WHERE name = $1", table) > 0;
 
     private void Upgrade(string file)
     {
@@ -149,6 +209,10 @@ internal sealed class Database : IDisposable
     }
 }
 
+/// <summary>A world that was lost or damaged, and has been put back from its copy.</summary>
+/// <param name="CopiedAt">When the copy was made, in UTC. Without a copy that can be read, the world begins anew.</param>
+public sealed record WorldLoss(DateTime? CopiedAt);
+
 /// <summary>Why nobody can play in a world.</summary>
 public sealed class ClosedWorldException(string message) : IOException(message)
 {
@@ -157,4 +221,7 @@ public sealed class ClosedWorldException(string message) : IOException(message)
 
     /// <summary>This program is too old for it.</summary>
     public bool IsNewer { get; init; }
+
+    /// <summary>There is no room to write in it.</summary>
+    public bool IsDiskFull { get; init; }
 }

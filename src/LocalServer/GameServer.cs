@@ -92,7 +92,9 @@ public sealed class GameServer : IDisposable
         catch (Exception e) when (e is not (BadHttpRequestException or ConnectionResetException or OperationCanceledException))
         {
             world.Log($"{path}: {e}");
-            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, "サーバーでエラーが起きました。\nもう一度お試しください。"));
+            reply = Wire.Refuse(world.Time, new Refusal(Refusal.Failed, Database.IsDiskFull(e)
+                ? "ゲームを保存できませんでした。\nディスクの空きをふやして、もう一度お試しください。"
+                : "サーバーでエラーが起きました。\nもう一度お試しください。"));
         }
         // A client that hears of a broken key has gone back to the initial one.
         await Send(http.Response, reply, reply.Result / 100000 == 8 ? world.InitialKey : key!);

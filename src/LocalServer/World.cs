@@ -93,6 +93,9 @@ public sealed class World : IDisposable
     /// <summary>Players who have agreed to other terms of use are asked again when they log in.</summary>
     public int PolicyVersion { get; set; } = 1;
 
+    /// <summary>What was lost before this world was opened, if anything was. Players should hear of it.</summary>
+    public WorldLoss? Loss => database.Loss;
+
     /// <summary>How far players are when they first come.</summary>
     public SampleAccount NewPlayers { get; set; }
 
@@ -171,8 +174,9 @@ public sealed class World : IDisposable
             {
                 if (uid.Length == 0 && Accounts.Latest is { } latest)
                     (uid, password) = ($"{latest.Id}", latest.Get<Login>().Renew());
-                else if (long.TryParse(uid, out var id) && Accounts.Find(id) is null)
-                    UserEntry.Begin(Accounts.Add(id), this).Get<Login>().Accept(password);
+                else if (long.TryParse(uid, out var id) && (Accounts.Find(id) is null || Loss is not null))
+                    // The copy of a lost world may know an older password.
+                    (Accounts.Find(id) ?? UserEntry.Begin(Accounts.Add(id), this)).Get<Login>().Accept(password);
             });
             return (uid, password);
         }

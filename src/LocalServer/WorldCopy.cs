@@ -1,32 +1,39 @@
 using Microsoft.Data.Sqlite;
-using SQLitePCL;
 
 namespace LocalServer;
 
-/// <summary>A world as it was when it was opened, about a day ago: what is left when the world itself is lost or damaged.</summary>
+/// <summary>A world as it was about a day ago: what is left when the world itself is lost or damaged.</summary>
 internal sealed class WorldCopy(string folder, DateTime now)
 {
     private readonly string path = Path.Combine(folder, Database.FileName);
 
-    /// <summary>Puts the copy where the world should be. Answers whether it is there now.</summary>
+    /// <summary>When the copy was made, if there is one that somebody has played in.</summary>
+    public DateTime? MadeAt => Database.IsPlayed(path) ? File.GetLastWriteTimeUtc(path) : null;
+
+    /// <summary>Puts the copy where the world should be. On a full disk all stays as it is.</summary>
     /// <param name="file">The world's file.</param>
-    /// <param name="isDamaged">It can't be read, and is kept under another name.</param>
-    public bool Replace(string file, bool isDamaged)
+    /// <param name="isDamaged">Whether it may hold what the copy lacks, and is kept.</param>
+    public void Restore(string file, bool isDamaged)
     {
-        if (!File.Exists(path) || !isDamaged && File.Exists(file))
-            return false;
+        var draft = file + ".restored";
+        File.Copy(path, draft, overwrite: true);
         if (isDamaged)
-            File.Move(file, file + ".damaged", overwrite: true);
-        // What was under way in the lost file does not fit to this one.
-        File.Delete(file + "-wal");
-        File.Copy(path, file);
-        return true;
+            PutAside(file);
+        File.Move(draft, file, overwrite: true);
     }
 
-    /// <summary>Copies a world that can be read, once a day.</summary>
+    /// <summary>Keeps a damaged world, with the changes that were under way in it, under another name.</summary>
+    public static void PutAside(string file)
+    {
+        foreach (var end in (string[])["", "-wal"])
+            if (File.Exists(file + end))
+                File.Move(file + end, $"{file}.damaged{end}", overwrite: true);
+    }
+
+    /// <summary>Copies a world that somebody has played in, once a day.</summary>
     public void Update(Database world)
     {
-        if ((now - File.GetLastWriteTimeUtc(path)).Duration() < TimeSpan.FromDays(1))
+        if (!world.HasPlayers || MadeAt is { } last && (now - last).Duration() < TimeSpan.FromDays(1))
             return;
         try
         {
@@ -37,9 +44,9 @@ internal sealed class WorldCopy(string folder, DateTime now)
             File.SetLastWriteTimeUtc(draft, now);
             File.Move(draft, path, overwrite: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException { SqliteErrorCode: not (raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB) })
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
-            // Without room for it the older one stays.
+            // Without room for a new copy the older one stays.
         }
     }
 }

@@ -109,6 +109,7 @@ public sealed class KilledServerTests : IDisposable
         Limit("1");
         for (var i = 0; i < 3; i++)
             Assert.Equal(Refusal.Failed, await Add());
+        Assert.Contains("ディスクの空き", (string)(await client.Send("debug/event_point", OnePoint)).Body["message"]!);
         Assert.Equal(Refusal.Failed, (await client.Send("user/transfer_play", new JsonObject { ["transfer_code"] = "", ["transfer_pwd"] = "" })).Result);
         Assert.Equal(0, (await client.Send("player")).Result);
         Limit("unlimited");

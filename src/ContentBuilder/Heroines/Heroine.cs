@@ -75,6 +75,9 @@ internal sealed class Heroine(XElement source, Studio studio)
         }
         palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
             ? Color.White : palette.Find("a");
+        var hair = new XElement(source.Element("hair")!);
+        if (clothes.Attribute("without")?.Value is { } missing)
+            hair.Elements().Where(part => part.Attribute("name")?.Value == missing).Remove();
         var sketch = new Sketch(palette);
         var artist = new Artist(sketch, studio.Part)
         {
@@ -88,13 +91,13 @@ internal sealed class Heroine(XElement source, Studio studio)
             artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet", "stole", "sash", "obi"]), "hands", "back"]);
             if (worn.Contains("obi"))
                 artist.Wear("knot");
-            artist.Draw(FromBehind(source.Element("hair")!));
+            artist.Draw(FromBehind(hair));
             artist.Wear(extras);
         }
         else
         {
             artist.Wear([.. worn, "hands", "face"]);
-            artist.Draw(new XElement(source.Element("hair")!));
+            artist.Draw(hair);
             artist.Wear(["brows", "marks", .. extras]);
         }
         var height = 1 + 0.005f * (Number("height", 158) - 158);

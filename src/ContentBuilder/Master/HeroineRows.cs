@@ -61,7 +61,7 @@ internal static class HeroineRows
             ["favorite"] = profile["likes"], ["unFavorite"] = profile["dislikes"],
         }));
         var hers = shared.Where(costume => heroine["unit"] is { } unit && (costume["unit"] ?? unit) == unit);
-        foreach (var costume in heroine.Children.Where(static part => part.Tag == "costume").Concat(hers))
+        foreach (var costume in heroine.Children.Where(static part => part.Tag == "costume" && part["name"] is not null).Concat(hers))
             source.Tables["HeroineCostume"].Add(Row(costume, new()
             {
                 ["heroineId"] = heroine["id"], ["costumeId"] = costume["id"], ["name"] = costume["name"], ["id"] = "=100 * heroineId + costumeId",

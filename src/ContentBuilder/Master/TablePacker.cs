@@ -57,7 +57,7 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
     private void Write(Type type, string cell)
     {
         if (type == typeof(string))
-            output.Write(cell == "-" ? "" : Insertion.Replace(cell, match => $"{Number(match.Groups[1].Value)}").Replace("\\n", "\n"));
+            output.Write(cell == "-" ? "" : Insertion.Replace(cell, match => Number(match.Groups[1].Value).ToString("#,0.###", CultureInfo.InvariantCulture)).Replace("\\n", "\n"));
         else if (type.IsArray)
             WriteList(type.GetElementType()!, cell);
         else if (!IsRow(type))
@@ -101,7 +101,9 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
 
     private void WriteWord(Type type, string word)
     {
-        if (type == typeof(bool))
+        if (type == typeof(string))
+            output.Write(word == "-" ? "" : word);
+        else if (type == typeof(bool))
             output.Write(word switch { "yes" => true, "-" => false, _ => throw new FormatException($"'{word}' is neither yes nor -") });
         else if (type == typeof(float))
             output.Write(word == "-" ? 0 : float.Parse(word, CultureInfo.InvariantCulture));

@@ -16,7 +16,7 @@ partial class StoryReader
         ["office"] = 14, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100, ["picture"] = 200,
     };
 
-    private static readonly string[] Hours = ["day", "evening", "night"];
+    private static readonly string[] Hours = ["day", "evening", "night", "rain"];
 
     /// <summary>What is heard, as in <c>content/Sound/Effects/Scenario.effects</c>.</summary>
     private static readonly string[] Sounds =

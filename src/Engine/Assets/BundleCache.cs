@@ -20,6 +20,9 @@ public sealed class BundleCache(Folder folder)
 
     public bool Has(string name, BundleHash content) => folder.Has(PathOf(name, content)) || IsBeside(name);
 
+    /// <summary>The server has nothing better than what lies beside the program: nobody needs to be asked about a download again.</summary>
+    public void GiveUp(string name) => unfit.TryRemove(FileOf(name), out _);
+
     private bool IsBeside(string name) => Beside?.Has(FileOf(name)) == true && !unfit.ContainsKey(FileOf(name));
     private static string FileOf(string name) => name.ToLowerInvariant() + BundleShelf.Extension;
 

@@ -1,5 +1,8 @@
 namespace Engine;
 
+/// <summary>A file that came with the program can't be read: only installing it anew helps.</summary>
+public sealed class DamagedFileException(string file, Exception cause) : IOException($"{file} is damaged: {cause.Message}", cause);
+
 /// <summary>Opens bundles from the built content, each with all that it needs, and once for all who ask.</summary>
 /// <param name="folder">The built content.</param>
 /// <param name="isAhead">Makes ready beside the frame loop what would hold up a frame.</param>
@@ -12,6 +15,14 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
     private readonly HashSet<string> lasting = new(StringComparer.OrdinalIgnoreCase);
 
     public const string Extension = ".bundle";
+
+    /// <summary>The bundle with the names of those that others can do without, one a line.</summary>
+    public const string SparesName = "Spares";
+
+    private HashSet<string>? spares;
+
+    /// <summary>Whether those who need this bundle get along without it, should it be damaged: it only adorns, or is seen later.</summary>
+    public bool IsSpare(string name) => (spares ??= new HashSet<string>(Run.Assets.BuiltIn<TextAsset>(SparesName)?.Text.Split('\n') ?? [], StringComparer.OrdinalIgnoreCase)).Contains(name);
 
     public bool IsOpen(string name) => open.ContainsKey(name);
 
@@ -28,7 +39,8 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
             foreach (var need in open[name].Needs)
                 Fetch(need, Arrived, e =>
                 {
-                    error = e;
+                    if (!IsSpare(need))
+                        error = e;
                     Arrived();
                 });
             Arrived();
@@ -40,9 +52,16 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
                 if (error is null)
                     done();
                 else
-                    failed(error);
+                    Fail(error);
             }
-        }, failed);
+        }, Fail);
+
+        void Fail(Exception reason)
+        {
+            if (reason is DamagedFileException && !IsSpare(name))
+                Run.Application.Fail(reason);
+            failed(reason);
+        }
     }
 
     /// <summary>Opens a small bundle, with all that it needs, within this call. False if there is none of this name.</summary>
@@ -58,8 +77,21 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
         void Add(string bundle)
         {
             lasting.Add(bundle);
-            if (!open.ContainsKey(bundle))
+            if (open.ContainsKey(bundle))
+                return;
+            try
+            {
                 Put(bundle, Read(bundle));
+            }
+            catch (DamagedFileException e) when (bundle != name && IsSpare(bundle))
+            {
+                Run.Log.Exception(e);
+            }
+            catch (DamagedFileException e)
+            {
+                Run.Application.Fail(e);
+                throw;
+            }
         }
     }
 
@@ -99,7 +131,14 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
         if (folder is null)
             throw new InvalidOperationException("This run has no content folder");
         using var stream = File.OpenRead(PathOf(name));
-        return Bundle.Read(stream, isAhead);
+        try
+        {
+            return Bundle.Read(stream, isAhead);
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            throw new DamagedFileException(PathOf(name), e);
+        }
     }
 
     private string PathOf(string name) => Path.Combine(folder!, name.ToLowerInvariant() + Extension);

@@ -250,10 +250,12 @@ public sealed class CharacterFigure : IDisposable
     private void Hang(CharacterShape shape, SKPoint[] points)
     {
         var down = rig.Down(shape.Bone);
-        // Beside an arm that hangs itself, on its inner side.
-        var aside = MathF.Max(0, 0.45f - MathF.Abs(down.X)) * (shape.Bone == CharacterBone.LeftFore ? 1 : -1);
+        // A long sleeve lies beside an arm that stands upright, on its inner side; if the arm hangs, the sleeve shows its breadth there.
+        var upright = MathF.Max(0, 1 - MathF.Abs(down.X) / 0.45f);
+        var (breadth, drop) = down.Y > 0 ? (0.8f, 1 - 0.72f * upright) : (0.45f, 1);
+        var aside = breadth * upright * (shape.Bone == CharacterBone.LeftFore ? 1 : -1);
         for (var i = 0; i < shape.Points.Length; i++)
-            points[i] += new SKPoint((down.X + aside) * shape.Points[i].Z, down.Y * shape.Points[i].Z);
+            points[i] += new SKPoint((down.X + aside) * shape.Points[i].Z, down.Y * drop * shape.Points[i].Z);
     }
 
     /// <summary>On an upper arm depth marks the circle around the elbow: it is drawn out to the corner between both outer sides.</summary>

@@ -38,6 +38,8 @@ internal sealed class Recorder
 
     private void End()
     {
+        for (var i = edges.Count - 1; i >= 0; i--)
+            Close(edges[i]);
         var picture = recorder.EndRecording();
         if (isBlank)
             picture.Dispose();
@@ -76,7 +78,7 @@ internal sealed class Recorder
                 Draw(child, child.Place.Local * world, alpha);
         }
         for (; edges.Count > crops; edges.RemoveAt(edges.Count - 1))
-            pen.Restore();
+            Close(edges[^1]);
     }
 
     private void Draw(Graphic graphic, in SKMatrix view, Vector2 size, float alpha)
@@ -116,7 +118,13 @@ internal sealed class Recorder
     {
         pen.Save();
         pen.SetMatrix(in view);
-        crop.Apply(pen, size);
+        crop.Begin(pen, size);
+    }
+
+    private void Close((Crop Crop, SKMatrix View, Vector2 Size) edge)
+    {
+        pen.SetMatrix(in edge.View);
+        edge.Crop.End(pen, edge.Size);
     }
 
     /// <summary>From a rectangle's upper left corner, with y down, to wherever the matrix leads.</summary>

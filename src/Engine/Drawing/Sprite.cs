@@ -17,7 +17,7 @@ public sealed class Sprite : Asset
         Source = new SKRect(0, 0, texture.Width, texture.Height);
     }
 
-    /// <summary>Stands for a picture whose pixels don't matter, where content is only checked.</summary>
+    /// <summary>Stands for a picture that is missing or, where content is only checked, whose pixels don't matter.</summary>
     internal static Sprite Unseen(string name) => new(new Texture(null)) { Name = name };
 
     public Texture Texture { get; }

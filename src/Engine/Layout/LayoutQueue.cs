@@ -62,7 +62,7 @@ public sealed class LayoutQueue
     {
         foreach (var child in item.ChildList)
         {
-            if (child.Place.AnchorMin == child.Place.AnchorMax && child.Get<SizeLimit>() is null)
+            if (child.Place.AnchorMin == child.Place.AnchorMax && child.Get<SizeLimit>() is null && child.Get<Cover>() is null)
                 continue;
             Add(child);
             AddHeld(child);

@@ -18,3 +18,14 @@ public sealed class SizeLimit : Arranger
         Place.SizeDelta = Vector2.Min(room, Max);
     }
 }
+
+/// <summary>Enlarges its object, a backdrop for example, as far as it takes to leave no part of the parent uncovered.</summary>
+public sealed class Cover : Arranger
+{
+    protected override void OnArrange()
+    {
+        var missing = (Place.Parent?.Size ?? Place.Size) / Place.Size;
+        var scale = MathF.Max(1, MathF.Max(missing.X, missing.Y));
+        Place.Scale = new Vector3(scale, scale, 1);
+    }
+}

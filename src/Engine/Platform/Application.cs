@@ -47,6 +47,16 @@ public sealed class Application
         quits.OnNext(Unit.Default);
     }
 
+    /// <summary>Why the program ends, if it can't go on. Whoever started it tells the player.</summary>
+    public Exception? Failure { get; private set; }
+
+    /// <summary>Ends the program, because without something that is missing it can't even say so itself.</summary>
+    public void Fail(Exception reason)
+    {
+        Failure ??= reason;
+        Quit();
+    }
+
     internal void Pause(bool away)
     {
         if (IsPaused == away)

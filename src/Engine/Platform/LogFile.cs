@@ -11,14 +11,15 @@ public sealed class LogFile : IDisposable
     /// <param name="folder">Gets the file, beside the one before it.</param>
     public LogFile(string folder)
     {
-        Path = System.IO.Path.Combine(folder, "log.txt");
+        var file = System.IO.Path.Combine(folder, "log.txt");
         try
         {
             Directory.CreateDirectory(folder);
-            if (new FileInfo(Path) is { Exists: true, Length: > Most })
-                File.Move(Path, System.IO.Path.Combine(folder, "log.old.txt"), overwrite: true);
+            if (new FileInfo(file) is { Exists: true, Length: > Most })
+                File.Move(file, System.IO.Path.Combine(folder, "log.old.txt"), overwrite: true);
             // A second program that can't start says so in the same place.
-            writer = new StreamWriter(new FileStream(Path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+            writer = new StreamWriter(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+            Path = file;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -26,7 +27,8 @@ public sealed class LogFile : IDisposable
         }
     }
 
-    public string Path { get; }
+    /// <summary>None where nothing can be written.</summary>
+    public string? Path { get; }
 
     public void Write(LogLine line) => Write(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
 

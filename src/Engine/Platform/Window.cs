@@ -92,7 +92,7 @@ public sealed unsafe class Window : IDisposable
             : 1;
     }
 
-    /// <summary>Shows the thread's run until the player closes the window or the run quits.</summary>
+    /// <summary>Shows the thread's run until the player closes the window or the run quits. What the run failed with is thrown.</summary>
     public void Show()
     {
         Begin();
@@ -107,6 +107,8 @@ public sealed unsafe class Window : IDisposable
                 else if (!Run.Application.IsPaused && clock.Elapsed.TotalSeconds >= next)
                     Frame();
             }
+            if (Run.Application.Failure is { } failure)
+                throw failure;
         }
         finally
         {

@@ -305,7 +305,8 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
         }
         if (found is null)
             Report(element, $"no {wanted.Name.ToLowerInvariant()} '{path}'");
-        return found;
+        // An image without a picture would be a white box.
+        return found ?? (wanted == typeof(Sprite) ? Sprite.Unseen(path) : null);
     }
 
     private object? FindId(Markup element, Type type, string id)

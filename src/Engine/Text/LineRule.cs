@@ -83,6 +83,9 @@ internal static class LineRules
     public static bool EndsPhrase(LineRule before, LineRule after) =>
         (before & LineRule.Ending) != 0 && (before & after & LineRule.Hiragana) == 0;
 
+    /// <summary>A pause ends what is said before it: 、 and 。, not the small words.</summary>
+    public static bool IsPause(LineRule rule) => (rule & (LineRule.Ending | LineRule.Hiragana)) == LineRule.Ending;
+
     /// <summary>The empty halves of neighbouring punctuation, as in 」「 or 。」, count once.</summary>
     public static bool Overlaps(LineRule before, LineRule after) =>
         (before & after & LineRule.HalfEmpty) != 0

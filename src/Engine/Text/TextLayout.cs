@@ -105,9 +105,10 @@ internal sealed partial class TextLayout : IDisposable
         brokeWord = false;
         var start = 0;
         var shortest = limit - Math.Min(limit * MostRoomLeft, style.Size * MostLettersLeft);
-        // The pen and the end of the last letter, now and as they were at the last chance to break and the last end of a phrase.
+        // The pen and the end of the last letter, now and as they were at the last chance to break, at the last one that tears no word
+        // off its end, and at the last end of a phrase.
         float pen = 0, end = 0;
-        (int At, float Pen, float End) chance = default, phrase = default;
+        (int At, float Pen, float End) chance = default, gentle = default, phrase = default;
         for (var i = 0; i < cells.Length; i++)
         {
             ref readonly var cell = ref cells[i];
@@ -116,6 +117,8 @@ internal sealed partial class TextLayout : IDisposable
                 chance = (i, pen, end);
                 if (phrases && LineRules.EndsPhrase(cells[i - 1].Rule, cell.Rule))
                     phrase = chance;
+                if (phrases && !LeavesScrap(cells, i))
+                    gentle = chance;
             }
 
             if ((cell.Rule & (LineRule.Space | LineRule.Invisible)) == 0)
@@ -131,7 +134,7 @@ internal sealed partial class TextLayout : IDisposable
                         brokeWord = true;
                         chance = (i, pen, end);
                     }
-                    var last = phrase.At > start && phrase.Pen > shortest ? phrase : chance;
+                    var last = phrase.At > start && phrase.Pen > shortest ? phrase : gentle.At > start && gentle.Pen > shortest ? gentle : chance;
                     AddLine(start, last.At, last.End);
                     start = last.At;
                     pen -= last.Pen;
@@ -155,6 +158,13 @@ internal sealed partial class TextLayout : IDisposable
 
         void AddLine(int first, int last, float width) =>
             lines.Add(new Line(first, last, Math.Clamp(width - style.LetterSpacing, 0, limit)));
+    }
+
+    /// <summary>Whether fewer than three letters would stand on the next line before the sentence pauses: でしょ|う。</summary>
+    private static bool LeavesScrap(ReadOnlySpan<TextContent.Cell> cells, int at)
+    {
+        var next = cells[at..Math.Min(cells.Length, at + 3)];
+        return next.Length < 3 || LineRules.IsPause(next[1].Rule) || LineRules.IsPause(next[2].Rule);
     }
 
     private void Measure()

@@ -179,10 +179,14 @@ public class ScrollView : PointerTarget
         StopMoving();
     }
 
-    /// <summary>A view that has nothing to scroll leaves the wheel to the one around it.</summary>
+    /// <summary>
+    /// A view that has nothing to scroll leaves the wheel to the one around it, and drags too unless its content gives way
+    /// to them. A tap on one of its buttons may slip then.
+    /// </summary>
     internal override bool Takes(PointerAction action)
     {
-        if (action != PointerAction.WheelTurned)
+        var isDrag = action is PointerAction.DragBegan or PointerAction.Dragged or PointerAction.DragEnded;
+        if (action != PointerAction.WheelTurned && (!isDrag || Bounds != ScrollBounds.Clamped))
             return true;
         var hidden = Span.Hidden;
         return (Vertical && hidden.Y > 0.5f) || (Horizontal && hidden.X > 0.5f);

@@ -58,7 +58,7 @@ public sealed class CardAlbum : SceneBase
         filterButton.SetOn(data.IsFiltered);
         CardModel[] shown = [.. CardSort.Do([.. cards.Select(static card => card.Card).Where(card => !isAcquisitionOnly || own.Contains(card))], data).OrderByDescending(own.Contains)];
         noneObject.Active = shown.Length == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(shown.Length, FirstIcons, (icon, i) =>
         {
             if (own.Contains(shown[i]))

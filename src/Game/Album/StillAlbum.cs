@@ -13,7 +13,7 @@ public sealed class StillAlbum : Screen<Destination>
     {
         var stills = (await new Api.AlbumStillList().Send()).still_list;
         count.Text = $"{stills.Count(static still => still.is_acquisition)}<size=22>/{stills.Length}</size>";
-        scroll.Init(scrollRect, stillIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, stillIcon);
         scroll.Load(stills.Length, (icon, i) =>
         {
             icon.Init(stills[i].still_master_id, stills[i].is_acquisition);
@@ -37,7 +37,7 @@ public sealed class StillAlbumIcon : Component
         stillName.Text = MasterModelManager.Instance.GetStoryStill(still)?.Title ?? "";
         button.Interactable = isAcquisition;
         if (isAcquisition)
-            LoaderUtility.FadeIn(image, new ResourceCommand<Sprite>(ResourceType.StillA, still)).AddTo(this);
+            image.Show(new(ResourceType.StillA, still));
         else
             image.Sprite = noAcquisitionSprite;
     }

@@ -54,7 +54,7 @@ public sealed class AssetManager : SingletonClass<AssetManager>
             catch (Exception e)
             {
                 Run.Log.Exception(e);
-                failed(new LoadException(LoadErrorType.Null, url));
+                failed(new LoadException(LoadErrorType.Damaged, url));
                 return false;
             }
             var waiting = manifestLoadedEvent;

@@ -42,6 +42,8 @@ public sealed class AssetBundleDownloader(string url, string name, BundleHash ha
         }, error =>
         {
             isUnderWay = false;
+            if (error.ErrorType == LoadErrorType.Damaged)
+                Run.Bundles.Cache.GiveUp(name);
             errorEvent?.Invoke(error);
         });
     }

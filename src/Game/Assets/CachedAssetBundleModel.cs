@@ -104,9 +104,9 @@ internal sealed class AssetBundleHold(AssetManager manager, string name, Action<
     {
         if (isEnded || isDisposed)
             return;
-        if (Array.Find(awaited, part => part.Error is not null && (part == entry || !ResourcePaths.IsShown(part.AssetBundleName))) is { } failed)
+        if (Array.Find(awaited, part => part.Error is not null && (part == entry || !ResourcePaths.IsSpare(part.AssetBundleName))) is { } failed)
             Fail(failed.Error!);
-        // A scene is opened even if a picture in it is missing.
+        // A scene is opened even if a picture in it is missing, or a popup that nobody may ever ask for.
         else if (Array.TrueForAll(awaited, static part => part.AssetBundle is not null || part.Error is not null))
             Arrive(entry!.AssetBundle!);
     }

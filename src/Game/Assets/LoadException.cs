@@ -37,11 +37,13 @@ public sealed class LoadException(LoadErrorType errorType, string name = "") : E
         _ => name,
     };
 
+    public const string DamagedText = "ゲームのファイルがこわれています。\nゲームを入れなおすと、なおります。\n遊んだデータは、そのまま残ります。";
+
     private string Text => errorType switch
     {
         LoadErrorType.Timeout => "タイムアウトになりました",
         LoadErrorType.NotConnected => "通信状況が悪いです",
-        LoadErrorType.Damaged => "ゲームのファイルがこわれています。\n「キャッシュクリア」か、入れなおしをお試しください。",
+        LoadErrorType.Damaged => DamagedText,
         _ => "エラーが発生しました",
     };
 }

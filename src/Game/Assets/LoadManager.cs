@@ -56,8 +56,11 @@ public sealed class LoadManager : SingletonClass<LoadManager>
     public int DownloadlingRequestCount => mainProcess.DownloadingList.Count + downloadOnlyProcess.DownloadingList.Count;
     public int DownloadOnlyProcessCount => downloadOnlyProcess.ProcessCount;
 
+    /// <summary>The server hands out what lies beside the program: no other attempt brings anything better.</summary>
+    private static bool IsOwnContent => Run.Bundles.Cache.Beside is not null;
+
     private static bool IsCritical(LoadException error) =>
-        error.ErrorType == LoadErrorType.Null || error.ErrorType == LoadErrorType.NotFound && !ResourceManager.IsUseNoDataResource;
+        error.ErrorType == LoadErrorType.Null || error.ErrorType == LoadErrorType.Damaged && IsOwnContent || error.ErrorType == LoadErrorType.NotFound && !ResourceManager.IsUseNoDataResource;
 
     public void Initialize(int downloadProcessCount) => UpdateDownloadOnlyProcess(downloadProcessCount);
 

@@ -10,13 +10,13 @@ public delegate void CriMovieLoadedDelegate(string usmPath);
 public sealed class LoadAssetBundleRequest(string name, LoaderBase<Bundle> loader, Action<Bundle> completedEvent, Action<LoadException>? errorEvent)
     : LoadRequest<Bundle>(name, loader, completedEvent, errorEvent)
 {
-    public override bool IsOptional => ResourcePaths.IsShown(RequestName);
+    public override bool IsOptional => ResourcePaths.IsSpare(RequestName);
 }
 
 public sealed class DownloadAssetBundleRequest(string name, AssetBundleDownloader loader, Action<BundleHash> completedEvent, Action<LoadException>? errorEvent)
     : LoadRequest<BundleHash>(name, loader, completedEvent, errorEvent)
 {
-    public override bool IsOptional => ResourcePaths.IsShown(RequestName);
+    public override bool IsOptional => ResourcePaths.IsSpare(RequestName);
 }
 
 public sealed class LoadCriMovieRequest(string name, LoaderBase<string> loader, CriMovieLoadedDelegate completedEvent, Action<LoadException>? errorEvent)

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace BRIO;
 
 /// <summary>The kinds of pictures, texts and templates that features show.</summary>
@@ -13,7 +15,8 @@ public enum ResourceType
     StoryLessonHeroineSprite, BackgroundThumbnail, BroadcastTable, HeroineLight,
 }
 
-internal static class ResourcePaths
+/// <summary>Where the bundles of what features show lie.</summary>
+public static class ResourcePaths
 {
     // In the order of the kinds, filled with the numbers of what is shown.
     private static readonly string[] Formats =
@@ -83,11 +86,14 @@ internal static class ResourcePaths
         "Common/Chara_Light/Chara_Light_{0:D2}",
     ];
 
-    private static readonly HashSet<string> Folders = new(Formats.Select(static format => format.Split('/')[0]), StringComparer.OrdinalIgnoreCase);
+    private static readonly Regex Any = new($"^({string.Join('|', Formats.Where(static format => format.Length > 0).Select(static format => Regex.Replace(format, @"\{.*?\}", @"\d+")))})$", RegexOptions.IgnoreCase);
 
     public static string Of(ResourceType type, int[] args) =>
         (uint)type < (uint)Formats.Length ? string.Format(Formats[(int)type], [.. args]) : "";
 
-    /// <summary>Whether a bundle is one of these or a part of some: screens do without them if they have to.</summary>
-    public static bool IsShown(string bundle) => bundle.Contains('/') && Folders.Contains(bundle.Split('/')[0]);
+    /// <summary>Whether a bundle is one of these.</summary>
+    public static bool IsOne(string bundle) => Any.IsMatch(bundle);
+
+    /// <summary>Whether screens do without a bundle if they have to.</summary>
+    public static bool IsSpare(string bundle) => IsOne(bundle) || Run.Bundles.IsSpare(bundle);
 }

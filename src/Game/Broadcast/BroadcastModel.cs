@@ -41,7 +41,9 @@ public sealed class BroadcastModel
     public ItemModel TicketItem => UserModelManager.Instance.GetItem(ItemTypeId.BroadcastTicket);
 
     public int ExchangeId => data.exchange_id;
-    public bool IsNew => data.is_new;
+
+    /// <summary>An evening waits that the player has not heard.</summary>
+    public bool IsNew => data.is_new || Array.Exists(BroadcastSelectList, static evening => evening.IsNew);
 
     // Shows
 
@@ -68,8 +70,8 @@ public sealed class BroadcastModel
     public (ItemModel Item, int Missing)? NextReward => AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
         : LoopAchieveReward is { } loop ? (loop.Item, data.achieve_loop_reward.to_next_point) : null;
 
-    /// <summary>For the player's first visit.</summary>
-    public ItemModel? GoodItemPresent => data.good_item_present is { type: > 0, quantity: > 0 } present ? new ItemModel(present) : null;
+    /// <summary>Stamps and tickets for the player's first visit.</summary>
+    public ItemModel[] FirstPresents => [.. from present in new[] { data.good_item_present, data.ticket_present } where present is { type: > 0, quantity: > 0 } select new ItemModel(present)];
 
     // Guides
 
@@ -108,13 +110,16 @@ public enum BroadcastStatus { FirstTimeInLiveTime = 1, MoreThanSecondInLiveTime,
 /// <summary>The show of one evening.</summary>
 public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
 {
-    private readonly bool wasOver = TimeManager.Instance.GetCurrentTime() > data.end_at;
+    private readonly bool wasOver = TimeManager.Instance.GetCurrentTime() > data.end_at, wasToCome = (BroadcastStatus)data.broadcast_status == BroadcastStatus.NotYetOpen;
 
     public int DayCount => data.day_count;
     public int PartCount => data.part_count;
     public int[] HeroineIdList => data.heroine_id_list;
-    public BroadcastStatus BroadcastStatus => (BroadcastStatus)data.broadcast_status;
-    public bool IsNew => data.is_new;
+
+    /// <summary>It changes when the evening begins, also for whoever waits before the closed door.</summary>
+    public BroadcastStatus BroadcastStatus => HasJustBegun ? BroadcastStatus.FirstTimeInLiveTime : (BroadcastStatus)data.broadcast_status;
+    public bool IsNew => data.is_new || HasJustBegun;
+    private bool HasJustBegun => wasToCome && StartAt <= TimeManager.Instance.GetCurrentTime();
 
     /// <summary>In seconds.</summary>
     public int Duration => data.duration;

@@ -36,6 +36,9 @@ public sealed class BroadcastOthersLogController : Component
     /// <summary>A new line pushes the others up.</summary>
     private void AddLog(BroadcastSaveData.OthersPointSaveData log)
     {
+        // While the result is on its way, the screen is hidden.
+        if (!Object.ActiveInScene)
+            return;
         var line = othersLog.Copy(othersLogHolder);
         line.Initialize(log, -(itemHeight + yPosMargin));
         lines.Insert(0, line);

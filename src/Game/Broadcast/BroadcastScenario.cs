@@ -98,12 +98,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     {
         // What is liked from now on would not count.
         ui.Object.Parent!.Active = false;
-        var answer = await new Api.BroadcastResult(Model.EventId, Model.DayCount, Model.UsedItemArray, Model.HeroinePointArray, Model.TotalGoodPoint).Send(isForceRetry: true);
-        BroadcastSaveData.Delete(0);
-        var user = UserModelManager.Instance;
-        user.SetItemData(answer.broadcast_ticket_item);
-        user.SetPresentCount(answer.present_count);
-        AppNotificationModel.AddTemprary(answer.app_notification);
+        var answer = await Model.SendLikes(isForceRetry: true);
         manager.Heroine.HideAll(HideTime);
         await result.Play(Model.GetHighestGoodHeroine(), Model.TotalGoodPoint, answer);
     }

@@ -167,4 +167,17 @@ public sealed class BroadcastScenarioModel
         [.. StampItemModels.Where(static stamp => stamp.UsedCount > 0).Select(static stamp => $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}")];
 
     public string[] HeroinePointArray => [.. record.HeroinePoints.Select(static heroine => $"{heroine.HeroineId},{heroine.Point}")];
+
+    /// <summary>Ends the broadcast: the likes count, and nobody can go on in it.</summary>
+    /// <param name="isForceRetry">Whether the player can't leave before they have arrived.</param>
+    public async Task<Api.BroadcastResult.Answer> SendLikes(bool isForceRetry)
+    {
+        var answer = await new Api.BroadcastResult(EventId, DayCount, UsedItemArray, HeroinePointArray, TotalGoodPoint).Send(isForceRetry);
+        BroadcastSaveData.Delete(0);
+        var user = UserModelManager.Instance;
+        user.SetItemData(answer.broadcast_ticket_item);
+        user.SetPresentCount(answer.present_count);
+        AppNotificationModel.AddTemprary(answer.app_notification);
+        return answer;
+    }
 }

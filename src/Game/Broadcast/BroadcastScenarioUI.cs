@@ -50,6 +50,7 @@ public sealed class BroadcastScenarioUI : Component
         stampUi.Initialize(model, resource);
         othersLogController.Initialize(model, ShowOthersGoodEffect);
         goodButton.SetRepeat(DoGood, GoodInterval, FirstGoodInterval);
+        this.Watch(() => model.CurrentStamp is { NowQuantity: > 0 }, hasStamps => goodButton.Interactable = hasStamps);
         this.EachUpdate().Subscribe(_ => model.CountdownComboContinueCounter(Run.Clock.Delta)).AddTo(this);
         this.Watch(() => model.ComboContinueTimeRate, rate => comboGaugeImage.FillAmount = rate);
         this.Watch(() => model.TotalGoodPoint, point => totalGoodPointText.Text = $"{point:#,0}<size=28>Pt</size>");

@@ -11,7 +11,6 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     /// <param name="Event">As the player has found it.</param>
     public sealed record To(BroadcastModel Event) : Destination(SceneType.BroadcastSelect);
 
-    private readonly HeldPicture background = new();
     [Authored] private Image bgImage;
     [Authored] private ScrollView scrollRect;
     [Authored] private BroadcastListItem listItem;
@@ -27,7 +26,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     {
         this.to = to;
         await Model.RequestSelectList();
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventSelectBg, Model.EventId));
         foreach (var evening in Model.BroadcastSelectList.OrderBy(static evening => evening.IsPast).ThenBy(static evening => evening.DayCount))
             listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
         this.OnTap(performanceItem.Copy(scrollRect.Content), () =>
@@ -42,34 +41,29 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
     private void Choose(BroadcastSelectModel evening)
     {
         if (!evening.NeedsTicket)
-            BroadcastStart(evening, useTicket: false);
+            this.Perform(() => Enter(evening, useTicket: false));
         else
-            PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => BroadcastStart(evening, useTicket: true));
+            PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => this.Perform(() => Enter(evening, useTicket: true)));
     }
 
     /// <summary>What the server grants is kept at once: whoever is torn away now can go on later.</summary>
-    private async void BroadcastStart(BroadcastSelectModel evening, bool useTicket)
+    private async Task Enter(BroadcastSelectModel evening, bool useTicket)
     {
-        using var touches = UIManager.Instance.Block(this);
+        var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
+        start.ResourceVersionEvent = error =>
+        {
+            Keep(start.ResponseData);
+            NetworkErrorHandler.Analyze(error, static () => { }, null);
+        };
         try
         {
-            var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
-            start.ResourceVersionEvent = error =>
-            {
-                Keep(start.ResponseData);
-                NetworkErrorHandler.Analyze(error, static () => { }, null);
-            };
             var granted = await start.Send();
             AppNotificationModel.AddTemprary(granted.app_notification);
-            SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
+            Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
         }
-        catch (OperationCanceledException)
+        catch (NetworkException error) when (error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen })
         {
-            // The game starts again.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error, error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen } ? () => Go.To(new BroadcastTop.To(Model.EventId)) : null);
+            PopupManager.Instance.Error(error, () => Go.To(new BroadcastTop.To(Model.EventId)));
         }
 
         BroadcastSaveData Keep(Api.BroadcastStart.Answer granted)
@@ -78,12 +72,6 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             record.Save(0);
             return record;
         }
-    }
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        base.Destroyed();
     }
 }
 
@@ -111,7 +99,6 @@ public sealed class BroadcastListItem : Component
     [Authored] private Label? pointText;
     [Authored] private SceneObject? broadcastLengthObj;
     [Authored] private Label? broadcastLengthText;
-    private CardPicture? picture;
 
     public void Init(int eventId, BroadcastSelectModel model, Action<BroadcastSelectModel> onClicked)
     {
@@ -119,20 +106,19 @@ public sealed class BroadcastListItem : Component
         titleText.Text = MasterModelManager.Instance.GetBroadcastSchedule(eventId, model.DayCount)?.Title ?? "";
         var time = TimeManager.Instance;
         scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
-        (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount), isFadeIn: true);
-        (lockObj.Active, newBadgeObj.Active) = (model.IsNotYetOpen, model.IsNew);
-        this.Watch(() => model.IsWithinLiveTime, isLive =>
-        {
-            liveObj.Active = isLive;
-            Show(listenObj, isLive);
-            Show(ticketObj, model.NeedsTicket);
-        });
+        thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount));
+        // Evenings begin and end under the player's eyes.
+        this.Watch(() => (model.BroadcastStatus, model.IsWithinLiveTime), _ => ShowStatus(model));
         this.OnTap(button, () => onClicked(model));
-        ShowMore(model);
+        if (broadcastLengthText.Exists())
+            broadcastLengthText.Text = $"{model.Duration / 60}:{model.Duration % 60:D2}";
     }
 
-    private void ShowMore(BroadcastSelectModel model)
+    private void ShowStatus(BroadcastSelectModel model)
     {
+        (liveObj.Active, lockObj.Active, newBadgeObj.Active) = (model.IsWithinLiveTime, model.IsNotYetOpen, model.IsNew);
+        Show(listenObj, model.IsWithinLiveTime);
+        Show(ticketObj, model.NeedsTicket);
         heroineIconSpriteList?.Show(performerIconList, model.HeroineIdList);
         foreach (var icon in performerIconList)
             icon.Color = model.IsNotYetOpen ? futureBroadcastHeroineColor : Color.White;
@@ -145,8 +131,6 @@ public sealed class BroadcastListItem : Component
             pointText.Text = model.GoodCount < 1 ? "--" : model.GoodCount.ToShortString();
             button.Interactable = model.IsWatchable;
         }
-        if (broadcastLengthText.Exists())
-            broadcastLengthText.Text = $"{model.Duration / 60}:{model.Duration % 60:D2}";
     }
 
     private static void Show(SceneObject? part, bool isShown)
@@ -154,8 +138,6 @@ public sealed class BroadcastListItem : Component
         if (part.Exists())
             part.Active = isShown;
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>Asks whether a ticket shall be spent on an evening that is over.</summary>

@@ -1,6 +1,5 @@
 using BRIO.Menu.Event;
 using BRIO.Menu.Mission;
-using Quill.Network;
 
 namespace BRIO.Menu.Broadcast;
 
@@ -9,7 +8,6 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
 {
     public sealed record To(int EventId) : Destination(SceneType.BroadcastTop);
 
-    private readonly HeldPicture background = new(), logo = new(), loved = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
@@ -62,8 +60,8 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     protected override async Task Prepare(To to)
     {
         model = await BroadcastModel.Request(to.EventId);
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventSelectBg, to.EventId));
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventSelectBg, to.EventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
         ShowPoints();
         ShowHeroines();
         ShowEvenings();
@@ -113,7 +111,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
             return;
         topHeroine.Init(first, 1);
         crownObj.Active = !first.IsUnderAggregation;
-        loved.Show(heroineImage, new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
+        heroineImage.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
         for (var i = 1; i < heroines.Length; i++)
             otherHeroine.Copy(otherHeroinesHolder).Init(heroines[i], i + 1);
     }
@@ -124,37 +122,27 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         BroadcastSelectModel[] evenings = [.. model.BroadcastSelectList.OrderByDescending(static evening => evening.IsWithinLiveTime).ThenByDescending(evening => evening.DayCount == model.NowDayCount).ThenBy(static evening => evening.IsPast)];
         for (var i = 0; i < evenings.Length; i++)
             (i == 0 ? tonight : otherEvening).Copy(eveningHolder).Init(model.EventId, evenings[i], _ => GoToEvenings());
-        newBadge.Active = model.IsNew;
+        this.Watch(() => model.IsNew, isNew => newBadge.Active = isNew);
     }
 
-    protected override async void OnStart()
+    protected override void OnStart()
     {
         EventEnd.Guard(this, () => model.EventInfo);
-        try
+        this.Perform(Welcome, isWithPlayer: true);
+    }
+
+    private async Task Welcome()
+    {
+        if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
         {
-            if (model.EventInfo.IsEventHeld && model.UnreadManuals is { Length: > 0 } unread)
-            {
-                await ScreenStep.Await(this, done => MultiManualPopup.Show(unread, done));
-                await model.RequestManualCompleted();
-            }
-            if (model.GoodItemPresent is { } present)
-                itemGetPopup.Open([present], "初回いいねアイテムを入手しました。", null);
+            await ScreenStep.Await(this, done => MultiManualPopup.Show(unread, done));
+            await model.RequestManualCompleted();
         }
-        catch (OperationCanceledException)
-        {
-            // The player went on.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
+        itemGetPopup.Open(model.FirstPresents, "初回いいねアイテムを入手しました。", null);
     }
 
     protected override void Destroyed()
     {
-        background.Release();
-        logo.Release();
-        loved.Release();
         model?.Manual.Release();
         base.Destroyed();
     }
@@ -199,7 +187,7 @@ public sealed class BroadcastRewardPopup : BasePopup
             .. model.LoopAchieveReward is { } loop ? [(loop, $"累計Pt{model.AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0:#,0}以降{loop.AchievePoint:#,0}ごとに獲得")] : Array.Empty<(EventAchieveRewardModel, string?)>(),
             .. model.AchieveRewardList.Where(static reward => reward.IsCompleted).Select(static reward => (reward, (string?)null)),
         ];
-        scroll.Init(achieveScrollRect, achieveItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(achieveScrollRect, achieveItem);
         scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i].Reward, rewards[i].Condition));
         totalPointText.Text = $"{model.TotalPoint:#,0}";
     }
@@ -216,7 +204,7 @@ public sealed class BroadcastItemListPopup : BasePopup
     public void Init(ItemModel[] items)
     {
         nothingView.Active = items.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(items.Length, (row, i) => row.Init(items[i], 1));
     }
 }

@@ -44,7 +44,7 @@ public sealed class CheckinEventListPopup : BasePopup
         this.OnTap(mapButton, () => PopupManager.Instance.Open(mapPopup).Init());
         debugResetButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
         this.OnTap(debugResetButton, static () => CheckinModel.RequestDebugLocationReset(static () => PopupManager.Instance.OpenOK("デバッグ", "リセットしました", null), static error => PopupManager.Instance.Error(error)));
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(list.Length, (row, i) =>
         {
             row.Init(list[i]);

@@ -18,6 +18,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     [Authored] private GameConfig config;
     [Authored] private CyclingStage stage;
     [Authored] private GameUI gameUI;
+    [Authored] private Button leaveButton;
     [Authored] private CyclingResultUi resultTemplate;
     [Authored] private SceneObject resultHolder;
     [Authored] private CyclingScreenShotController screenShot;
@@ -39,12 +40,14 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     {
         await ScreenStep.Await(this, Sound.Load);
         Sound.PlayBgm(LessonBgm.BgmFever, 0.25f);
+        this.OnTap(leaveButton, () => _ = AskToLeave());
         Renew();
     }
 
     protected override void OnStart()
     {
-        (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (false, true);
+        UIManager.Instance.SetBackButtonEvent(AskToLeave);
+        Run.Screen.KeepAwake = true;
         Run.Clock.FrameRate = SmoothFrameRate;
         isPlaying = true;
     }
@@ -57,7 +60,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         stage.Init(Ride, config);
         if (logger.Object.Active = IsDebug)
             logger.Follow(Ride);
-        Ride.Crashed += End;
+        Ride.Crashed += () => this.Perform(End, isWithPlayer: true);
     }
 
     protected override void FixedStep()
@@ -80,47 +83,61 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
             Run.Clock.FrameRate = GameModel.FrameRate;
     }
 
-    private async void End()
+    private async Task End()
     {
+        stage.Shake();
+        Run.Clock.Scale = SlowMotion;
+        await this.Seconds(SlowMotionTime * SlowMotion);
+        Run.Clock.Scale = 1;
+        await this.Seconds(config.GameOverResultDelayTime);
         try
         {
-            stage.Shake();
-            Run.Clock.Scale = SlowMotion;
-            await this.Seconds(SlowMotionTime * SlowMotion);
-            Run.Clock.Scale = 1;
-            await this.Seconds(config.GameOverResultDelayTime);
-            await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight, IsDebug);
-            result = resultTemplate.Copy(resultHolder);
-            result.Init(screenShot, Leave, Replay);
-        }
-        catch (OperationCanceledException)
-        {
-            // The player is gone.
+            await Count();
         }
         catch (Api.NetworkException error)
         {
             PopupManager.Instance.Error(error, Leave);
+            return;
         }
+        result = resultTemplate.Copy(resultHolder);
+        result.Init(screenShot, Leave, () => this.Perform(Replay));
+    }
+
+    /// <summary>Tells the server of the run. While it can't be reached, the player may try again or give the run up.</summary>
+    private async Task Count()
+    {
+        for (var isCounted = false; !isCounted;)
+            try
+            {
+                await CyclingModel.Instance.RequestResult(Ride.Model.TotalScore, Ride.Model.MaxHeight, IsDebug);
+                isCounted = true;
+            }
+            catch (Api.NetworkException error) when (error.ErrorLevel == Api.ErrorLevel.Warning)
+            {
+                var isTriedAgain = false;
+                await ScreenStep.Await(this, done => PopupManager.Instance.ErrorYesNo("いまの記録は、まだ届いていません。\nもう一度、送りますか？\n<size=22>「いいえ」で、記録をあきらめます。</size>", () =>
+                {
+                    isTriedAgain = true;
+                    done();
+                }, done));
+                if (!isTriedAgain)
+                    throw;
+            }
     }
 
     /// <summary>To the entrance, or home if that has closed meanwhile.</summary>
     private void Leave() => ScreenStep.Leave(this, IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
 
-    private async void Replay()
+    private async Task Replay()
     {
         try
         {
-            using var touches = UIManager.Instance.Block(this);
             await Task.WhenAll(IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart(), ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done)));
             if (result.Exists())
                 result.Object.Destroy();
             Renew();
             TransitionManager.Instance.FadeOut(TransitionType.White, config.GameRetryFadeTime);
         }
-        catch (OperationCanceledException)
-        {
-            // The player is gone.
-        }
         catch (Api.NetworkException error)
         {
             TransitionManager.Instance.FadeOut(TransitionType.White, config.GameRetryFadeTime);
@@ -128,7 +145,22 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         }
     }
 
-    protected override void OnRelease() => (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (true, false);
+    /// <summary>Stops the ride until the player has answered. One that is over leads on by itself.</summary>
+    private bool AskToLeave()
+    {
+        if (Ride.Phase != EGamePhase.Result && isPlaying)
+        {
+            isPlaying = false;
+            PopupManager.Instance.OpenYesNo("確認", "こぐのをやめて、もどりますか？\nいまの記録は、のこりません。", Leave, () => isPlaying = true, true);
+        }
+        return true;
+    }
+
+    protected override void OnRelease()
+    {
+        UIManager.Instance.SetBackButtonEvent(null);
+        Run.Screen.KeepAwake = false;
+    }
 
     protected override void Destroyed()
     {

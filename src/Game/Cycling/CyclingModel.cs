@@ -90,9 +90,6 @@ public sealed class CyclingRunResult(int score, int height, string heightDescrip
     public int BeforeRanking => data.before_ranking;
     public int AfterRanking => data.after_ranking;
     public CyclingRewardModel[] RewardItems { get; } = Array.ConvertAll(data.get_item_list, static item => new CyclingRewardModel(item));
-
-    /// <summary>A title, and nothing else.</summary>
-    public bool IsRewardDegree => RewardItems is [{ Type: ItemType.Degree }];
 }
 
 /// <summary>Something for a score.</summary>

@@ -19,7 +19,7 @@ public sealed class CyclingResultUi : Component
     [Authored] private Button replayButton;
     [Authored] private CyclingGetDegreePopup degreePopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
-    private bool isLeaving;
+    private bool isLeaving, areRewardsTold;
 
     public void Init(CyclingScreenShotController screenShot, Action onProceed, Action onReplay)
     {
@@ -33,49 +33,45 @@ public sealed class CyclingResultUi : Component
         this.OnTap(twitterButton, () => screenShot.Tweet(CyclingModel.Instance.DefaultTweetMessageResult, isResult: true));
         this.OnTap(proceedButton, () => Leave(onProceed));
         this.OnTap(replayButton, () => Leave(onReplay));
-        this.After(OpeningTime, () => ShowRewards(run));
+        this.After(OpeningTime, () => TellRewards(null));
 
         static string Place(int ranking) => ranking < 1 ? "--" : $"{ranking}<size=22> 位</size>";
     }
 
-    /// <summary>Only once.</summary>
+    /// <summary>Only once, and not before the player has heard of the rewards.</summary>
     private void Leave(Action go)
     {
         if (isLeaving)
             return;
         isLeaving = true;
-        go();
+        TellRewards(go);
     }
 
-    private void ShowRewards(CyclingRunResult run)
+    private void TellRewards(Action? onClose)
     {
-        if (isLeaving)
-            return;
-        if (run.IsRewardDegree)
-            PopupManager.Instance.Open(degreePopup).Init(run.RewardItems[0]);
+        var rewards = CyclingModel.Instance.Result!.RewardItems;
+        if (areRewardsTold)
+            onClose?.Invoke();
+        else if (rewards is [{ Type: ItemType.Degree } degree])
+            PopupManager.Instance.Open(degreePopup).Init(degree, onClose);
         else
-            itemGetPopupController.Open(run.RewardItems, "達成報酬をプレゼントボックスに送りました。", null);
+            itemGetPopupController.Open(rewards, "達成報酬をプレゼントボックスに送りました。", onClose);
+        areRewardsTold = true;
     }
 }
 
 /// <summary>A title for a score.</summary>
 public sealed class CyclingGetDegreePopup : BasePopup
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Label messageText;
     [Authored] private Label degreeNameText;
     [Authored] private Image degreeImage;
 
-    public void Init(CyclingRewardModel reward)
+    public void Init(CyclingRewardModel reward, Action? onClose)
     {
+        AddCloseEvent(_ => onClose?.Invoke());
         messageText.Text = $"スコア <color=#13A0A1>{reward.ScoreThreshold:#,0}</color> Pt達成です！\nおめでとうございます！";
         degreeNameText.Text = $"達成報酬：{reward.Name}";
-        picture.Show(degreeImage, new ResourceCommand<Sprite>(ResourceType.Degree, reward.Id));
-    }
-
-    protected override void Destroyed()
-    {
-        picture.Release();
-        base.Destroyed();
+        degreeImage.Show(new ResourceCommand<Sprite>(ResourceType.Degree, reward.Id));
     }
 }

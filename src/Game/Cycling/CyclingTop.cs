@@ -10,7 +10,6 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
 {
     public sealed record To(int EventId = CyclingModel.DefaultEventId) : Destination(SceneType.CyclingTop);
 
-    private readonly HeldPicture logo = new();
     [Authored] private Image logoImage;
     [Authored] private SceneObject eventHeldPeriodObj;
     [Authored] private SceneObject eventDisplayPeriodObj;
@@ -32,7 +31,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
     protected override async Task Prepare(To to)
     {
         await Model.RequestIndex(to.EventId);
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
         var sound = CyclingGameSceneSoundManager.Instance;
         await ScreenStep.Await(this, sound.Load);
         sound.PlayBgm(LessonBgm.Special, 0.25f);
@@ -51,7 +50,12 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             TwitterManager.Instance.Logout();
             PopupManager.Instance.OpenOKSS("Twitter連携を解除しました", null);
         }, null, true));
-        this.OnTap(gameStartButton, Begin);
+        this.OnTap(gameStartButton, async () =>
+        {
+            CyclingGameSceneSoundManager.Instance.PlayVoice(CyclingVoice.April2020_2);
+            await EventEnd.AtDoor(Model.RequestStart());
+            Go.To(new CyclingGame.To());
+        });
     }
 
     protected override void OnStart()
@@ -65,24 +69,8 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
         EventEnd.Guard(this, static () => Model.EventInfo);
     }
 
-    private async void Begin()
-    {
-        using var touches = UIManager.Instance.Block(this);
-        CyclingGameSceneSoundManager.Instance.PlayVoice(CyclingVoice.April2020_2);
-        try
-        {
-            await Model.RequestStart();
-            Go.To(new CyclingGame.To());
-        }
-        catch (Api.NetworkException error)
-        {
-            EventEnd.TellAtDoor(error);
-        }
-    }
-
     protected override void Destroyed()
     {
-        logo.Release();
         Model.Manual?.Release();
         base.Destroyed();
     }

@@ -7,7 +7,7 @@ public sealed class GameUI : Component
 {
     private const int ShownCombo = 3;
 
-    private static readonly Color WeakColor = new(1, 1, 1, 0.15f);
+    private const float WeakLight = 0.15f;
 
     [Authored] private Label scoreText;
     [Authored] private Label maxHeightText;
@@ -27,10 +27,12 @@ public sealed class GameUI : Component
         watches?.Dispose();
         var model = ride.Model;
         watches = new CompositeDisposable(
-            this.Watch(() => model.TotalScore, score => (scoreText.Text, pointHighScoreBase.Color) = ($"{score}", score > CyclingModel.Instance.BestScore ? Color.White : WeakColor)),
-            this.Watch(() => model.MaxHeight, height => (maxHeightText.Text, heightHighScoreBase.Color) = ($"{height}<size=26> m</size>", height > CyclingModel.Instance.BestHeight ? Color.White : WeakColor)));
+            this.Watch(() => model.TotalScore, score => (scoreText.Text, pointHighScoreBase.Alpha) = ($"{score}", LightFor(score > CyclingModel.Instance.BestScore))),
+            this.Watch(() => model.MaxHeight, height => (maxHeightText.Text, heightHighScoreBase.Alpha) = ($"{height}<size=26> m</size>", LightFor(height > CyclingModel.Instance.BestHeight))));
         (comboGroup.Alpha, gain.Alpha) = (0, 0);
         ride.Scored += Show;
+
+        static float LightFor(bool isBest) => isBest ? 1 : WeakLight;
     }
 
     private void Show(ScoreGetInfo info)

@@ -34,7 +34,7 @@ public sealed class PlayerShowcase : Component
         TimeManager.Instance.Initialize();
         Api.NetworkManager.CreateInstance();
         Api.NetworkManager.Instance.Initialize();
-        rows.Init(list, row, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+        rows.Init(list, row, isStopTutorial: false);
         MasterModelManager.Instance.Load(() =>
         {
             isReady = true;

@@ -21,8 +21,7 @@ public static class SampleLesson
         var session = LessonModel.Instance;
         session.LessonDataList = [new LessonProductModel(LessonType.Main, InfoOf(chapter), 0)];
         session.SetSelectLessonStageId(LessonType.Main, session.LessonDataList[0].Id, chapter.LessonId, chapter.ChapterId, chapter.CharacterId);
-        session.SelectStageData = session.LessonData!.FindStage(chapter.CharacterId, chapter.ChapterId);
-        session.DeckId = deck.Id;
+        session.Lesson.DeckId = deck.Id;
         var unlockable = Array.Find(UserModelManager.Instance.LinkBonusList, bonus => bonus.Id == chapter.UnlockableLinkBonusId);
         session.LinkBonusList = [.. UserModelManager.Instance.GetLessonableLinkBonusList(deck, unlockable)];
         session.SetLessonLogicParameter(parameters);

@@ -22,7 +22,7 @@ public abstract class TitleDebugScenarioListPresenter(Func<MasterModelManager, I
     protected override void OnInit()
     {
         Group[] groups = [.. find(MasterModelManager.Instance)];
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         tab.SetTabDataList([.. groups.Select(group => new TabManager.TabData { tabButton = MakeTab(group.Name) })]);
         if (groups.Length > 0)
             tab.OnStart<Component>(0, (index, _, change) =>

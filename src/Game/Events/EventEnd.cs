@@ -36,9 +36,16 @@ internal static class EventEnd
     /// <summary>Awaits what an event's screen is made of. If the event is over, the player goes home in place of entering.</summary>
     public static async Task<T> AtDoor<T>(Task<T> request)
     {
+        await AtDoor((Task)request);
+        return await request;
+    }
+
+    /// <inheritdoc cref="AtDoor{T}(Task{T})"/>
+    public static async Task AtDoor(Task request)
+    {
         try
         {
-            return await request;
+            await request;
         }
         catch (NetworkException error) when (IsOver(error))
         {

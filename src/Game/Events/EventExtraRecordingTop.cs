@@ -28,7 +28,6 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
 
     private static readonly RunLocal<LevelType> Chosen = new();
 
-    private readonly HeldPicture background = new(), logo = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private SceneObject[] preriodTitleList = [];
@@ -55,8 +54,8 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
         eventId = to.EventId;
         model = await EventEnd.AtDoor(EventExtraRecordingModel.Request(eventId));
         UserModelManager.Instance.SetExtraManual(model.Manual);
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
         missionPanel.Init(model.Mission);
         campaign.Init(model.Campaign, CampaignContentsType.EventRecording);
         contents.OnSelectLevel = level =>
@@ -96,8 +95,6 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
 
     protected override void Destroyed()
     {
-        background.Release();
-        logo.Release();
         model?.Manual.Release();
         base.Destroyed();
     }

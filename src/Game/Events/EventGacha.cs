@@ -42,7 +42,6 @@ public sealed class EventGachaPresenter : PresenterBase
 {
     private const int MostAnimated = 10;
 
-    private readonly HeldPicture background = new();
     [Authored] private Image bgImage;
     [Authored] private EventConsumeItem scoutCoinItem;
     [Authored] private Label eventPeriodText;
@@ -69,7 +68,7 @@ public sealed class EventGachaPresenter : PresenterBase
         this.OnTap(boxDetailButton, () => PopupManager.Instance.Open(detailPopup).Init());
         this.OnTap(gachaPlayButton, () => Draw(isGachaCountOne: true));
         this.OnTap(gachaPlayNButton, () => Draw(isGachaCountOne: false));
-        background.Show(bgImage, Model.GachaBgResourceCmd!);
+        bgImage.Show(Model.GachaBgResourceCmd!);
         completedEvent();
     }
 
@@ -122,11 +121,5 @@ public sealed class EventGachaPresenter : PresenterBase
             if (Model.CurrentGachaInfo is { IsBoxItemCompleted: true })
                 EventGachaDetailPopup.ConfirmReset(null);
         }
-    }
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        base.Destroyed();
     }
 }

@@ -39,7 +39,7 @@ public sealed class EventGachaDetailPopup : BasePopup
         currentBoxText.Text = $"{box.BoxId}箱目";
         boxQuantitryText.Text = $"{box.CurrentTotalItemQuantity}/{box.TotalMaxItemQuantity}";
         resetButton.Interactable = box.IsReset;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(box.GachaItemList.Length, (row, i) => row.Init(box.GachaItemList[i], isCurrentShow: true));
     }
 }
@@ -72,7 +72,7 @@ public sealed class EventGachaDetailAllPopup : BasePopup
 
     private void Show(EventGachaInfoModel box)
     {
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(box.GachaItemList.Length, (row, i) => row.Init(box.GachaItemList[i], isCurrentShow: false));
     }
 }

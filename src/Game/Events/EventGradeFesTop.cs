@@ -47,7 +47,6 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
 {
     public sealed record To(int EventId) : Destination(SceneType.EventGradeFesTop);
 
-    private readonly HeldPicture background = new(), logo = new();
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private SceneObject[] preriodTitleList = [];
@@ -91,8 +90,8 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         eventId = to.EventId;
         model = await EventEnd.AtDoor(EventGradeFesModel.Request(eventId));
         UserModelManager.Instance.SetExtraManual(model.Manual);
-        background.Show(bgImage, new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
-        logo.Show(logoImage, new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
+        bgImage.Show(new ResourceCommand<Sprite>(ResourceType.EventBg, eventId));
+        logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, eventId));
         ShowProgress();
         ShowWays();
         DebugButton.Add(exchangeButton.Object.GetAbove<Canvas>()!.Object, "デバッグ", () => EventDebugPopup.ShowFestival(eventId));
@@ -147,8 +146,6 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
 
     protected override void Destroyed()
     {
-        background.Release();
-        logo.Release();
         model?.Manual.Release();
         base.Destroyed();
     }
@@ -217,7 +214,7 @@ public sealed class EventGradeFesRewardPopup : BasePopup
     {
         titleText.Text = title;
         EventGradeFesRewardModel[] rewards = [.. rewardList.OrderBy(isCleared)];
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i].Reward, condition(rewards[i]), isCleared(rewards[i])));
     }
 }

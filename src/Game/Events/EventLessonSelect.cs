@@ -22,7 +22,6 @@ public sealed class EventLessonSelect : SceneBase
 
 public sealed class EventLessonSelectPresenter : PresenterBase
 {
-    private readonly HeldPicture logo = new();
     [Authored] private LessonSelectContents contents;
     [Authored] private EventConsumeItem ticket;
     [Authored] private CampaignButton campaign;
@@ -53,7 +52,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
             Model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
         contents.SelectProduct(product, Model.SelectLessonHeroineId);
         campaign.Init(Model.LessonCampaign, CampaignContentsType.EventLesson);
-        logo.Show(eventLogo, Model.LogoCmd!);
+        eventLogo.Show(Model.LogoCmd!);
         toRecordingButton.Interactable = Model.IsUnlockRecording;
         addRecordingObj.Active = Model.IsUnlockRecording && Model.IsAddRecording;
         requestButton.Object.Active = Session.RequestModel is { HasMoreThanOneRequest: true };
@@ -65,8 +64,8 @@ public sealed class EventLessonSelectPresenter : PresenterBase
 
     protected override void OnStart()
     {
-        if (Session.Stories.HasAny)
-            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
+        if (Session.Lesson.Stories.HasAny)
+            PopupManager.Instance.Open(unlockStoryPopup).Init(Session.Lesson.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 
     private static void OnSelectHeroine(int heroineId, LessonSelectContents page)
@@ -81,12 +80,6 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     {
         Session.SetSelectLessonStageId(LessonType.Event, Model.ProductId, Model.EventId, chapterNo, Model.SelectLessonHeroineId);
         EventEnd.Go(SceneType.LessonPreparation);
-    }
-
-    protected override void Destroyed()
-    {
-        logo.Release();
-        base.Destroyed();
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class EventListPopup : BasePopup
     public void Init(EventInfoModel[] modelList)
     {
         emptyObject.Active = modelList.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(modelList.Length, (row, i) =>
         {
             row.Init(modelList[i]);

@@ -30,7 +30,7 @@ public sealed class EventMissionPanel : Component
     private void Show(MissionModel[] missions)
     {
         (scrollRect.Object.Active, completedObj.Active) = (missions.Length > 0, missions.Length == 0);
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(missions.Length, (row, i) => row.Init(missions[i]));
     }
 

@@ -83,7 +83,7 @@ partial class EventModel
     {
         IsRequestTop = true;
         TotalPoint = data.total_point;
-        SetUnlockStory(data.unlock_story_list);
+        SetUnlockStory(data.unlock_story_list ?? []);
         if (data.ticket is { type: > 0 } ticket)
             Ticket = UserModelManager.Instance.SetItemData(ticket);
         if (data.scout_coin is { type: > 0 } coin && HasExtraBox)

@@ -40,7 +40,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     /// <summary>There is one more recording, for a while.</summary>
     public bool IsAddRecording { get; private set; }
 
-    /// <summary>What the last recording's points opened, until the player has seen it.</summary>
+    /// <summary>What the points of recordings opened, until the player has heard of it.</summary>
     public StoryEventScenarioModel[] UnlockStoryList { get; private set; } = [];
 
     // Pictures. Whoever shows one loads and releases it.
@@ -71,13 +71,20 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public int StoryProgress => StoryList.Count(story => story.Story.IsUnlock && story.AchievePoint <= TotalPoint);
     public bool IsUnreadStory => Array.Exists(StoryList, static story => story.Story.IsNew);
 
-    public void SetEventId(int eventId) => EventId = eventId;
+    public void SetEventId(int eventId)
+    {
+        if (eventId != EventId)
+            SetUnlockStory(null);
+        EventId = eventId;
+    }
+
     public void SetEventPoint(int point) => TotalPoint = point;
     public void SetRank(int rank) => Rank = rank;
     public void UpdateUnlockRecording() => IsUnlockRecording = true;
 
-    public void SetUnlockStory(Api.CommonEvent.PointResultData.UnlockStoryData[]? list) => UnlockStoryList =
-        Array.ConvertAll(list ?? [], static story => new StoryEventScenarioModel(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true }));
+    /// <param name="list">Joins what the player has not heard of yet; null when they have heard of all.</param>
+    public void SetUnlockStory(Api.CommonEvent.PointResultData.UnlockStoryData[]? list) => UnlockStoryList = list is null ? [] :
+        [.. UnlockStoryList, .. list.Select(static story => new StoryEventScenarioModel(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true }))];
 
     /// <summary>The events that run, in the server's order.</summary>
     public static void RequestEventList(Action<EventInfoModel[]> onCompleted, Api.ErrorDelegate onError)
@@ -117,7 +124,8 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     private void SetTop(EventInfoModel info, Api.EventTop.Answer data)
     {
         var (user, eventId) = (UserModelManager.Instance, info.Id);
-        (EventId, EventInfo) = (eventId, info);
+        SetEventId(eventId);
+        EventInfo = info;
         NoticeModel.Instance.Remove(NoticeId.NewEvent);
         (ProductId, TotalPoint, Rank, ExchangeId) = (data.product_id, data.total_point, data.rank, data.exchange_id);
         (Ticket, ScoutCoin, Exchange) = (Own(data.ticket), Own(data.scout_coin), Own(data.exchange));
@@ -130,7 +138,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
         user.SetExtraManual(Manual = new ManualModel(data.manual, isForceReading: true));
         ScoutBanner = data.scout_banner is { image_id.Length: > 0 } banner ? new BannerModel(banner) : null;
         (IsUnlockRecording, IsAddRecording) = (data.is_unlock_recording, data.is_add_recording);
-        LessonModel.Instance.EventId = eventId;
+        LessonModel.Instance.Lesson.EventId = eventId;
         Campaign = new CampaignModel(data.campaign);
         (BgResourceCmd, LogoCmd) = (new(ResourceType.EventBg, eventId), new(ResourceType.EventLogo, eventId));
         (SelectBgCmd, ScoutButtonCmd) = (new(ResourceType.EventSelectBg, eventId), new(ResourceType.EventScoutButton, eventId));

@@ -21,7 +21,6 @@ public sealed class EventRecordingSelect : SceneBase
 
 public sealed class EventRecordingSelectPresenter : PresenterBase
 {
-    private readonly HeldPicture logo = new();
     [Authored] private RecordingSelectContents contents;
     [Authored] private EventConsumeItem ticket;
     [Authored] private CampaignButton campaign;
@@ -69,7 +68,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         addRecordingButton.Object.Active = Model.IsAddRecording;
         this.Watch(static () => Model.RecordingProductList[^1].RemainTime, rest => endAtText.Text = $"残り時間 {rest.Hours}:{rest.Minutes:D2}:{rest.Seconds:D2}");
         campaign.Init(Model.RecordingCampaign, Model.RecordingProduct);
-        logo.Show(logoImage, Model.LogoCmd!);
+        logoImage.Show(Model.LogoCmd!);
         ticket.Object.Active = Model.Ticket is not null;
         if (Model.Ticket is { } owned)
             ticket.Init(owned, 1);
@@ -98,11 +97,5 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
         Session.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
         Session.SetGuest(null);
         Session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), EventEnd.Tell);
-    }
-
-    protected override void Destroyed()
-    {
-        logo.Release();
-        base.Destroyed();
     }
 }

@@ -22,7 +22,7 @@ public sealed class EventRewardPopup : BasePopup
         tabButtonRootObj.Active = hasPoints && model.IsRankingEvent;
         tab.OnStart<Component>(hasPoints ? tabIndex : model.IsMarathonEvent ? PointTab : RankTab, static (_, _, change) => change());
         EventAchieveRewardModel[] rewards = [.. model.AchieveRewardList.OrderBy(static reward => reward.IsCompleted)];
-        scroll.Init(achieveScrollRect, achieveItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(achieveScrollRect, achieveItem);
         scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i]));
         foreach (var band in model.RankRewardList)
             rankItem.Copy(rankScrollRect.Content).Init(band);

@@ -3,8 +3,6 @@ namespace BRIO.Menu.Event;
 /// <summary>What an event offers, and how far the player is. Its kind decides what is there at all.</summary>
 public sealed class EventTopView : Component
 {
-    private readonly HeldPicture background = new(), logo = new(), scout = new();
-
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
@@ -77,8 +75,8 @@ public sealed class EventTopView : Component
     /// <summary>Gets the pictures that belong to the event.</summary>
     public void Load(Action completedEvent)
     {
-        background.Show(bgImage, Model.BgResourceCmd!);
-        logo.Show(logoImage, Model.LogoCmd!);
+        bgImage.Show(Model.BgResourceCmd!);
+        logoImage.Show(Model.LogoCmd!);
         completedEvent();
     }
 
@@ -141,14 +139,14 @@ public sealed class EventTopView : Component
         recordingButton.Object.Active = !Model.IsScenariolessEvent;
         eventBanner.Object.Active = Model.ScoutBanner is not null;
         if (Model.ScoutBanner is not null)
-            scout.Show(eventBannerImage, Model.ScoutButtonCmd!);
+            eventBannerImage.Show(Model.ScoutButtonCmd!);
         this.Watch(static () => Model.Mission, missionPanel.Init);
         this.Watch(() => info.IsEventHeld, isHeld =>
         {
             eventPeriodText.Text = info.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active) = (isHeld, !isHeld, !isHeld);
             lessonButton.Interactable = isHeld;
-            eventMissionButton.Object.Active = isHeld && !Model.IsScenariolessEvent;
+            eventMissionButton.Object.Active = isHeld;
             lessonEventDropObj.Active = isHeld && Model.IsScenariolessEvent;
             if (!isHeld)
                 ShowNothingToReach();
@@ -157,8 +155,10 @@ public sealed class EventTopView : Component
             (recordingButton.Interactable, recordingLockObj.Active) = (now.IsEventHeld && now.IsUnlockRecording, now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent));
         this.Watch(() => info.IsAccept, isAccept => scoutBoxButton.Interactable = exchangeButton.Interactable = isAccept);
         this.Watch(static () => Model.IsAddRecording, isAdded => addRecordingObj.Active = isAdded);
-        this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
-        this.Watch(static () => Model.Campaign.CheckActive(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
+        this.Watch(() => HasCampaign(Model.IsNormalLesson ? CampaignContentsType.NormalLesson : CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
+        this.Watch(() => HasCampaign(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
+
+        bool HasCampaign(CampaignContentsType type) => info.IsEventHeld && Model.Campaign.CheckActive(type);
     }
 
     /// <summary>Nobody earns points any more.</summary>
@@ -169,12 +169,5 @@ public sealed class EventTopView : Component
             return;
         (nextBonusNextObj.Active, nextBonusCompleteObj.Active) = (false, true);
         nextBonusCompleteObj.Get<Label>()!.Text = "ポイントのごほうびは、しめきりました。";
-    }
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        logo.Release();
-        scout.Release();
     }
 }

@@ -21,7 +21,7 @@ public sealed class EventUnlockStoryPopup : BasePopup
             next = EventTopPresenter.ReadStories;
             Close();
         });
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(stories.Length, (row, i) => row.Init(stories[i]));
     }
 }

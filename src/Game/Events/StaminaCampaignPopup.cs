@@ -81,7 +81,7 @@ public sealed class StaminaCampaignRewardPopup : BasePopup
 
     public void Init(StaminaCampaignModel model)
     {
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(model.RewardList.Length, (row, i) => row.Init(model.RewardList[i], model));
     }
 }

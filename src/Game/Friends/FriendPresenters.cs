@@ -56,7 +56,7 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
         Request(1, () =>
         {
             isWaiting = false;
-            list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            list.Init(scrollRect, listItem);
             list.Load(Friends.Count, RowsOfABatch, InitRow);
             completedEvent();
         }, error => errorEvent(error));
@@ -130,7 +130,7 @@ public sealed class FriendSearchListPresenter : FriendPresenterBase
 
     private void Load(Action completedEvent, Action<Exception> errorEvent) => Model.RequestSearchList(() =>
     {
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(Model.SearchFriendList.Length, (row, i) => row.Init(Model, Model.SearchFriendList[i]));
         completedEvent();
     }, error => errorEvent(error));

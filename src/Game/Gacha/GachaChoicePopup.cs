@@ -11,7 +11,7 @@ public sealed class GachaChoicePopup : BasePopup
 
     public void Init(ItemModel playerItemModel, CardModel[] cardList, bool hasTicket, Action<CardModel> onSelect)
     {
-        scroll.Init(scrollRect, item, true, true, true);
+        scroll.Init(scrollRect, item);
         scroll.Load(cardList.Length, (row, index) => row.Init(cardList[index], hasTicket, () =>
             PopupManager.Instance.Open(confirmPopup).Init(playerItemModel, cardList[index], () => Close(_ => onSelect(cardList[index])))));
     }

@@ -17,7 +17,7 @@ public sealed class GachaHistoryPopup : BasePopup
     public void Init(GachaHistoryModel[] historyList)
     {
         noHistory.Active = historyList.Length == 0;
-        scroll.Init(scrolRect, item, true, true, true);
+        scroll.Init(scrolRect, item);
         scroll.Load(historyList.Length, (icon, index) => icon.Init(historyList[index]));
     }
 }

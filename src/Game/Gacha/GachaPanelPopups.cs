@@ -11,7 +11,7 @@ public sealed class GachaPanelCardSelectPopup : BasePopup
     public void Init(GachaDataModel model, Action onComplete)
     {
         var cards = model.Panel!.CardList;
-        scroll.Init(scrollRect, item, true, true, true);
+        scroll.Init(scrollRect, item);
         scroll.Load(cards.Length, (row, index) => row.Init(cards[index], true, () =>
             PopupManager.Instance.OpenYesNo("", $"{cards[index].FullName}を\nパネル全解放報酬に設定します。\nよろしいですか？",
                 () => model.RequestPanelReset(cards[index].CardMasterId, () => Close(_ => onComplete())), null, false)));

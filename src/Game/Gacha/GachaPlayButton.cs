@@ -19,8 +19,6 @@ public sealed class GachaPlayButton : Component
     [Authored] private Image limitBalloon;
     [Authored] private LimitBalloonSetting[] limitBalloonSettings = [];
 
-    private ResourceCommand<Sprite>? iconResourceCmd;
-
     /// <summary>What the button looks like.</summary>
     public sealed class Option
     {
@@ -56,12 +54,8 @@ public sealed class GachaPlayButton : Component
         SetBalloon(limitBalloon, Array.Find(limitBalloonSettings, setting => setting.Type == limit)?.Sprite);
         costQuantity.Text = package.CostItem.Quantity.ToString("#,0");
         button.Interactable = type == GachaButtonDispType.Enable;
-        iconResourceCmd?.Release();
-        iconResourceCmd = package.CostItem.IconResourceCmd;
-        LoaderUtility.FadeIn(costItemIcon, iconResourceCmd).AddTo(this);
+        costItemIcon.Show(package.CostItem.IconResourceCmd);
     }
 
     private static void SetBalloon(Image balloon, Sprite? sprite) => (balloon.Object.Active, balloon.Sprite) = (sprite is not null, sprite);
-
-    protected override void Destroyed() => iconResourceCmd?.Release();
 }

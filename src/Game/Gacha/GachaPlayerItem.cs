@@ -46,9 +46,7 @@ public sealed class GachaPlayerItem : Component
 
     private void SetItem(Item place, ItemModel item)
     {
-        var icon = item.IconResourceCmd;
-        LoaderUtility.FadeIn(place.Icon, icon).AddTo(compositeDisposable);
-        Disposable.Create(icon.Release).AddTo(compositeDisposable);
+        place.Icon.Show(item.IconResourceCmd);
         Watches.Watch(() => item.Quantity).Subscribe(quantity => place.Quantity.Text = quantity.ToString("#,0")).AddTo(compositeDisposable);
     }
 

@@ -16,7 +16,7 @@ public sealed class GachaTicketPagePresenter : GachaPagePresenterBase
     {
         var list = model.GachaDataList!;
         scrollRect.Init(swipe);
-        scroll.Init(scrollRect, item, true, true, true);
+        scroll.Init(scrollRect, item);
         scroll.Load(list.Length, (row, index) => row.Init(list[index]));
     }
 }

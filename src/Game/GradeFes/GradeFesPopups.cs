@@ -42,7 +42,6 @@ public sealed class GradeFesRewardListItem : Component
 /// <summary>What is recorded in the next season.</summary>
 public sealed class GradeFesNextPopup : BasePopup
 {
-    private readonly HeldPicture logo = new();
     [Authored] private Image logoImage;
     [Authored] private Label termText;
     [Authored] private AttributeIcon[] attributeIcons = [];
@@ -53,14 +52,8 @@ public sealed class GradeFesNextPopup : BasePopup
         termText.Text = $"{time.GetSemiLongTimeStaring(model.StartAt)}～{time.GetSemiLongTimeStaring(model.EndAt)} まで";
         var stage = model.StageMaster;
         if (stage is not null)
-            logo.Show(logoImage, new ProductModel(stage.ProductId, 0).LogoResourceCmd);
+            logoImage.Show(new ProductModel(stage.ProductId, 0).LogoResourceCmd);
         for (var i = 0; i < attributeIcons.Length; i++)
             attributeIcons[i].Init(stage?.TurnAttributeTypes.ElementAtOrDefault(i) ?? AttributeType.Unknown);
-    }
-
-    protected override void Destroyed()
-    {
-        logo.Release();
-        base.Destroyed();
     }
 }

@@ -10,7 +10,6 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
-    private readonly HeldPicture jacket = new();
     [Authored] private SpriteList gradeIcons;
 
     /// <summary>A face for whoever goes up, stays, or goes down.</summary>
@@ -79,7 +78,7 @@ public sealed class GradeFesTop : Screen<Destination>
     private void ShowStage(RecordingProductModel product, GradeFesStageModel stage)
     {
         var master = stage.Master;
-        jacket.Show(jacketImage, product.PosterResourceCmd);
+        jacketImage.Show(product.PosterResourceCmd);
         (seasonText.Text, productNameText.Text) = ($"{stage.Heading}・{master.SubName}", product.Master?.Name ?? "");
         attributeIcon.Init(master.AttributeType);
         var reward = stage.RankRewardItem;
@@ -131,7 +130,7 @@ public sealed class GradeFesTop : Screen<Destination>
         border.Play(CountTime);
         LeaveWithTheSeason();
         if (model.Result is { } result)
-            TellResult(result);
+            this.Perform(() => TellResult(result), isWithPlayer: true);
     }
 
     /// <summary>Whoever is still here when it ends looks anew, once they have heard of the last one.</summary>
@@ -144,18 +143,11 @@ public sealed class GradeFesTop : Screen<Destination>
     }
 
     /// <summary>What became of the player when the last season ended, and what it has brought them.</summary>
-    private async void TellResult(GradeFesResultModel result)
+    private async Task TellResult(GradeFesResultModel result)
     {
-        try
-        {
-            await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, result.GetAfterGradeString() + "昇格達成報酬です。", done));
-            await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, result.GetAfterGradeString() + "所属報酬です。", done));
-        }
-        catch (OperationCanceledException)
-        {
-            // The player went on.
-        }
+        await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。", done));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。", done));
     }
 
     private void GoToPreparation()
@@ -182,7 +174,6 @@ public sealed class GradeFesTop : Screen<Destination>
     protected override void Destroyed()
     {
         ReleaseSound();
-        jacket.Release();
         base.Destroyed();
     }
 

@@ -18,15 +18,36 @@ partial class Home
             return;
         }
         var record = BroadcastSaveData.Load(0);
-        if (record.ClientVersion != NetworkManager.ClientVersion || HomeModel.Instance.GetEventInfoModel(record.EventId) is not { IsEventHeld: true })
-            Forget();
+        var held = HomeModel.Instance.GetEventInfoModel(record.EventId);
+        if (held is { IsEventHeld: true } && record.ClientVersion == NetworkManager.ClientVersion)
+            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId))), Forget);
+        else if (held is { IsAccept: true } && record.HeroinePoints.Count > 0)
+            ScreenStep.Follow(() => SendLikes(new(record)), onCompleted, error => PopupManager.Instance.Error(error, onCompleted));
         else
-            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => SequenceManager.Instance.ChangeScene(new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId))), Forget);
+            Forget();
 
         void Forget()
         {
             BroadcastSaveData.Delete(0);
             onCompleted();
+        }
+    }
+
+    /// <summary>Nobody can go on in the broadcast, but its likes count. If the server can't be reached, they wait for the next visit.</summary>
+    private async Task SendLikes(BroadcastScenarioModel play)
+    {
+        try
+        {
+            var answer = await play.SendLikes(isForceRetry: false);
+            var rewards = string.Concat(answer.get_item_list.Select(static item => new ItemModel(item)).Select(static item => $"\n{item.Name}×{item.Quantity}"));
+            await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("", $"放送のとちゅうでおくった\nいいね{play.TotalGoodPoint:#,0}Ptが、とどきました。"
+                + (rewards == "" ? "" : $"\n\n達成報酬をプレゼントボックスに送りました。{rewards}"), done));
+        }
+        catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others)
+        {
+            // What the server has refused, it would refuse again.
+            BroadcastSaveData.Delete(0);
+            throw;
         }
     }
 }

@@ -1,3 +1,4 @@
+using BRIO.Menu.Event;
 using BRIO.Menu.Lesson;
 using BRIO.Sound;
 using Quill.AssetBundle;
@@ -24,17 +25,21 @@ partial class Home
             return;
         }
         var record = LessonSaveData.Load(0);
-        if (record.ClientVersion != NetworkManager.ClientVersion || record.IsEvent && record.EventEndAt <= TimeManager.Instance.GetCurrentTime())
+        if (record.ClientVersion != NetworkManager.ClientVersion)
             Forget();
+        else if (record.IsEvent)
+            AskWhetherEventIsOver(record.EventId, isOver => (isOver ? Forget : (Action)Offer)());
         else
-            PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(ReturnToLesson, () =>
-            {
-                if (record.IsLesson)
-                    Forget();
-                else
-                    LessonModel.Instance.RequestLessonRetry(isRetry: false, record.LessonType, onCompleted, static error =>
-                        PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
-            });
+            Offer();
+
+        void Offer() => PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(() => GoBackTo(record), () =>
+        {
+            if (record.IsLesson)
+                Forget();
+            else
+                ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error =>
+                    PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
+        });
 
         void Forget()
         {
@@ -43,8 +48,18 @@ partial class Home
         }
     }
 
-    private static void ReturnToLesson()
+    /// <summary>The server knows: an event may end earlier or later than the saved lesson says.</summary>
+    private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) => EventModel.Instance.RequestTop(eventId, () => onAnswer(false), error =>
     {
+        if (error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
+            onAnswer(true);
+        else
+            PopupManager.Instance.Error(error, error.ErrorLevel == ErrorLevel.Warning ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
+    });
+
+    private static void GoBackTo(LessonSaveData record)
+    {
+        LessonModel.Instance.TakeUp(record);
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
     }

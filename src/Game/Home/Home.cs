@@ -41,7 +41,7 @@ public sealed partial class Home : SceneBase
     {
         foreach (var presenter in presenterList)
             presenter.SetHeroine(heroine);
-        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(completedEvent))));
+        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(completedEvent))), errorEvent);
     }
 
     protected override void OnStart()

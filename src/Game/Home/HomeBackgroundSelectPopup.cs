@@ -24,7 +24,7 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
         currentManagerId = selectManagerId = managerId;
         okButton.Interactable = false;
         this.OnTap(okButton, () => HomeModel.Instance.RequestBackgroundUpdate(selectManagerId, () => Close(closeEvent: _ => onCompleted())));
-        scroll.Init(scrollRect, itemPrefab, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, itemPrefab, bIsCheck: false);
         scroll.Load(model.BackgroundList.Length, (item, index) =>
         {
             var background = model.BackgroundList[index];

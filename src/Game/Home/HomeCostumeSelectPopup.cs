@@ -20,7 +20,7 @@ public sealed class HomeCostumeSelectPopup : BasePopup
         costumeId = model.CostumeId;
         okButton.Interactable = false;
         this.OnTap(okButton, () => model.RequestCostumeUpdate(costumeId, () => Close()));
-        scroll.Init(scrollRect, iconPrefab, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, iconPrefab, bIsCheck: false);
         scroll.Load(model.CostumeList.Length, (icon, index) =>
         {
             var costume = model.CostumeList[index];

@@ -70,7 +70,7 @@ public sealed class HomeEventButton : Component
                 _ => "終了しました",
             };
         });
-        Watch(() => model.IsBroadcastInfoValid, isValid => broadcastInfoObj.Active = isValid);
+        Watch(() => model.IsBroadcastInfoValid && model.Broadcast is { IsWithinLiveTime: true } or { TimeToNextLiveTime: > 0 }, hasNews => broadcastInfoObj.Active = hasNews);
         Watch(() => model.Broadcast is { IsWithinLiveTime: true }, isLive => (broadcastOnAirObj.Active, broadcastRestTimeObj.Active) = (isLive, !isLive));
         Watch(() => model.Broadcast?.TimeToNextLiveTime ?? 0, rest => broadcastRestTimeText.Text = rest > 0 ? TimeManager.Instance.GetRestTimeString(rest) : "");
         gradeFesEventGetRewardObj.Active = HomeModel.Instance.IsGetGradeFesEventReward && model.Type == EventType.GradeFes;

@@ -17,10 +17,15 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public enum LessonDropType { None, Normal, Event }
 
     private static readonly RunLocal<bool> HasBeenHome = new();
+    private static readonly RunLocal<DateTime> LastDay = new();
     private NewsModel[] newsList = [];
 
     /// <summary>Nobody has come home yet since the program started. It stays so through the title.</summary>
     public static bool IsFirstAccess { get => !HasBeenHome.Value; set => HasBeenHome.Value = !value; }
+
+    /// <summary>Nobody has come home yet today: what the day brings still waits there.</summary>
+    public static bool IsNewDay => LastDay.Value != Today;
+    private static DateTime Today => TimeManager.Instance.GetCurrentDateTime().Date;
 
     public PortalBackgroundDetailModel Background { get; private set; } = new();
     public HomeBeginnerMissionModel? BeginerMission { get; private set; }
@@ -50,7 +55,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     // On the way to a scene
 
     /// <summary>Answers which scene to open instead. Only on the way home there is something to see first.</summary>
-    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene)
+    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene, SequenceErrorDelegate errorEvent)
     {
         if (sceneType != SceneType.Home)
         {
@@ -63,11 +68,11 @@ public sealed class HomeModel : SingletonClass<HomeModel>
                 bonus.LoadgScenario(hasStory => onChangeScene(hasStory ? SceneType.Scenario : SceneType.LoginBonus));
             else
                 onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home);
-        });
+        }, errorEvent);
     }
 
-    /// <summary>Asks the server once for each visit. Without its answer the game starts again.</summary>
-    public void RequestIndex(Action? onCompleted)
+    /// <summary>Asks the server once for each visit. Without its answer the player stays where they are.</summary>
+    public void RequestIndex(Action? onCompleted, SequenceErrorDelegate errorEvent)
     {
         if (IsLoaded)
         {
@@ -85,7 +90,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
         {
             SetData(command.ResponseData);
             onCompleted?.Invoke();
-        }, static error => PopupManager.Instance.ErrorCritical(error.Message));
+        }, error => errorEvent(new SequenceException(error)));
     }
 
     private void SetTutorialData()
@@ -99,6 +104,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     public void SetData(Api.Home.Answer data)
     {
         var user = UserModelManager.Instance;
+        LastDay.Value = Today;
         user.SetPresentCount(data.present_count);
         BeginerMission = data.beginner_mission.part == 0 ? null : new HomeBeginnerMissionModel(data.beginner_mission);
         AppealBannerList = data.appeal_banner_list.Length == 0 ? null

@@ -82,19 +82,18 @@ public sealed class HousingEquipmentProductionEffect : Component
     [Authored] private Image image;
     [Authored] private Label stamina;
     [Authored] private Label productionCount;
+
+    /// <summary>Says that it waits in the present box; stamina comes at once.</summary>
+    [Authored] private SceneObject destination;
     [Authored] private float endPos = 30;
     [Authored] private float duration = 2;
 
     public void Init(ItemModel item)
     {
         stamina.Text = item.TypeId switch { ItemTypeId.StaminaLP => "LP", ItemTypeId.StaminaRP => "RP", _ => "" };
-        image.Object.Active = stamina.Text == "";
+        image.Object.Active = destination.Active = stamina.Text == "";
         if (image.Object.Active)
-        {
-            var picture = item.IconResourceCmd;
-            LoaderUtility.FadeIn(image, picture);
-            this.Own(Disposable.Create(picture.Release));
-        }
+            image.Show(item.IconResourceCmd);
         productionCount.Text = $"＋{item.Quantity}";
         this.MoveLocalYTo(endPos, duration).Then(Object.Destroy);
     }

@@ -33,24 +33,15 @@ public sealed class HousingInteriorModel
 
     public void RefreshResource() => ResourceCmd = new(Item.Type == ItemType.HousingInterior ? ResourceType.HousingInterior : ResourceType.HousingPoster, Item.Id);
 
-    /// <summary>Puts something else into this place. Answers whether it is there now; if not, the player has been told.</summary>
-    public async Task<bool> RequestUpdate(HousingInteriorModel newInterior)
+    /// <summary>Puts something else into this place.</summary>
+    public async Task RequestUpdate(HousingInteriorModel newInterior)
     {
-        try
-        {
-            if (Item.Type == ItemType.HousingInterior)
-                await new Api.HousingInteriorUpdate(PlaceId, newInterior.Item.Id).Send();
-            else
-                await new Api.HousingPosterUpdate(PlaceId, newInterior.Item.Id).Send();
-        }
-        catch (Api.NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-            return false;
-        }
+        if (Item.Type == ItemType.HousingInterior)
+            await new Api.HousingInteriorUpdate(PlaceId, newInterior.Item.Id).Send();
+        else
+            await new Api.HousingPosterUpdate(PlaceId, newInterior.Item.Id).Send();
         Item = newInterior.Item;
         RefreshResource();
-        return true;
     }
 }
 
@@ -94,18 +85,17 @@ public sealed class HousingInteriorListPopup : BasePopup
 
     public void Init(HousingInteriorModel current, HousingInteriorModel[] interiorList)
     {
-        scroll.Init(scrollRect, itemPrefab, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, itemPrefab);
         scroll.Load(interiorList.Length, (row, i) =>
         {
             row.Init(interiorList[i]);
-            row.SetAsObservable.Subscribe(_ => Put(current, interiorList[i])).AddTo(row);
+            row.SetAsObservable.Subscribe(_ => this.Perform(async () =>
+            {
+                await current.RequestUpdate(interiorList[i]);
+                if (this.Exists())
+                    Close();
+            })).AddTo(row);
         });
-    }
-
-    private async void Put(HousingInteriorModel place, HousingInteriorModel chosen)
-    {
-        if (await place.RequestUpdate(chosen) && this.Exists())
-            Close();
     }
 }
 

@@ -64,7 +64,6 @@ public sealed class HousingMusicPlayerListItem : Component
 {
     private const float TurnSpeed = 90; // degrees a second
 
-    private readonly HeldPicture jacketResource = new();
     private HomeMusicModel? music;
     [Authored] private SceneObject disc;
     [Authored] private Label playerIndex;
@@ -86,12 +85,9 @@ public sealed class HousingMusicPlayerListItem : Component
         music = model;
         title.Text = model.Master?.Title ?? "未設定";
         if (model.Master is { } master)
-            jacketResource.Show(jacket, master.ResourceCmd);
+            jacket.Show(master.ResourceCmd);
         else
-        {
-            jacketResource.Release();
-            (jacket.Sprite, jacket.Alpha) = (emptySprite, 1);
-        }
+            jacket.Clear(emptySprite);
         (playButton.Object.Active, changeButton.Object.Active, configureButton.Object.Active) = (!model.IsEmpty, !model.IsEmpty, model.IsEmpty);
     }
 
@@ -101,6 +97,4 @@ public sealed class HousingMusicPlayerListItem : Component
         if (music is { IsEmpty: false, IsPlaying: true })
             disc.Place.Angle -= TurnSpeed * Run.Clock.Delta;
     }
-
-    protected override void Destroyed() => jacketResource.Release();
 }

@@ -25,7 +25,6 @@ public sealed class HousingMusicSelectPresenter : PresenterBase
 /// <summary>The sleeve of the chosen record, large.</summary>
 public sealed class HousingMusicSelectView : Component
 {
-    private readonly HeldPicture jacket = new();
     private readonly SerialDisposable pending = new();
     [Authored] private Image coverIllustImage;
 
@@ -41,12 +40,11 @@ public sealed class HousingMusicSelectView : Component
         coverIllustImage.FadeTo(0, fadeDuration / 4);
         pending.Disposable = this.After(showDelay, () =>
         {
+            coverIllustImage.Clear();
             if (model.Master is { } master)
-                jacket.Show(coverIllustImage, master.ResourceCmd);
+                coverIllustImage.Show(master.ResourceCmd);
         });
     }
-
-    protected override void Destroyed() => jacket.Release();
 }
 
 /// <summary>A record on the wheel. The chosen one shows what can be done with it.</summary>

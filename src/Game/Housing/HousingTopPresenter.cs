@@ -62,7 +62,8 @@ public sealed class HousingTopPresenter : Component
         if (result.IsEmpty)
             PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
         else
-            PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList, "生産アイテムを受け取りました。",
+            PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList,
+                $"生産アイテムを受け取りました。{(Array.Exists(result.GetItemList, static item => item.Type != ItemType.Stamina) ? "\n<size=22>LPとRPのほかは、プレゼントボックスに届きます。</size>" : "")}",
                 result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
     }
 }

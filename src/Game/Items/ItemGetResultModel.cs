@@ -1,17 +1,22 @@
 namespace BRIO;
 
-/// <summary>What a command has granted. Making one gives it to the player, so each answer makes exactly one.</summary>
+/// <summary>What a command has granted.</summary>
 public sealed class ItemGetResultModel
 {
     private static readonly ItemType[] ExtraTypes = [ItemType.Card, ItemType.Costume, ItemType.Degree, ItemType.Voice];
 
-    public ItemGetResultModel(Api.Common.ItemGetResultData data)
+    private ItemGetResultModel(ItemModel[] gifts, ItemType[] added, ItemModel[] updated) =>
+        (GiftList, AddedItemTypeList, UpdateItemList, UpdatedItemTypeList) = (gifts, added, updated, [.. updated.Select(static item => item.Type).Distinct()]);
+
+    /// <summary>Gives the player what an answer grants: once for each answer.</summary>
+    public static ItemGetResultModel Take(Api.Common.ItemGetResultData data)
     {
-        GiftList = ItemModel.Create(data.gift_item_list);
-        AddedItemTypeList = UserModelManager.Instance.CheckNewItemType(data.player);
-        UpdateItemList = [.. UserModelManager.Instance.SetItemGetResult(data.player).OfType<ItemModel>()];
-        UpdatedItemTypeList = [.. UpdateItemList.Select(static item => item.Type).Distinct()];
+        var added = UserModelManager.Instance.CheckNewItemType(data.player);
+        return new(ItemModel.Create(data.gift_item_list), added, [.. UserModelManager.Instance.SetItemGetResult(data.player).OfType<ItemModel>()]);
     }
+
+    /// <summary>The same, unless the answer does not say what the player has now: then nothing was granted.</summary>
+    public static ItemGetResultModel? Create(Api.Common.ItemGetResultData? data) => data?.player?.stamina_list is { Length: > 0 } ? Take(data) : null;
 
     /// <summary>What waits in the present box instead.</summary>
     public ItemModel[] GiftList { get; }
@@ -22,10 +27,6 @@ public sealed class ItemGetResultModel
     /// <summary>Kinds of which something is new to the player.</summary>
     public ItemType[] AddedItemTypeList { get; private set; }
     public ItemType[] UpdatedItemTypeList { get; }
-
-    /// <summary>Nothing, and nothing is given, unless the answer says what the player has now.</summary>
-    public static ItemGetResultModel? Create(Api.Common.ItemGetResultData? data) =>
-        data?.player?.stamina_list is { Length: > 0 } ? new ItemGetResultModel(data) : null;
 
     /// <summary>Adds the kinds that are kept elsewhere than among the items.</summary>
     public void AddExtraItemType(ItemModel[] list) =>

@@ -40,43 +40,22 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     /// <summary>The work whose lessons the choice begins with; 0 for none.</summary>
     public int PreSelectedProductId { get; set; }
 
-    // The choice
-    public int ProductId { get; private set; }
+    /// <summary>What the player has chosen of it, and how far they are.</summary>
+    public Api.LessonSaveData Lesson { get; private set; } = new();
 
-    /// <summary>For lessons of an event it is the event's.</summary>
-    public int LessonId { get; private set; }
-    public int ChapterId { get; private set; }
-    public int HeroineId { get; private set; }
-    public int EventId { get; set; }
-    public LessonProductModel? LessonData { get; set; }
-    public LessonStageModel? SelectStageData { get; set; }
-    public long DeckId { get; set; }
+    /// <summary>The lessons for the work that the chosen one belongs to.</summary>
+    public LessonProductModel? LessonData { get; private set; }
 
     /// <summary>Those that can learn something in the lesson.</summary>
     public List<LinkBonusModel> LinkBonusList { get; set; } = [];
-
-    /// <summary>Empty, or all heroines.</summary>
-    public HeroineBondsDataModel[] HeroineBondsList { get; set; } = [];
-    public bool IsHeorineBondsListValid => HeroineBondsList.Length > 0;
+    public bool IsHeorineBondsListValid => Lesson.HeroineBondsList.Length > 0;
 
     /// <summary>What the bonds with a heroine add to how often she comes, in tenths of a per cent of that.</summary>
-    public int GetJoinBonus(int heroineId) => Array.Find(HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
+    public int GetJoinBonus(int heroineId) => Array.Find(Lesson.HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
 
     /// <summary>How often she comes to a turn, in tenths of a per cent.</summary>
     public int GetJoinRate(LessonSuccessRateMasterModel usual, int heroineId) =>
         Math.Min((int)(GetJoinBonus(heroineId) / 1000f * usual.JoinRate + usual.JoinRate), 1000);
-
-    // How the next lesson begins
-    public LessonMode LessonMode { get; set; } = LessonMode.Normal;
-    public ModeType ModeType { get; set; } = ModeType.Low;
-    public int Tension { get; set; }
-    public TrainingModeDataModel TrainingModeData { get; set; } = new();
-
-    /// <summary>Turns done in the chapter before the lesson.</summary>
-    public int TurnTotal { get; set; }
-
-    // What it is computed from
-    public LessonLogicParameterModel LessonLogicParameterData { get; private set; } = new();
 
     /// <summary>Decides what happens.</summary>
     public ObjectiveRandom LogicRandom { get; private set; } = new(0);
@@ -84,36 +63,12 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     /// <summary>Decides how it is shown.</summary>
     public ObjectiveRandom AnimationRandom { get; private set; } = new(0);
 
-    // The run of lessons that it belongs to
-    public RepeatType RepeatMode { get; set; }
-    public bool IsRepeat => RepeatMode != RepeatType.None;
-    public bool IsRepeatStop => RepeatMode == RepeatType.ClearRepeatStop;
-    public int RepeatCount { get; private set; }
-
-    /// <summary>Games of the present fever, all its stretches together.</summary>
-    public int FeverCount { get; private set; }
-
-    /// <summary>Those of them that have been played.</summary>
-    public int NowFeverCount { get; set; }
-    public LessonBgm FeverBgmType { get; set; } = LessonBgm.None;
-
-    public int TotalTrainingCount { get; private set; }
-    public int TotalFeverGameCount { get; private set; }
-
-    /// <summary>Games of the longest fever.</summary>
-    public int TotalFeverMaxGameCount { get; private set; }
-
-    // The same as they were with the last result
-    public int BeforeTotalTrainingCount { get; private set; }
-    public int BeforeTotalFeverGameCount { get; private set; }
-    public int BeforeTotalFeverMaxGameCount { get; private set; }
+    public bool IsRepeat => Lesson.RepeatMode != RepeatType.None;
+    public bool IsRepeatStop => Lesson.RepeatMode == RepeatType.ClearRepeatStop;
 
     // What it brought
     public LessonActionResultModel? ResultModel { get; set; }
-    public List<ItemModel> DropItemList { get; private set; } = [];
     public List<ItemModel> DropRequestList { get; private set; } = [];
-
-    public UnlockedStories Stories { get; private set; } = new();
 
     /// <summary>The lesson's scene stops playing.</summary>
     public bool IsLessonCancel { get; set; }
@@ -146,13 +101,12 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
         _ => false,
     };
 
-    public LessonDeckModel FindDeck() => Array.Find(UserModelManager.Instance.LessonDeckList, deck => deck.Id == DeckId)
-        ?? throw new InvalidOperationException($"The player has no lesson deck {DeckId}");
+    public LessonDeckModel FindDeck() => Array.Find(UserModelManager.Instance.LessonDeckList, deck => deck.Id == Lesson.DeckId)
+        ?? throw new InvalidOperationException($"The player has no lesson deck {Lesson.DeckId}");
 
     /// <summary>Chooses a chapter.</summary>
     public void SetSelectLessonStageId(LessonType lessonType, int productId, int lessonId, int chapterId, int heroineId)
     {
-        (ProductId, HeroineId, LessonId, ChapterId) = (productId, heroineId, lessonId, chapterId);
         LessonData = Array.Find(lessonType switch
         {
             LessonType.Main => LessonDataList,
@@ -160,40 +114,26 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
             LessonType.Event => EventLessonDataList,
             _ => throw new ArgumentOutOfRangeException(nameof(lessonType), lessonType, null),
         }, lesson => lesson.LessonId == lessonId);
+        Lesson.Choose(LessonData, productId, lessonId, chapterId, heroineId);
+        if (LessonData?.FindStage(heroineId, chapterId) is { } stage)
+            Lesson.LessonStageModel = stage;
     }
 
     /// <summary>Takes what a lesson is computed from, and begins both streams from its seed.</summary>
     public void SetLessonLogicParameter(LessonLogicParameterModel parameters)
     {
-        LessonLogicParameterData = parameters;
+        Lesson.LessonLogicParameter = parameters;
         (LogicRandom, AnimationRandom) = (new ObjectiveRandom(parameters.RandomSeed), new ObjectiveRandom(parameters.RandomSeed));
     }
 
-    public void UnlockStoryClear() => Stories = new();
-
-    // Repetition
-
-    public void SwitchingRepeatType() => SwitchingRepeatType(SelectStageData!.Progress);
+    public void UnlockStoryClear() => Lesson.Stories = new();
 
     /// <summary>To the next way to repeat. Who has cleared the chapter need not stop there.</summary>
-    public void SwitchingRepeatType(int progress) => RepeatMode = RepeatMode switch
+    /// <param name="progress">Turns done in the chapter.</param>
+    public void SwitchingRepeatType(int progress) => Lesson.RepeatMode = Lesson.RepeatMode switch
     {
         RepeatType.None => RepeatType.Repeat,
-        RepeatType.Repeat when progress != SelectStageData!.ClearProgress => RepeatType.ClearRepeatStop,
+        RepeatType.Repeat when progress != Lesson.LessonStageModel.ClearProgress => RepeatType.ClearRepeatStop,
         _ => RepeatType.None,
     };
-
-    public void AutoCountUp() => AddAutoCount(1);
-    public void AddAutoCount(int autoCount) => RepeatCount = Math.Min(RepeatCount + autoCount, RepeatCountMax);
-
-    // What the turns count
-
-    public void AddFeverTotalCount(int count) => FeverCount += count;
-    public void ResetFeverTotalCount() => FeverCount = 0;
-    public void AddTotalFeverGameCount(int gameCount) => TotalFeverGameCount += gameCount;
-    public void SetTotalFeverMaxGameCount(int gameCount) => TotalFeverMaxGameCount = Math.Max(TotalFeverMaxGameCount, gameCount);
-    public void AddTotalTrainingCount(int trainingModeCount) => TotalTrainingCount += trainingModeCount;
-
-    public void SetBeforeTotalData() => (BeforeTotalTrainingCount, BeforeTotalFeverGameCount, BeforeTotalFeverMaxGameCount) =
-        (TotalTrainingCount, TotalFeverGameCount, TotalFeverMaxGameCount);
 }

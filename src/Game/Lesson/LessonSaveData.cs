@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu;
 using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
@@ -6,8 +7,9 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 namespace Quill.Network;
 
 /// <summary>
-/// The one lesson that was begun and not yet closed, for a player whose game ended meanwhile. It holds the session, and with
-/// the result also how the player stood before it.
+/// The lesson that the player has chosen, plays or has just finished, with the run of lessons that it belongs to. It tells how
+/// the lesson begins: from that its turns come out the same whenever they are computed. From the start to the last look at the
+/// result it is saved, for a player whose game ends meanwhile.
 /// </summary>
 [SavedAs("Quill.Network.LessonSaveData")]
 public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
@@ -19,38 +21,52 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
     [Stored] public bool IsLesson { get; private set; }
 
     /// <summary>The server goes on with it by itself.</summary>
-    [Stored] public bool IsAutoLesson { get; private set; }
+    [Stored] public bool IsAutoLesson { get; set; }
+
+    /// <summary>The turn that the player sees, from 0.</summary>
+    [Stored] public int Turn { get; set; }
 
     // The choice
     [Stored] public LessonType LessonType { get; private set; }
     [Stored] public int ProductId { get; private set; }
+
+    /// <summary>For lessons of an event it is the event's.</summary>
     [Stored] public int LessonId { get; private set; }
     [Stored] public int ChapterId { get; private set; }
     [Stored] public int HeroineId { get; private set; }
-    [Stored] public long DeckId { get; private set; }
-    [Stored] public int EventId { get; private set; }
+    [Stored] public long DeckId { get; set; }
+    [Stored] public int EventId { get; set; }
     [Stored] public long EventEndAt { get; private set; }
     [Stored] public int[] StartDayOfWeekList { get; private set; } = [];
-    [Stored] public LessonStageModel LessonStageModel { get; private set; } = new();
-    [Stored] public HeroineBondsDataModel[] HeroineBondsList { get; private set; } = [];
+    [Stored] public LessonStageModel LessonStageModel { get; set; } = new();
+
+    /// <summary>Empty, or all heroines.</summary>
+    [Stored] public HeroineBondsDataModel[] HeroineBondsList { get; set; } = [];
 
     // How the lesson begins
-    [Stored] public LessonLogicParameterModel LessonLogicParameter { get; private set; } = new();
-    [Stored] public LessonMode LessonMode { get; private set; }
-    [Stored] public ModeType ModeType { get; private set; }
+    [Stored] public LessonLogicParameterModel LessonLogicParameter { get; set; } = new();
+    [Stored] public LessonMode LessonMode { get; private set; } = LessonMode.Normal;
+    [Stored] public ModeType ModeType { get; private set; } = ModeType.Low;
     [Stored] public int Tension { get; private set; }
     [Stored] public TrainingModeDataModel TrainingModeData { get; private set; } = new();
-    [Stored] public int TurnTotal { get; private set; }
+
+    /// <summary>Turns done in the chapter before it.</summary>
+    [Stored] public int TurnTotal { get; set; }
 
     // The run that it belongs to
+    [Stored] public LessonModel.RepeatType RepeatMode { get; set; }
     [Stored] public int RepeatCount { get; private set; }
+
+    /// <summary>Games of the present fever, all its stretches together.</summary>
     [Stored] public int FeverTotalCount { get; private set; }
+
+    /// <summary>The next of them, from 1; 0 without a fever.</summary>
     [Stored] public int NowFeverCount { get; private set; }
     [Stored] public LessonBgm FeverBgmType { get; private set; } = LessonBgm.None;
 
-    /// <summary>Trainings, fever games and those of the longest fever; then the same as they were with the last result.</summary>
-    [Stored] public int[] Totals { get; private set; } = new int[6];
-    [Stored] public UnlockedStories Stories { get; private set; } = new();
+    /// <summary>The numbers of <see cref="Counts"/>.</summary>
+    [Stored] public int[] Totals { get; private set; } = new int[3];
+    [Stored] public UnlockedStories Stories { get; set; } = new();
     [Stored] public Common.ItemData[] DropItems { get; private set; } = [];
 
     // The result
@@ -59,30 +75,68 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
 
     public bool IsEvent => LessonType == LessonType.Event;
 
-    public void SetLessonData(LessonModel session)
+    /// <summary>Of the lessons before it.</summary>
+    public LessonCounts Counts
     {
-        var lesson = session.LessonData!;
-        (ClientVersion, IsLesson) = (NetworkManager.ClientVersion, true);
-        (LessonType, EventEndAt, StartDayOfWeekList) = (lesson.LessonType, lesson.EventEndAt, lesson.StartDayOfWeekList);
-        (ProductId, LessonId, ChapterId, HeroineId) = (session.ProductId, session.LessonId, session.ChapterId, session.HeroineId);
-        (DeckId, EventId, LessonStageModel, HeroineBondsList) = (session.DeckId, session.EventId, session.SelectStageData!, session.HeroineBondsList);
-        (LessonLogicParameter, LessonMode, ModeType) = (session.LessonLogicParameterData, session.LessonMode, session.ModeType);
-        (Tension, TrainingModeData, TurnTotal) = (session.Tension, session.TrainingModeData, session.TurnTotal);
-        (RepeatCount, FeverTotalCount) = (session.RepeatCount, session.FeverCount);
-        (NowFeverCount, FeverBgmType) = (session.NowFeverCount, session.FeverBgmType);
-        (Totals, Stories, DropItems) = (session.Totals, session.Stories, BeforeLesson.ItemsOf(session.DropItemList));
+        get => new(Totals[0], Totals[1], Totals[2]);
+        private set => Totals = [value.Trainings, value.FeverGames, value.LongestFever];
     }
 
-    public void SetLessonResultResponseData(CommonLesson.ResultData resultData) => (LessonResultResponse, IsLesson) = (resultData, false);
-
-    public void SetLessonResultData(LessonActionResultModel resultModel, IEnumerable<ItemModel> drops)
+    public void Choose(LessonProductModel? product, int productId, int lessonId, int chapterId, int heroineId)
     {
-        Before = new BeforeLesson(resultModel);
-        DropItems = BeforeLesson.ItemsOf(drops);
+        (ProductId, LessonId, ChapterId, HeroineId) = (productId, lessonId, chapterId, heroineId);
+        if (product is not null)
+            (LessonType, EventEndAt, StartDayOfWeekList) = (product.LessonType, product.EventEndAt, product.StartDayOfWeekList);
     }
 
-    public void SetAutoLesson(bool isAutoLesson) => IsAutoLesson = isAutoLesson;
-    public void DeleteLessonResultResponse() => LessonResultResponse = new();
+    /// <summary>What the lesson before has left.</summary>
+    public void SetBeginning(LessonMode lessonMode, ModeType modeType, int tension, TrainingModeDataModel training) =>
+        (LessonMode, ModeType, Tension, TrainingModeData) = (lessonMode, modeType, tension, training);
+
+    /// <summary>The first lesson of a run.</summary>
+    public void BeginRun() => (RepeatCount, NowFeverCount, FeverTotalCount, Counts, DropItems) = (1, 0, 0, default, []);
+
+    /// <summary>The next lesson of the run begins as this one has ended.</summary>
+    public void GoOnFrom(LessonActionSceneModel ended)
+    {
+        SetBeginning(ended.LessonMode, ended.ModeType, ended.Tension, new TrainingModeDataModel(ended.FeverRatePoint, ended.TrainingPoint));
+        LessonLogicParameter.SetFeverMode((int)ended.FeverType, ended.FeverGamePoint);
+        LessonLogicParameter.SetGot(ended.DropRequestList);
+        (FeverTotalCount, NowFeverCount, FeverBgmType, Counts) = (ended.FeverCount, ended.NowFeverCount, ended.FeverBgmType, ended.Counts);
+    }
+
+    public void AddRepeatCount(int lessons) => RepeatCount = Math.Min(RepeatCount + lessons, LessonModel.RepeatCountMax);
+
+    public void AddDrop(int type, int id, int quantity)
+    {
+        if (Array.Find(DropItems, item => (item.type, item.id) == (type, id)) is { } same)
+            same.quantity += quantity;
+        else
+            DropItems = [.. DropItems, new() { type = type, id = id, quantity = quantity }];
+    }
+
+    // Saving
+
+    /// <summary>It is played from now on.</summary>
+    public void Begin(int turn = 0)
+    {
+        (ClientVersion, IsLesson, IsAutoLesson, Turn, LessonResultResponse) = (NetworkManager.ClientVersion, true, false, turn, new());
+        Save();
+    }
+
+    /// <summary>It is over, but the player has not seen what it brought.</summary>
+    public void End(CommonLesson.ResultData result, BeforeLesson before)
+    {
+        (LessonResultResponse, Before, IsLesson) = (result, before, false);
+        Save();
+    }
+
+    /// <summary>A beginner begins anew.</summary>
+    public void Save()
+    {
+        if (GameModel.IsTutorialEnd)
+            Save(0);
+    }
 }
 
 /// <summary>How the player stood before a lesson, which nobody can tell once its result has arrived.</summary>
@@ -100,7 +154,7 @@ public sealed class BeforeLesson
         (rank, exp, nextExp, turnTotal) = (result.BeforeUserRank, result.BeforeUserExp, result.BeforeNextExp, result.BeforeTurnTotal);
         (lpMax, rpMax, followMax) = (result.BeforeLpMax, result.BeforeRpMax, result.BeforeFollowMax);
         (subCastMax, subCastMaxAfter) = (result.BeforeSubCastMax, result.SubCastMax);
-        pieces = ItemsOf(result.BeforePieceList);
+        pieces = Array.ConvertAll(result.BeforePieceList, static piece => new Common.ItemData { type = (int)piece.Type, id = piece.Id, quantity = piece.Quantity });
         links = Array.ConvertAll(result.BeforeLinkBonusList, static link => new Common.LinkBonusData { id = link.Id, level = link.Level, exp = link.Exp });
         cards = Array.ConvertAll(result.BeforeCardList, static card =>
             new Common.CardData { id = card.BaseCardModel.Id, level = card.Level, exp = card.Exp, intimacy = card.Intimacy });
@@ -122,7 +176,4 @@ public sealed class BeforeLesson
                select new LessonActionCardModel(new CardModel(own) { Level = card.level, Exp = card.exp, Intimacy = card.intimacy }),
         ];
     }
-
-    public static Common.ItemData[] ItemsOf(IEnumerable<ItemModel> items) =>
-        [.. items.Select(static item => new Common.ItemData { type = (int)item.Type, id = item.Id, quantity = item.Quantity })];
 }

@@ -18,7 +18,7 @@ public sealed class PortalBackgroundPresenter : PortalPresenterBase
     {
         var heroine = Current;
         var backgrounds = heroine.InUseFirst(Model.BackgroundList);
-        scroll.Init(scrollRect, backgroundItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, backgroundItem);
         scroll.Load(backgrounds.Length, (item, i) =>
         {
             var background = backgrounds[i];

@@ -5,7 +5,6 @@ namespace BRIO.Menu.Portal;
 /// <summary>A background in a list of them.</summary>
 public sealed class PortalBackgroundItem : Component
 {
-    private const float FadeTime = 0.25f;
     private const int TapFrames = 30;
 
     [Authored] private Image thumbnail;
@@ -17,21 +16,12 @@ public sealed class PortalBackgroundItem : Component
     [Authored] private SceneObject onButtonObject;
     [Authored] private SceneObject offButtonObject;
 
-    private ResourceCommand<Sprite>? picture;
-
     public Observable<Unit> SetAsObservable => setButton.OnClickAsObservableWithFrame(TapFrames);
     public Observable<Unit> UnlockButtonClickedAsObservable => unlockButton.OnClickAsObservableWithFrame(TapFrames);
 
     public void Init(PortalBackgroundModel model)
     {
-        thumbnail.Color = Color.White.WithAlpha(0);
-        picture?.Release();
-        picture = new ResourceCommand<Sprite>(ResourceType.BackgroundThumbnail, model.BackgroundId);
-        picture.Load(Object, sprite =>
-        {
-            thumbnail.Sprite = sprite;
-            thumbnail.FadeTo(1, FadeTime);
-        });
+        thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BackgroundThumbnail, model.BackgroundId));
         nameText.Text = model.Name;
         badge.SetBadge(model.IsNew);
         SetUnlocked(model.IsUnlocked);
@@ -42,8 +32,6 @@ public sealed class PortalBackgroundItem : Component
     public void SetUnlocked(bool isUnlocked) => (lockObject.Active, unlockButton.Object.Active, setButton.Object.Active) = (!isUnlocked, !isUnlocked, isUnlocked);
     public void SetButtonState(bool isSet) => (onButtonObject.Active, offButtonObject.Active) = (isSet, !isSet);
     public void SetWidth(float width) => Place.Size = new Vector2(width, Place.Size.Y);
-
-    protected override void Destroyed() => picture?.Release();
 }
 
 /// <summary>Asks before an item is spent on a background.</summary>

@@ -11,7 +11,7 @@ public sealed class PortalBondsRewardPopup : BasePopup
     {
         var bonds = model.Bonds!;
         PortalBondsRewardModel[] rewards = [.. bonds.BondsRewardList.Where(reward => reward.AchieveLevel <= bonds.Level + 1).OrderBy(reward => bonds.Level >= reward.AchieveLevel)];
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], bonds.Level >= rewards[i].AchieveLevel));
     }
 }
@@ -42,7 +42,7 @@ public sealed class PortalBondsBonusPopup : BasePopup
     public void Init(PortalHeroineModel model)
     {
         var entries = EntriesOf(MasterModelManager.Instance.HeroineBondsLevelMasterList);
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(entries.Length, (row, i) => row.Init(entries[i], model.BondsLevel));
     }
 

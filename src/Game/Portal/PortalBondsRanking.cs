@@ -77,7 +77,7 @@ public sealed class PortalBondsRankingPopup : BasePopup
         if (ranking.PlayerRanking is { } own)
             player.Init(own);
         noneObject.Active = !ranking.HasRanking;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(ranking.UserList.Length, PageSize, (row, i) =>
         {
             var user = ranking.UserList[i];

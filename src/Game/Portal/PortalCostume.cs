@@ -22,7 +22,7 @@ public sealed class PortalCostumePresenter : PortalPresenterBase
     private void UpdateList()
     {
         var heroine = Current;
-        scroll.Init(scrollRect, costumeIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, costumeIcon);
         scroll.Load(heroine.CostumeList.Length, (icon, i) =>
         {
             var costume = heroine.CostumeList[i];

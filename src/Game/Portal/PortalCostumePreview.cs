@@ -50,7 +50,7 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
     {
         var heroine = Current;
         var backgrounds = heroine.InUseFirst(Model.UnlockedBackgroundList);
-        costumeScroll.Init(view.CostumeScrollRect, costumeItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: false);
+        costumeScroll.Init(view.CostumeScrollRect, costumeItem, bIsCheck: false, needPositionResetWhenClear: false);
         costumeScroll.Load(heroine.CostumeList.Length, (item, i) =>
         {
             var costume = heroine.CostumeList[i];
@@ -62,7 +62,7 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
                 view.Heroine.LoadLive2D(heroine, HeroineSizeType.Preview, () => view.Heroine.SetMotionSet(DirectionType.Center));
             })).AddTo(item);
         });
-        backgroundScroll.Init(view.BackgroundScrollRect, backgroundItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: false);
+        backgroundScroll.Init(view.BackgroundScrollRect, backgroundItem, bIsCheck: false, needPositionResetWhenClear: false);
         backgroundScroll.Load(backgrounds.Length, (item, i) =>
         {
             var background = backgrounds[i];
@@ -172,19 +172,12 @@ public sealed class PortalCostumePreviewListItem : Component
     [Authored] private Image icon;
     [Authored] private Button button;
     [Authored] private SceneObject onObject;
-    private ResourceCommand<Sprite>? iconResourceCmd;
 
     public Observable<Unit> SetAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
-    public void Init(PortalCostumeModel model)
-    {
-        iconResourceCmd = model.Item.IconResourceCmd;
-        LoaderUtility.FadeIn(icon, iconResourceCmd).AddTo(this);
-    }
+    public void Init(PortalCostumeModel model) => icon.Show(model.Item.IconResourceCmd);
 
     public void SetButtonState(bool isSet) => onObject.Active = isSet;
-
-    protected override void Destroyed() => iconResourceCmd?.Release();
 }
 
 /// <summary>A place to take the picture in.</summary>
@@ -193,17 +186,10 @@ public sealed class PortalCostumePreviewBGListItem : Component
     [Authored] private Image iconImage;
     [Authored] private Button button;
     [Authored] private SceneObject onObj;
-    private ResourceCommand<Sprite>? spriteCmd;
 
     public Observable<Unit> OnButtonClickedAsObservable => button.OnClickAsObservableWithFrame(30);
 
-    public void Init(PortalBackgroundModel model)
-    {
-        spriteCmd = new ResourceCommand<Sprite>(ResourceType.BackgroundThumbnail, model.BackgroundId);
-        LoaderUtility.FadeIn(iconImage, spriteCmd).AddTo(this);
-    }
+    public void Init(PortalBackgroundModel model) => iconImage.Show(new(ResourceType.BackgroundThumbnail, model.BackgroundId));
 
     public void SetButtonState(bool isSet) => onObj.Active = isSet;
-
-    protected override void Destroyed() => spriteCmd?.Release();
 }

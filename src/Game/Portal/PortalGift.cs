@@ -28,7 +28,7 @@ public sealed class PortalGiftPresenter : PortalPresenterBase
         var gifts = heroine.Gift.GiftList;
         view.SetData(heroine);
         view.SetItemNone(gifts.Length == 0);
-        scroll.Init(view.ScrollRect, giftIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(view.ScrollRect, giftIcon);
         scroll.Load(gifts.Length, (icon, i) =>
         {
             icon.Init(heroine.Gift, gifts[i]);

@@ -37,7 +37,7 @@ public sealed class PortalHistoryPresenter : PortalPresenterBase
     {
         view.SetData(heroine);
         var cards = heroine.History!.CardList;
-        scroll.Init(view.ScrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(view.ScrollRect, cardIcon);
         scroll.Load(cards.Length, (icon, i) => icon.Init(cards[i].Card, cards[i].IsOwned));
     }
 }

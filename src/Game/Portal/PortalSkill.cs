@@ -38,7 +38,7 @@ public sealed class PortalSkillPresenter : PortalPresenterBase
     {
         var model = bonds = Current.Bonds!;
         model.ClearSkill();
-        scroll.Init(view.ScrollRect, skillIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(view.ScrollRect, skillIcon);
         scroll.Load(model.BondsSkillList.Length, (icon, i) =>
         {
             var skill = model.BondsSkillList[i];

@@ -73,8 +73,6 @@ public sealed class PortalTopHeroineIcon : Component
     [Authored] private Label bondsLevel;
     [Authored] private Graphic[] heroineImageColorGraphicList = [];
     [Authored] private BadgeIcon badge;
-    private ResourceCommand<Sprite>? picture;
-    private IDisposable? loading;
 
     public Observable<Unit> SelectAsObservable => selectButton.OnClickAsObservableWithTime(0.5f);
 
@@ -86,20 +84,8 @@ public sealed class PortalTopHeroineIcon : Component
             graphic.Color = model.Master.ImageColor;
         shown.Add(this.Watch(() => model.BondsLevel, level => bondsLevel.Text = $"{level}"));
         shown.Add(this.Watch(() => sceneModel.HasNewBackground || model.HasBadge, badge.SetBadge));
-
-        var command = model.UpperBodyResourceCommand;
-        if (command.IsEqual(picture))
-            return;
-        loading?.Dispose();
-        picture?.Release();
-        picture = command;
-        loading = LoaderUtility.FadeIn(heroineImage, command);
+        heroineImage.Show(model.UpperBodyResourceCommand);
     }
 
-    protected override void Destroyed()
-    {
-        shown.Dispose();
-        loading?.Dispose();
-        picture?.Release();
-    }
+    protected override void Destroyed() => shown.Dispose();
 }

@@ -23,7 +23,7 @@ public sealed class PortalVoicePresenter : PortalPresenterBase
     private void UpdateList()
     {
         var voices = Current.Voice!;
-        scroll.Init(view.ScrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(view.ScrollRect, listItem);
         scroll.Load(voices.TotalCount, (row, i) =>
         {
             var voice = voices.VoiceList[i];

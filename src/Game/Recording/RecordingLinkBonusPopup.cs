@@ -29,7 +29,7 @@ public sealed class RecordingLinkBonusPopup : BasePopup
 
     private void Show(LinkBonusModel[] list, AttributeType recordingAttr, Func<LinkBonusModel, int[]> heroinesFor)
     {
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(list.Length, FirstRows, (item, i) =>
         {
             var heroines = heroinesFor(list[i]);

@@ -29,7 +29,7 @@ public sealed class HelpPopup : BasePopup
 
     public void Init()
     {
-        scroll.Init(scrollRect, cellPrefab, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cellPrefab);
         scroll.Load(helpData.CategoryList.Count, (cell, index) =>
         {
             var category = helpData.CategoryList[index];

@@ -62,7 +62,7 @@ public sealed class NewsPage : Component
             return;
         isInit = true;
         noneObject.Active = newsList.Length == 0;
-        scroll.Init(scrollRect, cellPrefab, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cellPrefab);
         scroll.Load(newsList.Length, (cell, index) => cell.Init(newsList[index]));
     }
 }

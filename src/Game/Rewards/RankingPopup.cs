@@ -6,7 +6,6 @@ public class RankingPopup : BasePopup
     private const int PageSize = 8, TopTab = 1;
 
     private readonly ScrollAssistant<RankingUserListItem> scroll = new();
-    private readonly HeldPicture logo = new();
     [Authored] private TabManager tab;
     [Authored] private Image bannerImage;
 
@@ -54,7 +53,7 @@ public class RankingPopup : BasePopup
         if (isGrade)
             gradeImage.Sprite = model.LogoSprite;
         else if (model.LogoCmd is { } command)
-            logo.Show(bannerImage, command);
+            bannerImage.Show(command);
         else
             bannerImage.Sprite = model.LogoSprite;
     }
@@ -81,7 +80,7 @@ public class RankingPopup : BasePopup
             onPlayerRankingUpdate?.Invoke(model.PlayerRanking.Ranking);
         }
         nothingRankingObj.Active = !model.HasRanking;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         var (users, isAroundPlayer) = (model.UserList, model.LoadedType == RankingRequestType.Player);
         scroll.Load(users.Length, isAroundPlayer ? users.Length : PageSize, isAroundPlayer ? users.Length : ScrollAssistant<RankingUserListItem>.DefaultMultiCount, (row, i) =>
         {
@@ -105,12 +104,6 @@ public class RankingPopup : BasePopup
         if (index > 0 && height > seen)
             scrollRect.VerticalPosition = 1 - Math.Clamp(height * index / model.UserList.Length / (height - seen), 0, 1);
     }).AddTo(this);
-
-    protected override void Destroyed()
-    {
-        logo.Release();
-        base.Destroyed();
-    }
 }
 
 /// <summary>A player with their place.</summary>

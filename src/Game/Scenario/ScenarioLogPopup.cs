@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Scenario;
 
-/// <summary>All that was said so far, the newest line at the bottom. Voices can be heard again.</summary>
-public sealed class ScenarioLogPopup : ScenarioPausePopup
+/// <summary>All that was said so far, the newest line at the bottom. Voices can be heard again. The story stands still meanwhile.</summary>
+public sealed class ScenarioLogPopup : BasePopup
 {
     [Authored] private Label titleText;
     [Authored] private ScrollView scrollRect;
@@ -11,7 +11,7 @@ public sealed class ScenarioLogPopup : ScenarioPausePopup
 
     public void Init(ScenarioSceneModel model)
     {
-        HoldStory();
+        ScenarioManager.Instance.HoldBehind(this);
         AddCloseEvent(static _ => ScenarioSceneSoundManager.Instance.StopVoiceLog());
         titleText.Text = model.GetScenarioTitle();
         scroll.Init(scrollRect, listItem, true, false, true);

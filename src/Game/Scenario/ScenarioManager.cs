@@ -4,7 +4,8 @@ namespace BRIO.Menu.Scenario;
 
 /// <summary>
 /// The stage of a story, and the loop that goes through its script: one command after another, each with those that accompany it.
-/// What still accompanies a command when that has ended, is brought to its end at once.
+/// What still accompanies a command when that has ended, is brought to its end at once. A popup can hold the story: then the present
+/// command may come to its end, and the next one begins when the popup closes.
 /// </summary>
 public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioStage
 {
@@ -28,6 +29,12 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     private int currentIndex;
     private ScenarioCommandBase? currentCommand;
 
+    /// <summary>How many popups hold the story.</summary>
+    private int holds;
+
+    /// <summary>The next command waits for a popup to close.</summary>
+    private IDisposable? heldStep;
+
     public ScenarioUI UI => ui;
     public ScenarioHeroine Heroine => heroine;
     public ScenarioEffect Effect => effect;
@@ -50,6 +57,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
         CriSoundManager.Instance.CreateSceneSoundManager<ScenarioSceneSoundManager>();
         story.KpiModel.Init();
         heroine.Initialize(model, story.HeroineModel!, configAssets);
+        this.Watch(() => IsHeld, movie.Pause);
         model.Initialize(story, this, () => SetChangeSceneCommandIndex(story.SavePointId, ExecCommand));
     }
 
@@ -69,6 +77,24 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
 
     public void ShowSubTitle(HeroineMasterModel? speaker, string name, string message) => ui.ShowSubTitle(speaker, name, message);
     public void HideSubTitle() => ui.HideSubTitle();
+
+    // Held by a popup
+
+    public bool IsHeld => holds > 0;
+
+    /// <summary>The story stands still until this popup begins to close.</summary>
+    public void HoldBehind(BasePopup popup)
+    {
+        holds++;
+        popup.AddCloseEvent(_ => holds--);
+    }
+
+    /// <summary>Calls the action after some seconds in which nothing held the story.</summary>
+    public IDisposable Rest(float seconds, Action action)
+    {
+        var passed = 0f;
+        return this.Once(() => !IsHeld && (passed += Run.Clock.Delta) >= seconds, action);
+    }
 
     // The loop
 
@@ -119,6 +145,15 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
         subCommandList.Clear();
         foreach (var command in late)
             command.Skip();
+        heldStep?.Dispose();
+        if (IsHeld)
+            heldStep = this.Once(() => !IsHeld, GoOn);
+        else
+            GoOn();
+    }
+
+    private void GoOn()
+    {
         // A jump stands before its target: where an end stands there, it ends the story.
         if ((uint)(currentIndex + 1) < (uint)Script.Length && CurrentCommandModel is not { CommandType: CommandType.End })
         {
@@ -186,7 +221,6 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
         model.Release();
         if (CriSoundManager.IsValid)
             CriSoundManager.Instance.ReleaseSceneSoundManager<ScenarioSceneSoundManager>();
-        // It may go while a popup holds the time.
-        (Run.Clock.Scale, Run.Screen.KeepAwake) = (1, false);
+        Run.Screen.KeepAwake = false;
     }
 }

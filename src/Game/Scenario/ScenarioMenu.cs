@@ -17,13 +17,24 @@ public sealed class ScenarioMenu : Component
     [Authored] private ScenarioLogPopup logPopup;
 
     private bool isMenuOpen;
+    private bool? performanceGoesOn;
 
     public SceneObject MenuObject => menuObject;
     public Observable<Unit> OnSkipAsObservable => skipButton.OnClickAsObservableWithTime(SkipInterval);
     public Observable<Unit> OnHideAsObservable => hideButton.Clicks.AsUnitObservable();
 
-    /// <summary>Whether stories go on by themselves. This device remembers it.</summary>
-    public bool IsAutoMode { get => GameManager.Instance.SaveData.IsAutoMode; set => GameManager.Instance.SaveData.IsAutoMode = value; }
+    /// <summary>Whether the story goes on by itself. This device remembers it for all stories, except of a performance.</summary>
+    public bool IsAutoMode
+    {
+        get => performanceGoesOn ?? GameManager.Instance.SaveData.IsAutoMode;
+        set
+        {
+            if (performanceGoesOn is null)
+                GameManager.Instance.SaveData.IsAutoMode = value;
+            else
+                performanceGoesOn = value;
+        }
+    }
 
     public void Initialize(ScenarioSceneModel model, Action<bool> autoEvent)
     {
@@ -45,6 +56,9 @@ public sealed class ScenarioMenu : Component
     }
 
     public void SetAuto(bool isAuto) => IsAutoMode = isAuto;
+
+    /// <summary>A performance goes on by itself, whatever the player has set for stories.</summary>
+    public void BeginPerformance() => performanceGoesOn = true;
 
     public void SetAutoView(bool isAuto)
     {

@@ -1,39 +1,17 @@
 namespace BRIO.Menu.Scenario;
 
-/// <summary>A popup in front of which the story stands still.</summary>
-public abstract class ScenarioPausePopup : BasePopup
-{
-    /// <summary>Until it begins to close, in whatever way.</summary>
-    protected void HoldStory()
-    {
-        Set(true);
-        AddCloseEvent(static _ => Set(false));
-    }
-
-    private static void Set(bool isHeld)
-    {
-        Run.Clock.Scale = isHeld ? 0 : 1;
-        // The game may restart meanwhile.
-        if (ScenarioManager.IsValid)
-            ScenarioManager.Instance.Movie.Pause(isHeld);
-    }
-}
-
-/// <summary>Asks whether to skip the rest of the story.</summary>
-public sealed class ScenarioSkipPopup : ScenarioPausePopup
+/// <summary>Asks whether to skip the rest of the story, which stands still meanwhile.</summary>
+public sealed class ScenarioSkipPopup : BasePopup
 {
     [Authored] private Button okButton;
 
     public void Init(Action skipEvent)
     {
-        HoldStory();
+        ScenarioManager.Instance.HoldBehind(this);
         this.OnTap(okButton, () =>
         {
-            Run.Clock.Scale = 1;
-            skipEvent();
             Close();
-            if (ScenarioManager.IsValid)
-                ScenarioManager.Instance.Movie.Pause(true);
+            skipEvent();
         });
     }
 }

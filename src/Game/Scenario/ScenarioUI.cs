@@ -154,7 +154,8 @@ public sealed class ScenarioUI : Component
         var waited = 0f;
         this.Once(() =>
         {
-            waited = menu.IsAutoMode ? waited + Run.Clock.Delta : 0;
+            if (!ScenarioManager.Instance.IsHeld)
+                waited = menu.IsAutoMode ? waited + Run.Clock.Delta : 0;
             return isNextPhase || waited >= AutoTime;
         }, completedEvent);
     }

@@ -14,33 +14,11 @@ public sealed class Exchange : Screen<Exchange.To>
 
     protected override async Task Prepare(To to)
     {
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
         model.SetData(await new Api.Exchange().Send());
         await ScreenStep.Await(this, ready => presenter.Init(model, model.PageOf(to), ready));
     }
 
     protected override void OnStart() => presenter.Greet();
-
-    /// <summary>Tickets may have come out of the present box.</summary>
-    private void OnItemUpdated(ItemType[] added, ItemType[] updated)
-    {
-        if (!added.Contains(ItemType.CostumeTicket) && !updated.Contains(ItemType.CostumeTicket))
-            return;
-        foreach (var group in model.ExtraShopList.OfType<ExchangeCostumeShopModel>().SelectMany(static shop => shop.CostumeGroupModels))
-            if (group.IsExchangeTypeTicket)
-                group.CostTicket.SetQuantity(UserModelManager.Instance.GetItem(group.CostTicket.TypeId).Quantity);
-    }
-
-    protected override void OnRelease() => StopListening();
-
-    // A scene may go without being left.
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    private void StopListening() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
 }
 
 /// <summary>A strip of banners, and a page for each of them, which follow each other: first the shops, then the exchanges.</summary>
@@ -139,9 +117,9 @@ public sealed class ExchangePresenter : Component
         }
         var shop = model.ExtraShopList[index];
         if (shop.HasNewItem)
-            new ShopSceneModel().RequestClearNew(shop.Id, null, static error => PopupManager.Instance.Error(error));
+            new Api.ShopClearNew(shop.Id).Play(static () => { }, static error => PopupManager.Instance.Error(error));
         if (shop is ExchangeCostumeShopModel costumes)
-            page.UpdateList(costumes.CostumeGroupModels);
+            page.UpdateList(costumes);
         else if (shop is ExchangeSpecialItemShopModel special)
             page.UpdateList(special.SpecialProductModels);
     }

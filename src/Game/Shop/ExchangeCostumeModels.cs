@@ -12,8 +12,8 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
     public int TotalCostumeQuantity => data.total_costume_quantity;
     public ExchangeType Type => (ExchangeType)data.gem_type;
 
-    /// <summary>As many as the player has.</summary>
-    public ItemModel CostTicket { get; } = new(data.cost_ticket);
+    /// <summary>The player's own item that pays here, if it is no gem. Groups can share it.</summary>
+    public ItemModel CostTicket { get; } = UserModelManager.Instance.SetItemData(data.cost_ticket) ?? new ItemModel();
 
     /// <summary>What a ticket brings when it is sold.</summary>
     public ItemModel TicketSellItem { get; } = new(data.ticket_sell_item);
@@ -32,9 +32,6 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
     public bool IsExchangeTypeJewel => Type is ExchangeType.ChargeGem or ExchangeType.FreeGem;
     public bool IsExchangeTypeTicket => Type == ExchangeType.Ticket;
 
-    /// <summary>Who has all costumes needs no more tickets.</summary>
-    public bool CanSellTicket => IsExchangeTypeTicket && OwnedCostumeQuantity == TotalCostumeQuantity;
-
     public bool HasEnoughTicket(ExchangeCostumeProductModel product) => IsExchangeTypeTicket && CostTicket.Quantity >= product.CostTicket.Quantity;
 
     public bool HasEnoughJewel(ExchangeCostumeProductModel product) => !IsExchangeTypeTicket
@@ -42,13 +39,6 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
 
     public void IncrementOwnedCostumeQuantity() => OwnedCostumeQuantity = Math.Min(OwnedCostumeQuantity + 1, TotalCostumeQuantity);
     public void ClearNew() => IsNew = false;
-
-    /// <summary>Some tickets may be gone.</summary>
-    public void UpdateTicket(ItemModel[] updatedItems)
-    {
-        if (Array.Find(updatedItems, item => item.TypeId == CostTicket.TypeId) is { } ticket)
-            CostTicket.SetQuantity(ticket.Quantity);
-    }
 }
 
 /// <summary>A costume that can be bought.</summary>

@@ -22,22 +22,21 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
     [Authored] private ItemUseResultPopup itemUseResultPopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
-    public static void Show(ExchangeCostumeGroupModel group) => OpenFromAssetBundle<ExchangeCostumeProductListPopup>(AssetBundleName, popup => popup.Init(group));
+    public static void Show(ExchangeCostumeShopModel shop, ExchangeCostumeGroupModel group) =>
+        OpenFromAssetBundle<ExchangeCostumeProductListPopup>(AssetBundleName, popup => popup.Init(shop, group));
 
-    public static void Show(ItemModel ticket)
+    public static void Show(ItemModel ticket) => PopupManager.Instance.Perform(async () =>
     {
-        var model = new ShopSceneModel();
-        model.RequestCostumeTicketView(ticket.Id,
-            () => OpenFromAssetBundle<ExchangeCostumeProductListPopup>(AssetBundleName, popup => popup.Init(ticket, model.ExchangeCostumeProductModels)),
-            static error => PopupManager.Instance.Error(error));
-    }
+        var products = await ShopSceneModel.RequestCostumeTicketView(ticket.Id);
+        OpenFromAssetBundle<ExchangeCostumeProductListPopup>(AssetBundleName, popup => popup.Init(ticket, products));
+    });
 
-    private void Init(ExchangeCostumeGroupModel group)
+    private void Init(ExchangeCostumeShopModel shop, ExchangeCostumeGroupModel group)
     {
         titleText.Text = group.Name;
         noCostumeObj.Active = group.ProductModels.Length == 0;
         (headerTicketGroupObj.Active, headerJewelGroupObj.Active) = (group.IsExchangeTypeTicket, !group.IsExchangeTypeTicket);
-        sellTicketButton.Object.Active = group.CanSellTicket;
+        this.Watch(() => shop.CanSellTicket(group), canSell => sellTicketButton.Object.Active = canSell);
         if (group.IsExchangeTypeTicket)
         {
             headerTicketIcon.Init(group.CostTicket, ShowDetailType.LongPress, showFrame: false, showQuantity: false);
@@ -56,7 +55,7 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
 
     private void CreateCostumeProductList(ExchangeCostumeGroupModel? group, ExchangeCostumeProductModel[] products)
     {
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(products.Length, (row, i) =>
         {
             var product = products[i];
@@ -75,29 +74,22 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
             ShopSceneModel.OpenPurchaseConfirmPopup((ShopSceneModel.GemType)group.Type);
             return;
         }
-        ShopWidgets.Ask("衣装交換", "交換しますか？", "交換", () =>
+        ShopWidgets.Ask("衣装交換", "交換しますか？", "交換", () => this.Perform(async () =>
         {
-            var model = new ShopSceneModel();
-            model.RequestCostumeBuy(product.Id, updatedItems =>
-            {
-                itemGetPopupController.Open(model.GetCostumeItems, "以下のアイテムを受け取りました。", null);
-                group.IncrementOwnedCostumeQuantity();
-                group.UpdateTicket(updatedItems);
-                product.SetSoldOut();
-            }, static error => PopupManager.Instance.Error(error));
-        });
+            var items = await ShopSceneModel.RequestCostumeBuy(product.Id);
+            group.IncrementOwnedCostumeQuantity();
+            product.SetSoldOut();
+            itemGetPopupController.Open(items, "以下のアイテムを受け取りました。", null);
+        }));
     }
 
-    private void Sell(ExchangeCostumeGroupModel group)
+    private void Sell(ExchangeCostumeGroupModel group) => this.Perform(async () =>
     {
         var got = UserModelManager.Instance.GetItem(group.TicketSellItem.TypeId);
         var before = got.Quantity;
-        ShopSceneModel.RequestCostumeTicketSell(group.Id, group.CostTicket.Quantity, updatedItems =>
-        {
-            PopupManager.Instance.Open(itemUseResultPopup).Init(got, before);
-            group.UpdateTicket(updatedItems);
-        }, static error => PopupManager.Instance.Error(error));
-    }
+        await ShopSceneModel.RequestCostumeTicketSell(group.Id, group.CostTicket.Quantity);
+        PopupManager.Instance.Open(itemUseResultPopup).Init(got, before);
+    });
 }
 
 /// <summary>A costume with its price.</summary>

@@ -16,7 +16,7 @@ public sealed class ExchangeCountSelectPopup : BasePopup
     [Authored] private ItemIcon costItemIcon;
     [Authored] private Label costItemQuantity;
 
-    public void Init(ExchangeGoodsModel model, Action<int> onOk)
+    public void Init(ExchangeGoodsModel model, Func<int, Task> onOk)
     {
         var most = model.GetGettableCount();
         playerItemIcon.Init(model.PlayerItem, ShowDetailType.LongPress, showFrame: false, showQuantity: false);

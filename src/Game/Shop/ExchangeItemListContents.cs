@@ -50,9 +50,9 @@ public sealed class ExchangeItemListContents : Component
         title.Text = name;
         (exchangeHeaderObj.Active, specialShopHeaderObj.Active) = (isExchange, !isExchange);
         itemScrollRect.Init(controller);
-        scroll.Init(itemScrollRect, goodsItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        specialShopScroll.Init(itemScrollRect, specialItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        costumeGroupScroll.Init(itemScrollRect, costumeGroupItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(itemScrollRect, goodsItem);
+        specialShopScroll.Init(itemScrollRect, specialItem);
+        costumeGroupScroll.Init(itemScrollRect, costumeGroupItem);
     }
 
     // Goods
@@ -78,13 +78,13 @@ public sealed class ExchangeItemListContents : Component
         if (goods.GetGettableCount() < 1)
             PopupManager.Instance.OpenOK("", "アイテム不足です", null);
         else
-            PopupManager.Instance.Open(countSelectPopup).Init(goods, count => model.RequestGet(goods, count, () => ShowGot(model), static error => PopupManager.Instance.Error(error)));
+            PopupManager.Instance.Open(countSelectPopup).Init(goods, async count => ShowGot(await model.RequestGet(goods, count)));
     }
 
     /// <summary>What there was no room for is told only as what waits in the present box.</summary>
-    private void ShowGot(ExchangeModel model)
+    private void ShowGot((ItemModel Item, ItemModel[] Gifts) got)
     {
-        var (item, gifts) = (model.GetItem!, model.GetResult!.GiftList);
+        var (item, gifts) = got;
         if (Array.Exists(gifts, gift => gift.TypeId == item.TypeId))
             ShowGifts();
         else
@@ -108,18 +108,18 @@ public sealed class ExchangeItemListContents : Component
     private void Buy(ExchangeSpecialProductModel product)
     {
         if (product.IsItemQuantity())
-            PopupManager.Instance.Open(specialSelectPopup).Init(new ShopSceneModel(), product);
+            PopupManager.Instance.Open(specialSelectPopup).Init(product);
         else
             ShopSceneModel.OpenPurchaseConfirmPopup(product.GemType);
     }
 
     // Costumes
 
-    public void UpdateList(ExchangeCostumeGroupModel[] costumeGroupList) => costumeGroupScroll.Load(costumeGroupList.Length, RowsOfAPage, (row, i) =>
+    public void UpdateList(ExchangeCostumeShopModel shop) => costumeGroupScroll.Load(shop.CostumeGroupModels.Length, RowsOfAPage, (row, i) =>
     {
-        var group = costumeGroupList[i];
+        var group = shop.CostumeGroupModels[i];
         row.Init(group);
-        row.DetailButtonClickedAsObservable.Subscribe(_ => ExchangeCostumeProductListPopup.Show(group)).AddTo(row);
+        row.DetailButtonClickedAsObservable.Subscribe(_ => ExchangeCostumeProductListPopup.Show(shop, group)).AddTo(row);
         group.ClearNew();
     });
 

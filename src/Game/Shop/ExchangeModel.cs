@@ -27,24 +27,16 @@ public sealed class ExchangeModel
     /// <summary>What was sold out on arrival stands at the end.</summary>
     public ExchangeGoodsModel[] GooldsList { get; }
 
-    // Of the last trade
-    public ItemModel? GetItem { get; private set; }
-    public ItemGetResultModel? GetResult { get; private set; }
-
-    public void RequestGet(ExchangeGoodsModel goods, int count, Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Trades so many times. Answers with what that brings, and what of it waits in the present box.</summary>
+    public async Task<(ItemModel Item, ItemModel[] Gifts)> RequestGet(ExchangeGoodsModel goods, int count)
     {
-        var command = new Api.ExchangeGet(goods.Id, count);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            GetItem = new ItemModel(data.get_item);
-            MainItem = UserModelManager.Instance.SetItemData(data.update_item) ?? MainItem;
-            GetResult = new ItemGetResultModel(data.item_get_result);
-            goods.Consume(count);
-            UserModelManager.Instance.SetPresentCount(data.present_count);
-            AppNotificationModel.Add(data.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new Api.ExchangeGet(goods.Id, count).Send();
+        MainItem = UserModelManager.Instance.SetItemData(data.update_item) ?? MainItem;
+        var result = ItemGetResultModel.Take(data.item_get_result);
+        goods.Consume(count);
+        UserModelManager.Instance.SetPresentCount(data.present_count);
+        AppNotificationModel.Add(data.app_notification);
+        return (new ItemModel(data.get_item), result.GiftList);
     }
 
     /// <summary>For its banner.</summary>

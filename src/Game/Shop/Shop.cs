@@ -47,23 +47,26 @@ public sealed class ShopPresenter : Component
 
     public void Greet() => clerk.PlayVoiceMessage(isFirst: true);
 
-    private void OpenBalance()
+    private async Task OpenBalance()
     {
-        var model = new ShopSceneModel();
-        model.RequestGemHistory(() => PopupManager.Instance.Open(gemBalancePopup).Init(model), static error => PopupManager.Instance.Error(error));
+        var history = await new Api.ShopGemHistory().Send();
+        PopupManager.Instance.Open(gemBalancePopup).Init(history);
     }
 
     /// <summary>Nobody pays here: once a day there are some gems to practise with.</summary>
-    private static void GetPracticeGems() => ShopWidgets.Ask("練習用ジェム", "おもちゃのお金で、有償ジェムを100個もらえます。\n本当のお金はかかりません（1日1回）。", "もらう",
-        static () => new ShopSceneModel().RequestBuy(ShopSceneModel.PracticeGemId, 1, null,
-            static () => PopupManager.Instance.OpenOK("", "プレゼントボックスにお届けしました！", null), static error => PopupManager.Instance.Error(error)));
+    private void GetPracticeGems() => ShopWidgets.Ask("練習用ジェム", "おもちゃのお金で、有償ジェムを100個もらえます。\n本当のお金はかかりません（1日1回）。", "もらう",
+        () => this.Perform(static async () =>
+        {
+            await ShopSceneModel.RequestBuy(ShopSceneModel.PracticeGemId, 1);
+            PopupManager.Instance.OpenOK("", "プレゼントボックスにお届けしました！", null);
+        }));
 
     private void Open(ShopOtherListItem offer)
     {
         if (!offer.CanPay)
             PopupManager.Instance.OpenOKSS("ジェムが足りません。", null);
         else if (offer.Type == ShopOtherType.CardMax)
-            PopupManager.Instance.Open(cardMaxPopup).Init(new ShopSceneModel());
+            PopupManager.Instance.Open(cardMaxPopup).Init();
         else
             PopupManager.Instance.Open(staminaRecoveryGemPopup).Init(UserModelManager.Instance.GetItem(ItemTypeId.GemTotal), offer.StaminaType);
     }

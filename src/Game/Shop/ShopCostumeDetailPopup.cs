@@ -29,8 +29,8 @@ public sealed class ShopCostumeDetailPopup : BasePopup
         (title.Text, description.Text) = (product.Name, product.Description);
         live2dMotionDisposable.AddTo(this);
         Hush();
-        ShowPlace(live2dBgImage, ResourceType.ExchangeCostumeLive2dBg, group.Live2dBgId);
-        ShowPlace(spineBgImage, ResourceType.ExchangeCostumeSpineBg, group.SpineBgId);
+        live2dBgImage.Show(new ResourceCommand<Sprite>(ResourceType.ExchangeCostumeLive2dBg, group.Live2dBgId));
+        spineBgImage.Show(new ResourceCommand<Sprite>(ResourceType.ExchangeCostumeSpineBg, group.SpineBgId));
         heroine.Load(product.HeroineId, product.CostumeId, static () => CriSoundManager.Instance.GetRms<ExchangeSceneSoundManager>(), static () => { });
         LoadFigure(new ResourceCommand<Figure>(ResourceType.CommonSpine, product.HeroineId, product.CostumeId));
 
@@ -47,13 +47,6 @@ public sealed class ShopCostumeDetailPopup : BasePopup
     }
 
     private static T AnyOf<T>(T[] all) => all[Run.Random.Range(0, all.Length)];
-
-    private static void ShowPlace(Image image, ResourceType type, int id)
-    {
-        var command = new ResourceCommand<Sprite>(type, id);
-        LoaderUtility.FadeIn(image, command);
-        Disposable.Create(command.Release).AddTo(image);
-    }
 
     private void LoadFigure(ResourceCommand<Figure> command)
     {

@@ -5,10 +5,10 @@ public sealed class ShopGemBalancePopup : BasePopup
 {
     [Authored] private TabManager tabManager;
 
-    public void Init(ShopSceneModel model) => tabManager.OnStart<ShopGemBalancePage>(0, (_, page, change) =>
+    public void Init(Api.ShopGemHistory.Answer history) => tabManager.OnStart<ShopGemBalancePage>(0, (_, page, change) =>
     {
         if (page.Exists() && !page.IsInitialized)
-            page.Init(model);
+            page.Init(history);
         change();
     }, isCallFirstSelect: true);
 }
@@ -16,6 +16,8 @@ public sealed class ShopGemBalancePopup : BasePopup
 /// <summary>One side of the balance.</summary>
 public sealed class ShopGemBalancePage : Component
 {
+    private const int ForFree = 1;
+
     private readonly ScrollAssistant<ShopGemBalanceItem> list = new();
     [Authored] private ScrollView scrollRect;
     [Authored] private ShopGemBalanceItem listItem;
@@ -24,15 +26,15 @@ public sealed class ShopGemBalancePage : Component
 
     public bool IsInitialized { get; private set; }
 
-    public void Init(ShopSceneModel model)
+    public void Init(Api.ShopGemHistory.Answer history)
     {
         IsInitialized = true;
-        (DateTime At, string What, int Quantity)[] rows = isExpenditure
-            ? Array.ConvertAll(model.GemExpenditureList, static entry => (entry.CostAt, entry.UseType, entry.Quantity))
-            : Array.ConvertAll(model.GemAcquisitionList, static entry => (entry.GetAt, entry.Payment, entry.Quantity));
+        (long At, string What, int Quantity)[] rows = isExpenditure
+            ? Array.ConvertAll(history.expenditure_list, static entry => (entry.cost_at, entry.use_type, entry.quantity))
+            : Array.ConvertAll(history.acquisition_list, static entry => (entry.get_at, entry.type == ForFree ? "無料" : $"{entry.price:#,0}円", entry.quantity));
         emptyObject.Active = rows.Length == 0;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
-        list.Load(rows.Length, (row, i) => row.Init(rows[i].At, rows[i].What, rows[i].Quantity));
+        list.Init(scrollRect, listItem);
+        list.Load(rows.Length, (row, i) => row.Init(TimeManager.GetDateTimeFromUnixTime(rows[i].At), rows[i].What, rows[i].Quantity));
     }
 }
 
@@ -58,7 +60,7 @@ public sealed class ShopCardMaxPopup : BasePopup
     [Authored] private Button okButton;
     [Authored] private ShopCardMaxResultPopup resultPopup;
 
-    public void Init(ShopSceneModel model)
+    public void Init()
     {
         var (master, gems, limit) = (MasterModelManager.Instance, UserModelManager.Instance.GetItem(ItemTypeId.GemTotal), UserModelManager.Instance.CardLimit);
         var (cost, owned) = (master.CardMaxCost, gems.Quantity);
@@ -70,8 +72,11 @@ public sealed class ShopCardMaxPopup : BasePopup
             afterText.Text = $"{limit + steps * CardMaxUpCount}";
             okButton.Interactable = steps > 0;
         });
-        this.OnTap(okButton, () => model.RequestCardMax(slider.Count * CardMaxUpCount,
-            () => Close(_ => PopupManager.Instance.Open(resultPopup).Init(owned, limit)), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await ShopSceneModel.RequestCardMax(slider.Count * CardMaxUpCount);
+            Close(_ => PopupManager.Instance.Open(resultPopup).Init(owned, limit));
+        });
     }
 }
 

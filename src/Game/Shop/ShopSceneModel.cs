@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>What the shops ask of the server. What a request brings stays here for whoever has sent it.</summary>
-public sealed class ShopSceneModel
+/// <summary>What the shops ask of the server. An answer is the player's state at once.</summary>
+public static class ShopSceneModel
 {
     /// <summary>The product that stands in for gems to buy: it is paid for with toy money.</summary>
     public const int PracticeGemId = 1;
@@ -16,83 +16,40 @@ public sealed class ShopSceneModel
         Free,
     }
 
-    public ShopGemAcquisitionModel[] GemAcquisitionList { get; private set; } = [];
-    public ShopGemExpenditureModel[] GemExpenditureList { get; private set; } = [];
-    public ExchangeCostumeProductModel[] ExchangeCostumeProductModels { get; private set; } = [];
-    public ItemModel[] GetCostumeItems { get; private set; } = [];
-
     private static UserModelManager User => UserModelManager.Instance;
 
-    public void RequestGemHistory(Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Makes room for so many more cards.</summary>
+    public static async Task RequestCardMax(int addCount)
     {
-        var command = new Api.ShopGemHistory();
-        command.Play(() =>
-        {
-            GemAcquisitionList = Array.ConvertAll(command.ResponseData.acquisition_list, static data => new ShopGemAcquisitionModel(data));
-            GemExpenditureList = Array.ConvertAll(command.ResponseData.expenditure_list, static data => new ShopGemExpenditureModel(data));
-            onCompleted();
-        }, onError);
+        var data = await new Api.PlayerCardMax(addCount).Send();
+        User.UpdateCardMax(data.card_max);
+        User.SetTotalGem(data.charge_gem, data.free_gem);
     }
 
-    public void RequestCardMax(int addCount, Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>What is bought waits in the present box.</summary>
+    public static async Task RequestBuy(int productId, int buyCount, ExchangeSpecialProductModel? product = null)
     {
-        var command = new Api.PlayerCardMax(addCount);
-        command.Play(() =>
-        {
-            User.UpdateCardMax(command.ResponseData.card_max);
-            User.SetTotalGem(command.ResponseData.charge_gem, command.ResponseData.free_gem);
-            onCompleted();
-        }, onError);
+        var data = await new Api.ShopSpecialBuy(productId, buyCount).Send();
+        User.SetTotalGem(data.charge_gem, data.free_gem);
+        product?.UpdateLimitProduct(data.limit_product);
+        User.SetPresentCount(data.present_count);
+        AppNotificationModel.Add(data.app_notification);
     }
 
-    /// <summary>What was bought waits in the present box.</summary>
-    public void RequestBuy(int productId, int buyCount, ExchangeSpecialProductModel? product, Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>The costumes that a ticket is good for.</summary>
+    public static async Task<ExchangeCostumeProductModel[]> RequestCostumeTicketView(int itemId) =>
+        Array.ConvertAll((await new Api.ShopCostumeTicketView(itemId).Send()).costume_product_list, static data => new ExchangeCostumeProductModel(data));
+
+    /// <summary>Answers with what the player got.</summary>
+    public static async Task<ItemModel[]> RequestCostumeBuy(int costumeProductId)
     {
-        var command = new Api.ShopSpecialBuy(productId, buyCount);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            User.SetTotalGem(data.charge_gem, data.free_gem);
-            product?.UpdateLimitProduct(data.limit_product);
-            User.SetPresentCount(data.present_count);
-            AppNotificationModel.Add(data.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new Api.ShopCostumeBuy(costumeProductId).Send();
+        ItemGetResultModel.Take(data.result);
+        AppNotificationModel.Add(data.app_notification);
+        return ItemModel.Create(data.get_item_list);
     }
 
-    public void RequestCostumeTicketView(int itemId, Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.ShopCostumeTicketView(itemId);
-        command.Play(() =>
-        {
-            ExchangeCostumeProductModels = Array.ConvertAll(command.ResponseData.costume_product_list, static data => new ExchangeCostumeProductModel(data));
-            onCompleted();
-        }, onError);
-    }
-
-    /// <param name="costumeProductId">The costume.</param>
-    /// <param name="onCompleted">Gets the player's items that have changed.</param>
-    /// <param name="onError">Nothing was bought.</param>
-    public void RequestCostumeBuy(int costumeProductId, Action<ItemModel[]> onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.ShopCostumeBuy(costumeProductId);
-        command.Play(() =>
-        {
-            GetCostumeItems = ItemModel.Create(command.ResponseData.get_item_list);
-            var result = new ItemGetResultModel(command.ResponseData.result);
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted(result.UpdateItemList);
-        }, onError);
-    }
-
-    /// <inheritdoc cref="RequestCostumeBuy"/>
-    public static void RequestCostumeTicketSell(int groupId, int quantity, Action<ItemModel[]> onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.ShopCostumeTicketSell(groupId, quantity);
-        command.Play(() => onCompleted(new ItemGetResultModel(command.ResponseData.result).UpdateItemList), onError);
-    }
-
-    public void RequestClearNew(int shopId, Action? onCompleted, Api.ErrorDelegate onError) => new Api.ShopClearNew(shopId).Play(() => onCompleted?.Invoke(), onError);
+    public static async Task RequestCostumeTicketSell(int groupId, int quantity) => ItemGetResultModel.Take((await new Api.ShopCostumeTicketSell(groupId, quantity).Send()).result);
 
     /// <summary>Says that there are too few gems, and shows the way to the shop.</summary>
     public static void OpenPurchaseConfirmPopup(GemType type) => ShopWidgets.Ask("ジェムが足りません", $"{(type == GemType.Charge ? "有償ジェム" : "ジェム")}が不足しています。\nショップへ行きますか？", "ショップへ",
@@ -105,20 +62,4 @@ public sealed class ShopSceneModel
         });
 
     private static void GoToShop() => LinkModel.DoLink(LinkType.Shop, null, null);
-}
-
-public sealed class ShopGemAcquisitionModel(Api.ShopGemHistory.Answer.AcquisitionData data)
-{
-    private const int ForFree = 1;
-
-    public DateTime GetAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.get_at);
-    public string Payment => data.type == ForFree ? "無料" : $"{data.price:#,0}円";
-    public int Quantity => data.quantity;
-}
-
-public sealed class ShopGemExpenditureModel(Api.ShopGemHistory.Answer.ExpenditureData data)
-{
-    public DateTime CostAt { get; } = TimeManager.GetDateTimeFromUnixTime(data.cost_at);
-    public string UseType => data.use_type;
-    public int Quantity => data.quantity;
 }

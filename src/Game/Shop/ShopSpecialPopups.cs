@@ -68,7 +68,7 @@ public sealed class ShopSpecialSelectPopup : BasePopup
     [Authored] private ShopSpecialResultPopup resultPopup;
     [Authored] private ShopSpecialDetailPopup detailPopup;
 
-    public void Init(ShopSceneModel model, ExchangeSpecialProductModel product)
+    public void Init(ExchangeSpecialProductModel product)
     {
         iconImage.Show(product.IconBannerModel);
         nameText.Text = product.Name;
@@ -86,10 +86,11 @@ public sealed class ShopSpecialSelectPopup : BasePopup
             okButton.Interactable = count > 0;
         });
         this.OnTap(detailButton, () => PopupManager.Instance.Open(detailPopup).Init(product));
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
             var count = slider.Count;
-            model.RequestBuy(product.Id, count, product, () => Close(_ => PopupManager.Instance.Open(resultPopup).Init(product, count)), static error => PopupManager.Instance.Error(error));
+            await ShopSceneModel.RequestBuy(product.Id, count, product);
+            Close(_ => PopupManager.Instance.Open(resultPopup).Init(product, count));
         });
     }
 }
@@ -110,7 +111,7 @@ public sealed class ShopSpecialDetailPopup : BasePopup
         iconImage.Show(product.IconBannerModel);
         (nameText.Text, descriptionText.Text, endText.Text) = (product.Name, product.Description, product.IsEndAt ? product.EndText : "");
         var items = product.DetailItemList;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(items.Length, (row, i) => row.Init(items[i], $"{items[i].Quantity:#,0}個"));
     }
 }
@@ -127,7 +128,7 @@ public sealed class ShopSpecialResultPopup : BasePopup
     {
         nameText.Text = $"{product.Name}を購入して";
         var items = product.DetailItemList;
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(items.Length, (row, i) => row.Init(items[i], $"×{selectCount * items[i].Quantity:#,0}"));
     }
 }

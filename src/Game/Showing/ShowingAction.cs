@@ -202,15 +202,14 @@ public sealed class ShowingTitle : Component
 {
     private const string State = "Play";
 
-    private readonly HeldPicture ground = new(), title = new();
     [Authored] private Animator animator;
     [Authored] private Image background;
     [Authored] private Image logo;
 
     public void Init(ShowingDataModel work, int picture)
     {
-        ground.Show(background, new ResourceCommand<Sprite>(ResourceType.AnimBG, work.Id, picture));
-        title.Show(logo, work.LogoBCmd);
+        background.Show(new ResourceCommand<Sprite>(ResourceType.AnimBG, work.Id, picture));
+        logo.Show(work.LogoBCmd);
         Object.Active = false;
     }
 
@@ -223,12 +222,6 @@ public sealed class ShowingTitle : Component
         await screen.Frames(2);
         await screen.Until(() => isEnough() || animator.State() is not { Name: State, Time: < 1 });
         Object.Active = false;
-    }
-
-    protected override void Destroyed()
-    {
-        ground.Release();
-        title.Release();
     }
 }
 

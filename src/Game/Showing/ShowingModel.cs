@@ -10,8 +10,8 @@ public sealed class ShowingModel : SingletonClass<ShowingModel>
 {
     private const string NothingYet = "上映はまだ解放されていません。";
 
-    /// <summary>The player's cast, by character: it outlives a visit to a chapter.</summary>
-    private readonly Dictionary<int, int> chosen = [];
+    /// <summary>The server hears of the player's cast with the next whole film. Until then this device remembers it.</summary>
+    private static UserSaveData Settings => GameManager.Instance.SaveData;
 
     public ShowingDataModel[] ShowingDataList { get; private set; } = [];
 
@@ -32,7 +32,7 @@ public sealed class ShowingModel : SingletonClass<ShowingModel>
         if (ShowingDataList.Length == 0)
             throw new SequenceException(new InvalidOperationException(NothingYet));
         foreach (var role in ShowingDataList.SelectMany(static work => work.CharacterList))
-            if (Array.Find(role.HeroineList, heroine => heroine.IsUnlock && heroine.Id == chosen.GetValueOrDefault(role.Id)) is { } heroine)
+            if (Array.Find(role.HeroineList, heroine => heroine.IsUnlock && heroine.Id == Settings.GetShowingCast(role.Id)) is { } heroine)
                 role.SetHeroine(heroine);
         if (IsAllRead)
             NoticeModel.Instance.Remove(NoticeId.NewShowing);
@@ -51,6 +51,9 @@ public sealed class ShowingModel : SingletonClass<ShowingModel>
     public async Task RequestStart(ShowingDataModel work, ShowingChapterState play)
     {
         var answer = await new Api.ShowingStart(work.Id, (int)play, work.HeroineIdsFor(play)).Send();
+        if (play == ShowingChapterState.AllPlay)
+            foreach (var role in work.CharacterList)
+                Settings.SetShowingCast(role.Id, 0);
         GetReward = answer.get_reward is { id: not 0 } reward ? new ItemModel(reward) : null;
         UserModelManager.Instance.SetPresentCount(answer.present_count);
         AppNotificationModel.AddTemprary(answer.app_notification);
@@ -60,7 +63,7 @@ public sealed class ShowingModel : SingletonClass<ShowingModel>
 
     public void Cast(ShowingCharacterModel role, ShowingHeroineModel heroine)
     {
-        chosen[role.Id] = heroine.Id;
+        Settings.SetShowingCast(role.Id, heroine.Id);
         role.SetHeroine(heroine);
     }
 }

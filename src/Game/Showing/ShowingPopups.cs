@@ -7,7 +7,6 @@ namespace BRIO.Menu.Showing;
 /// <summary>The story of a work, its characters, and its chapters to watch.</summary>
 public sealed class ShowingCastDetailPopup : BasePopup
 {
-    private readonly HeldPicture logoPicture = new(), standing = new();
     [Authored] private Image animeLogo;
     [Authored] private Label outlineText;
     [Authored] private TabButtonBase[] tabs = [];
@@ -21,7 +20,7 @@ public sealed class ShowingCastDetailPopup : BasePopup
 
     public void Init(ShowingDataModel work, Action<ShowingChapterState> play)
     {
-        logoPicture.Show(animeLogo, work.LogoBCmd);
+        animeLogo.Show(work.LogoBCmd);
         outlineText.Text = work.Master?.Outline ?? "";
         for (var i = 0; i < tabs.Length; i++)
         {
@@ -53,16 +52,9 @@ public sealed class ShowingCastDetailPopup : BasePopup
         var role = work.CharacterList[index];
         for (var i = 0; i < tabs.Length; i++)
             tabs[i].SetOn(i == index);
-        standing.Show(charaImage, role.CharaStandingCmd);
+        charaImage.Show(role.CharaStandingCmd);
         (charaName.Text, charaDescription.Text) = (role.Master?.CastName ?? "", role.Master?.Description ?? "");
         originalCast.Text = $"オリジナルキャスト；{role.Master?.OriginalHeroine?.FullName}";
-    }
-
-    protected override void Destroyed()
-    {
-        logoPicture.Release();
-        standing.Release();
-        base.Destroyed();
     }
 }
 
@@ -88,7 +80,6 @@ public sealed class ShowingCreditPopup : BasePopup
 /// <summary>Chooses the voice of a role. Casting sheets let further heroines try.</summary>
 public sealed class ShowingHeroineSelectPopup : BasePopup
 {
-    private readonly HeldPicture standing = new(), anySheet = new(), ownSheet = new();
     [Authored] private SpriteList heroines;
     [Authored] private Button okButton;
     [Authored] private Button voiceButton;
@@ -113,9 +104,9 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
     {
         selectedHeroine = role.Heroine;
         (castName.Text, jobName.Text) = (role.Master?.CastShortName ?? "", role.Master?.JobName ?? "");
-        standing.Show(charaImage, role.CharaStandingCmd);
-        ShowSheets(ShowingModel.Instance.TicketItem, anySheet, commonTicketIcon, commonTicketCount);
-        ShowSheets(work.TicketItem, ownSheet, productTicketIcon, productTicketCount);
+        charaImage.Show(role.CharaStandingCmd);
+        ShowSheets(ShowingModel.Instance.TicketItem, commonTicketIcon, commonTicketCount);
+        ShowSheets(work.TicketItem, productTicketIcon, productTicketCount);
         foreach (var heroine in role.HeroineList)
         {
             var made = icon.Copy(icons);
@@ -132,9 +123,9 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
         });
     }
 
-    private void ShowSheets(ItemModel sheets, HeldPicture picture, Image image, Label count)
+    private void ShowSheets(ItemModel sheets, Image image, Label count)
     {
-        picture.Show(image, sheets.IconResourceCmd);
+        image.Show(sheets.IconResourceCmd);
         this.Watch(() => sheets.Quantity, quantity => count.Text = $"{quantity:#,0}");
     }
 
@@ -174,13 +165,6 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
             PopupManager.Instance.Error(error);
         }
     }
-
-    protected override void Destroyed()
-    {
-        foreach (var picture in (HeldPicture[])[standing, anySheet, ownSheet])
-            picture.Release();
-        base.Destroyed();
-    }
 }
 
 /// <summary>Somebody who can be cast, or will be.</summary>
@@ -206,7 +190,6 @@ public sealed class ShowingHeroineSelectIcon : Component
 /// <summary>Asks before a casting sheet is spent.</summary>
 public sealed class ShowingUnlockConfirmPopup : BasePopup
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Button okButton;
     [Authored] private Image ticketIcon;
     [Authored] private Label message;
@@ -216,16 +199,10 @@ public sealed class ShowingUnlockConfirmPopup : BasePopup
 
     public void Init(ShowingCharacterModel role, ShowingHeroineModel heroine, ItemModel ticket, bool isOfWork, Action onCompleted)
     {
-        picture.Show(ticketIcon, ticket.IconResourceCmd);
+        ticketIcon.Show(ticket.IconResourceCmd);
         ticketKind.Text = isOfWork ? "作品専用" : "全作品";
         message.Text = $"キャスティングシートを1枚消費して、\n<color=#139FA1>{role.Master?.CastName}（C.V. {heroine.Master?.FullName}）</color>\nを解放しますか？";
         (countBefore.Text, countAfter.Text) = ($"{ticket.Quantity:#,0}", $"{Math.Max(0, ticket.Quantity - 1):#,0}");
         this.OnTap(okButton, () => Close(null, _ => onCompleted()));
-    }
-
-    protected override void Destroyed()
-    {
-        picture.Release();
-        base.Destroyed();
     }
 }

@@ -201,7 +201,6 @@ public sealed class ShowingPreparationSceneSoundManager : SceneSoundManagerBase
 /// <summary>The sign of a work above the posters.</summary>
 public sealed class ShowingProductListItem : Component
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Image logo;
     [Authored] private SceneObject selection;
     [Authored] private SceneObject completeLogo;
@@ -211,20 +210,17 @@ public sealed class ShowingProductListItem : Component
 
     public void Init(ShowingDataModel work)
     {
-        picture.Show(logo, work.LogoACmd);
+        logo.Show(work.LogoACmd);
         this.Watch(() => work.IsCharacterComplete, isComplete => completeLogo.Active = isComplete);
         this.Watch(() => work.IsBadge, badge.SetBadge);
     }
 
     public void Selected(bool isSelected) => selection.Active = isSelected;
-
-    protected override void Destroyed() => picture.Release();
 }
 
 /// <summary>The page of a work: its poster, and who speaks in it.</summary>
 public sealed class ShowingProductContents : Component
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Image poster;
     [Authored] private Label description;
     [Authored] private ShowingActorInfo[] actorInfos = [];
@@ -243,7 +239,7 @@ public sealed class ShowingProductContents : Component
 
     public void Init(ShowingDataModel work)
     {
-        picture.Show(poster, work.PosterCmd);
+        poster.Show(work.PosterCmd);
         description.Text = work.Master?.Description ?? "";
         SetActorView(work);
     }
@@ -257,14 +253,11 @@ public sealed class ShowingProductContents : Component
                 actorInfos[i].SetView(work.CharacterList[i], work.IsChangeCast);
         }
     }
-
-    protected override void Destroyed() => picture.Release();
 }
 
 /// <summary>A role: who speaks it, large, and whom she plays.</summary>
 public sealed class ShowingActorInfo : Component
 {
-    private readonly HeldPicture picture = new();
     [Authored] private SpriteList heroines;
     [Authored] private Image heroineImage;
     [Authored] private Image colour;
@@ -279,19 +272,16 @@ public sealed class ShowingActorInfo : Component
     public void SetView(ShowingCharacterModel role, bool isCanChangeCast)
     {
         castName.Text = role.Master?.CastShortName ?? "";
-        picture.Show(chara, role.CharaCmd);
+        chara.Show(role.CharaCmd);
         heroineImage.Sprite = heroines.Get(role.Heroine.Id);
         (heroineName.Text, colour.Color) = (role.Heroine.Master?.FullName ?? "", role.Heroine.Master?.ImageColor ?? Color.White);
         (change.Active, lockObj.Active) = (isCanChangeCast, !isCanChangeCast);
     }
-
-    protected override void Destroyed() => picture.Release();
 }
 
 /// <summary>A chapter as a frame of film.</summary>
 public sealed class ShowingChapterFrame : Component
 {
-    private readonly HeldPicture picture = new();
     [Authored] private Image place;
     [Authored] private Label number;
     [Authored] private SceneObject lockObj;
@@ -302,11 +292,9 @@ public sealed class ShowingChapterFrame : Component
     public void Init(ShowingDataModel work, int index)
     {
         var chapter = work.ChapterList[index];
-        picture.Show(place, new ResourceCommand<Sprite>(ResourceType.AnimBGChapter, work.Id, chapter.Id, chapter.Id));
+        place.Show(new ResourceCommand<Sprite>(ResourceType.AnimBGChapter, work.Id, chapter.Id, chapter.Id));
         number.Text = $"{chapter.Id}";
         lockObj.Active = !chapter.IsUnlock;
         badge.SetBadge(chapter is { IsUnlock: true, IsBadge: true });
     }
-
-    protected override void Destroyed() => picture.Release();
 }

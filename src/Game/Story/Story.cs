@@ -65,7 +65,11 @@ public sealed class Story : SceneBase
             return;
         }
         var news = PopupManager.Instance.Open(unlockStoryPopup);
-        news.Init(model.NewStories, static () => { }, null);
+        news.Init(model.NewStories, static () => { }, () =>
+        {
+            if (Array.Find(model.StoryMainChapterList, chapter => chapter.ChapterId == model.NewStories.Main[0].ChapterId) is { } chapter)
+                model.Open(chapter);
+        });
         news.AddReleasedEvent(_ => ShowRewards());
     }
 

@@ -16,7 +16,7 @@ public abstract class StoryChapterPresenter<TChapter> : StoryPresenterBase where
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
         var chapters = Chapters;
-        scroll.Init(scrollRect, listItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, bIsCheck: false);
         scroll.Load(chapters.Length, (item, index) =>
         {
             item.Init(chapters[index]);
@@ -39,9 +39,7 @@ public sealed class StoryMainChapterPresenter : StoryChapterPresenter<StoryMainC
             PopupManager.Instance.Open(releaseInfoPopup).InitRank(MasterModelManager.Instance.GetMainStory(chapter.PartId, chapter.ChapterId, 1)!.UnlockRank);
             return;
         }
-        (Model.SelectMainModel, Model.SelectListIndex) = (chapter, 0);
-        ScenarioModel.Instance.SetSelectModel(chapter);
-        SequenceManager.Instance.ChangePresenter(Story.Scene.MainScenario);
+        Model.Open(chapter);
     }
 }
 
@@ -83,7 +81,6 @@ public sealed class StoryChapterListItem : Component
     [Authored] private Button button;
     [Authored] private SceneObject lockObj;
     [Authored] private BadgeIcon badgeIcon;
-    private CardPicture? picture;
 
     public Observable<Unit> OnClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
@@ -92,8 +89,6 @@ public sealed class StoryChapterListItem : Component
         titleText.Text = model.Title;
         lockObj.Active = model is StoryMainChapterModel { IsUnlock: false };
         badgeIcon.SetBadgeNum(model.UnreadCount);
-        (picture ??= new(storyImage)).Show(model.ImageResourceCmd, isFadeIn: true);
+        storyImage.Show(model.ImageResourceCmd);
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }

@@ -93,17 +93,14 @@ public sealed class StoryHeroineStand : Component
     [Authored] private Label nameText;
     [Authored] private Image namePlate;
     [Authored] private BadgeIcon badgeIcon;
-    private CardPicture? picture;
     private IDisposable? clicks;
 
     public void Init(StoryHeroineModel model, Action<StoryHeroineModel> onClicked)
     {
         (nameText.Text, namePlate.Color) = (model.Title, model.HeroineMaster.ImageColor);
         badgeIcon.SetBadgeNum(model.UnreadCount);
-        (picture ??= new(standImage)).Show(model.ImageResourceCmd, isFadeIn: true);
+        standImage.Show(model.ImageResourceCmd);
         clicks?.Dispose();
         clicks = button.OnClickAsObservableWithTime(0.5f).Subscribe(_ => onClicked(model)).AddTo(this);
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }

@@ -18,7 +18,6 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     [Authored] private Label? chapterTitle;
     [Authored] private StoryReleaseInfoPopup releaseInfoPopup;
     [Authored] private StoryEventUnlockConfirmPopup? unlockConfirmPopup;
-    private CardPicture? picture;
 
     protected static ScenarioModel Session => ScenarioModel.Instance;
 
@@ -68,7 +67,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         if (Chapter is { } chapter)
         {
             chapterTitle!.Text = chapter.Title;
-            (picture ??= new(chapterImage!)).Show(chapter.ImageResourceCmd, isFadeIn: true);
+            chapterImage!.Show(chapter.ImageResourceCmd);
         }
         completedEvent();
     }, errorEvent.Invoke);
@@ -79,11 +78,11 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         refineButton.SetOn(isRefined);
         TStory[] shown = [.. Arrange(Stories.Where(story => !isRefined || IsWorthALook(story)))];
         noneDataObj.Active = shown.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: false, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, bIsCheck: false);
         scroll.Add(shown.Length);
         scroll.ForLoop((item, index) =>
         {
-            item.Init(shown[index]);
+            item.Init(shown[index], () => Model.UnlockItem.Quantity > 0);
             item.OnClickAsObservable.Subscribe(_ => Choose(shown[index])).AddTo(item);
         });
     }
@@ -116,12 +115,6 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
             popup.SetPrevInfoObject(story.IsPrevRead);
         }
     }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        picture?.Clear();
-    }
 }
 
 /// <summary>A story in a list.</summary>
@@ -134,19 +127,24 @@ public class StoryListItem : Component
     [Authored] private SceneObject newObj;
     [Authored] private SceneObject lockObj;
 
-    /// <summary>A key opens it.</summary>
+    /// <summary>The player has a key that opens it.</summary>
     [Authored] private SceneObject itemUnlockIcon;
 
     public Observable<Unit> OnClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
-    public virtual void Init(StoryScenarioModel story)
+    /// <param name="story">What it shows.</param>
+    /// <param name="hasKey">Whether the player could open it before its time.</param>
+    public void Init(StoryScenarioModel story, Func<bool> hasKey)
     {
         (captionText.Text, titleText.Text) = (story.Caption, story.Title);
-        // A key may open it while it is on the screen.
-        this.Watch(() => story.IsUnlock, isUnlock =>
+        Show(story);
+        this.Watch(() => (story.IsUnlock, HasKey: hasKey()), now =>
         {
-            (newObj.Active, lockObj.Active) = (story.IsNew, !isUnlock);
-            itemUnlockIcon.Active = story.IsItemUnlock && !isUnlock;
+            (newObj.Active, lockObj.Active) = (story.IsNew, !now.IsUnlock);
+            itemUnlockIcon.Active = story.IsItemUnlock && !now.IsUnlock && now.HasKey;
         });
     }
+
+    /// <summary>What stories of one kind show besides.</summary>
+    protected virtual void Show(StoryScenarioModel story) { }
 }

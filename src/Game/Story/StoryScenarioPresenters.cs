@@ -87,19 +87,11 @@ public sealed class StoryBroadcastListItem : StoryListItem
     [Authored] private Image thumbnail;
     [Authored] private Image[] performerIconList = [];
     [Authored] private SpriteList heroineIconSpriteList;
-    private CardPicture? picture;
 
-    public override void Init(StoryScenarioModel story)
+    protected override void Show(StoryScenarioModel story)
     {
         var evening = (StoryBroadcastScenarioModel)story;
-        (picture ??= new(thumbnail)).Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, evening.EventId, evening.DayCount), isFadeIn: true);
+        thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, evening.EventId, evening.DayCount));
         heroineIconSpriteList.Show(performerIconList, evening.HeroineIds);
-        base.Init(story);
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        picture?.Clear();
     }
 }

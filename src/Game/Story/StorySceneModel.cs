@@ -66,6 +66,14 @@ public sealed class StorySceneModel
         }, onError);
     }
 
+    /// <summary>Shows the stories of a chapter.</summary>
+    public void Open(StoryMainChapterModel chapter)
+    {
+        (SelectMainModel, SelectListIndex) = (chapter, 0);
+        Session.SetSelectModel(chapter);
+        SequenceManager.Instance.ChangePresenter(Story.Scene.MainScenario);
+    }
+
     public static int CountUnread(StoryChapterModel[] chapters) => chapters.Sum(static chapter => chapter.UnreadCount);
 
     // Stories

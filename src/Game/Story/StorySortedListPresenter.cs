@@ -67,12 +67,11 @@ public sealed class StoryCardScenarioListItem : StoryListItem
     [Authored] private RarityIcons rarity;
     [Authored] private SceneObject rewardCostumeObj;
 
-    public override void Init(StoryScenarioModel model)
+    protected override void Show(StoryScenarioModel model)
     {
         var story = (StoryCardScenarioModel)model;
         rarity.Init(story.CardMaster, IsBlooming: false);
         rewardCostumeObj.Active = story.IsUnread && story.Master.RewardCostumeId != 0;
-        base.Init(story);
     }
 }
 
@@ -96,9 +95,5 @@ public sealed class StoryLinkScenarioListItem : StoryListItem
     [Authored] private Image[] faceIconList = [];
     [Authored] private SpriteList heroineFaceIconSpriteList;
 
-    public override void Init(StoryScenarioModel story)
-    {
-        heroineFaceIconSpriteList.Show(faceIconList, ((StoryLinkScenarioModel)story).LinkSkillMaster.HeroineIds);
-        base.Init(story);
-    }
+    protected override void Show(StoryScenarioModel story) => heroineFaceIconSpriteList.Show(faceIconList, ((StoryLinkScenarioModel)story).LinkSkillMaster.HeroineIds);
 }

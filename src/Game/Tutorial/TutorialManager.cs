@@ -172,9 +172,13 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
             sequence.ChangeScene(type, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    /// <summary>The story of the step, among the eight of the prologue.</summary>
-    public static int GetStoryId() => Model.NextProgress switch
+    /// <summary>The story of the present step, or the first one.</summary>
+    public static int GetStoryId() => Math.Max(1, StoryOf(Model.NextProgress));
+
+    /// <summary>The story of a step, among the eight of the prologue; 0 for a step without one.</summary>
+    public static int StoryOf(TutorialProgress step) => step switch
     {
+        TutorialProgress.Prologue1 => 1,
         TutorialProgress.Prologue2 => 2,
         TutorialProgress.Prologue3 => 3,
         TutorialProgress.Prologue4_1 or TutorialProgress.Prologue4_2 => 4,
@@ -182,7 +186,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         TutorialProgress.Prologue6 => 6,
         TutorialProgress.Prologue7 => 7,
         TutorialProgress.Prologue8 => 8,
-        _ => 1,
+        _ => 0,
     };
 
     /// <summary>Where in the story the step begins: two of them wait for what the player does meanwhile.</summary>

@@ -19,6 +19,9 @@ public sealed class TutorialPresenter : Component
     private bool isSkip;
     private bool isNext;
 
+    /// <summary>What is said belongs to the next pointer.</summary>
+    private bool isTold;
+
     /// <summary>Nothing but the script leads on.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -33,33 +36,64 @@ public sealed class TutorialPresenter : Component
 
     /// <param name="scenario">What to play.</param>
     /// <param name="completedEvent">Called once at its end.</param>
-    public async void Play(TutorialScenarioData scenario, Action? completedEvent)
+    public void Play(TutorialScenarioData scenario, Action? completedEvent)
     {
         (IsPlaying, isSkip) = (true, false);
         view.Init();
-        try
+        ScreenStep.Follow(() => Play(scenario.CommandList), () => completedEvent?.Invoke(), error =>
         {
-            foreach (var command in scenario.CommandList)
-                await Play(command);
-        }
-        catch (OperationCanceledException)
-        {
-            return;
-        }
-        catch (Exception e)
-        {
+            if (error is OperationCanceledException)
+                return;
             // The player must not stay in the dark.
-            Run.Log.Exception(e);
+            Run.Log.Exception(error);
             End();
-            if (GameModel.IsTutorialEnd)
-                GiveUp(scenario);
-            else
+            if (!GameModel.IsTutorialEnd)
             {
                 PopupManager.Instance.Error("つづきを、ひらけませんでした。\nタイトルから、もう一度はじめます。", static () => GameManager.Instance.Restart());
                 return;
             }
+            GiveUp(scenario);
+            completedEvent?.Invoke();
+        });
+    }
+
+    private async Task Play(TutorialCommandData[] script)
+    {
+        for (var place = 0; place < script.Length; place++)
+        {
+            await Play(script[place]);
+            // What the last tap leads to is another screen's matter, and nothing hides an animation.
+            if (script[place].Type != TutorialCommandType.Button || script[place + 1].Type is TutorialCommandType.End or TutorialCommandType.ChangeDisp || !await IsRefused())
+                continue;
+            if (GameModel.IsTutorialEnd)
+            {
+                // The guide comes again with the next visit.
+                End();
+                return;
+            }
+            place = StepBack(script, place);
         }
-        completedEvent?.Invoke();
+    }
+
+    /// <summary>Answers the command before the latest pointer that can be followed again, but leaves what was booked; or the present one.</summary>
+    private static int StepBack(TutorialCommandData[] script, int place)
+    {
+        for (var back = place; back >= 0 && script[back].Type is not (TutorialCommandType.Progress or TutorialCommandType.SubProgress); back--)
+            if (script[back].Type == TutorialCommandType.Button && Run.Scenes.FindObjects(script[back].ButtonName).Any(CanBeTapped))
+                return back - 1;
+        return place;
+    }
+
+    /// <summary>Waits for what a tap brings about, and answers whether the player was told that it can't be done.</summary>
+    private async Task<bool> IsRefused()
+    {
+        var isRefused = false;
+        await this.Until(() =>
+        {
+            isRefused |= PopupManager.Instance.IsRefusing;
+            return !PopupManager.Instance.IsRefusing && UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading;
+        });
+        return isRefused;
     }
 
     /// <summary>A guide that can't be followed does not come again.</summary>
@@ -153,6 +187,8 @@ public sealed class TutorialPresenter : Component
 
     private void Say(TutorialCommandData command)
     {
+        isTold = true;
+        view.ShowUI(true);
         view.SetMessage(command.Message);
         if (command.VoiceId > 0)
             Sound.PlayVoice(command.VoiceId);
@@ -206,6 +242,10 @@ public sealed class TutorialPresenter : Component
     private async Task Point(TutorialCommandData command)
     {
         isSkip = false;
+        // Her last words were about something else, and she would hide what the player is asked.
+        if (!isTold)
+            view.ShowUI(false);
+        isTold = false;
         for (var isTapped = false; !isTapped;)
         {
             SceneObject target;
@@ -230,9 +270,19 @@ public sealed class TutorialPresenter : Component
     /// <summary>Not what lies behind a popup, nor on the pages beside the one on the screen, which have the same names.</summary>
     private static bool CanBeTapped(SceneObject target)
     {
-        var button = target.GetBelow<Button>();
-        return button.Exists() && button.CanClick && PopupManager.Instance.IsOpenPopup == target.GetAbove<BasePopup>().Exists() && new Rectangle(0, 0, Run.Screen.Width, Run.Screen.Height)
-            .Contains(TutorialObjectHighlight.CanvasAround(target).Camera!.ToPixels(target.Place.ToWorld(target.Place.Rectangle.Center)));
+        var (button, middle) = (target.GetBelow<Button>(), target.Place.ToWorld(target.Place.Rectangle.Center));
+        return button.Exists() && button.CanClick && PopupManager.Instance.IsOpenPopup == target.GetAbove<BasePopup>().Exists()
+            && new Rectangle(0, 0, Run.Screen.Width, Run.Screen.Height).Contains(TutorialObjectHighlight.CanvasAround(target).Camera!.ToPixels(middle))
+            && IsInSight(target.Parent, middle);
+    }
+
+    /// <summary>Whether nothing around it cuts this point off.</summary>
+    private static bool IsInSight(SceneObject? around, Vector2 point)
+    {
+        for (; around.Exists(); around = around.Parent)
+            if (around.Get<Crop>().Exists() && !around.Place.Rectangle.Contains(around.Place.FromWorld(point)))
+                return false;
+        return true;
     }
 
     // Going

@@ -12,7 +12,7 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
     protected override Api.Broadcast.Answer Answer(Call call, Api.Broadcast.RequestBody asked)
     {
         var (show, world, purse) = (LiveShow.Of(call, asked.event_id), call.World, call.Account.Get<Purse>());
-        var present = show.Welcome();
+        var (stamps, tickets) = show.Welcome();
         var schedule = show.Schedule;
         var manual = Manuals.Of(world, ManualId.Broadcast, 2);
         manual.is_reading = show.Season.manuals_read.Contains(manual.id);
@@ -20,7 +20,7 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
         {
             event_info = Events.Info(world, show.Round), top_heroine_list = show.TopHeroines, heroine_id_list = show.Heroines, total_point = show.Season.Likes,
             good_item = purse.Find(ItemType.Broadcast, 1), good_item_list = [.. purse.items.Where(static item => item.type == (int)ItemType.Broadcast)],
-            broadcast_ticket_item = purse.Find(ItemType.BroadcastTicket, 1), good_item_present = present,
+            broadcast_ticket_item = purse.Find(ItemType.BroadcastTicket, 1), good_item_present = stamps, ticket_present = tickets,
             achieve_reward_list = Array.ConvertAll(LiveShow.Rewards, reward => new Api.Broadcast.Answer.AchieveRewardData
             {
                 achieve_point = reward.Points, item = reward.Item, is_completed = reward.Points <= show.Season.Likes,

@@ -38,8 +38,23 @@ public sealed class BroadcastBook
         public bool is_heard; // to its end, at least once
         public bool is_open; // it was granted, and its likes have not come yet
         public List<Like> likes = [];
+        public List<Loan> loans = [];
 
         public int Likes => likes.Sum(static like => like.points);
+
+        /// <summary>What the player has thrown of the stamps that the evening lends.</summary>
+        public Loan LoanOf(int stamp)
+        {
+            if (loans.Find(loan => loan.stamp == stamp) is not { } loan)
+                loans.Add(loan = new Loan { stamp = stamp });
+            return loan;
+        }
+    }
+
+    public sealed class Loan
+    {
+        public int stamp;
+        public int thrown;
     }
 
     public sealed class Like

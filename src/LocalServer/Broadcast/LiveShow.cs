@@ -9,10 +9,10 @@ internal sealed class LiveShow
 {
     /// <summary>What waits at the door for who comes first: an entry for each evening that they miss, and something to throw.</summary>
     private const int FirstTickets = 3;
-    private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 120);
+    private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 300), Tickets = Some(ItemType.BroadcastTicket, 1, FirstTickets);
 
-    /// <summary>Nobody sits there with empty hands. What they do not have is lent to them.</summary>
-    private static readonly (int Id, int Least, int Points, int ComboPoints)[] Stamps = [(1, 60, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
+    /// <summary>Nobody sits there with empty hands: each evening lends so many, once, beside those that the player owns.</summary>
+    private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 150, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
     private const int HeroineStamp = 100, HeroineStamps = 20, HeroinePoints = 20, HeroineComboPoints = 200;
 
     private const int Thousand = 1000;
@@ -28,7 +28,6 @@ internal sealed class LiveShow
             Season = season;
             return;
         }
-        book.seasons.RemoveAll(season => season.held == round.Id);
         book.seasons.Add(Season = new BroadcastBook.Season { held = round.Id, start = round.StartAt });
     }
 
@@ -45,16 +44,16 @@ internal sealed class LiveShow
     public static LiveShow Of(Call call, int held) =>
         Array.Find(call.World.Events, round => round.Id == held && round.IsLiveShow) is { } round ? new LiveShow(call, round) : throw Fair.IsOver;
 
-    /// <summary>Answers what the first visit brings.</summary>
-    public Common.ItemData Welcome()
+    /// <summary>Answers the stamps and tickets that the first visit brings.</summary>
+    public (Common.ItemData Stamps, Common.ItemData Tickets) Welcome()
     {
         if (Season.has_visited)
-            return new();
+            return (new(), new());
         Season.has_visited = true;
         var purse = call.Account.Get<Purse>();
         purse.Add(FirstStamps);
-        purse.Add(Some(ItemType.BroadcastTicket, 1, FirstTickets));
-        return FirstStamps;
+        purse.Add(Tickets);
+        return (FirstStamps, Tickets);
     }
 
     // Evenings
@@ -94,17 +93,17 @@ internal sealed class LiveShow
     /// <summary>The usual one first, and those of the heroines on air, which stay in the studio.</summary>
     public Api.BroadcastStart.Answer.ItemData[] StampsOf(Evening evening)
     {
-        var purse = call.Account.Get<Purse>();
+        var (purse, night) = (call.Account.Get<Purse>(), Season.Of(evening.Number));
         return
         [
             .. Stamps.Select(stamp => new Api.BroadcastStart.Answer.ItemData
             {
-                type = (int)ItemType.Broadcast, id = stamp.Id, quantity = Math.Max(stamp.Least, purse.Find(ItemType.Broadcast, stamp.Id).quantity),
+                type = (int)ItemType.Broadcast, id = stamp.Id, quantity = stamp.Lent - night.LoanOf(stamp.Id).thrown + purse.Find(ItemType.Broadcast, stamp.Id).quantity,
                 point = stamp.Points, success_point = stamp.ComboPoints,
             }),
-            .. evening.Row.HeroineIds.Select(static heroine => new Api.BroadcastStart.Answer.ItemData
+            .. evening.Row.HeroineIds.Select(heroine => new Api.BroadcastStart.Answer.ItemData
             {
-                type = (int)ItemType.Broadcast, id = HeroineStamp + heroine, quantity = HeroineStamps, heroine_id = heroine, point = HeroinePoints, success_point = HeroineComboPoints,
+                type = (int)ItemType.Broadcast, id = HeroineStamp + heroine, quantity = HeroineStamps - night.LoanOf(HeroineStamp + heroine).thrown, heroine_id = heroine, point = HeroinePoints, success_point = HeroineComboPoints,
             }),
         ];
     }
@@ -126,7 +125,10 @@ internal sealed class LiveShow
             var count = Math.Clamp(used, 0, stamp.quantity);
             var full = Math.Clamp(combos, 0, count / ComboLength);
             Add(night, stamp.heroine_id, (count - full) * stamp.point + full * stamp.success_point);
-            purse.Take((ItemType)stamp.type, id, Math.Min(count, purse.Find((ItemType)stamp.type, id).quantity));
+            // What is lent goes first.
+            var lent = Math.Min(count, stamp.quantity - purse.Find(ItemType.Broadcast, id).quantity);
+            night.LoanOf(id).thrown += lent;
+            purse.Take(ItemType.Broadcast, id, count - lent);
         }
         new Missions(call).Count(Deed.Listen, 1, Round.Id);
         return Reach();

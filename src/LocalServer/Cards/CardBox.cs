@@ -8,6 +8,7 @@ namespace LocalServer;
 public sealed class CardBox
 {
     public const int SkillLimit = 5; // panels of the step-up board raise it
+    public const int FirstRoom = 30; // the shop sells more
     public const int FirstSkills = 2; // each limit break unlocks one more
 
     public List<Common.CardData> cards = [];
@@ -69,6 +70,9 @@ public sealed class CardBox
         cards.Add(card);
         return card;
     }
+
+    /// <summary>A further copy of a card needs no place of its own.</summary>
+    public bool HasRoomFor(int master) => cards.Count < card_limit || cards.Exists(card => card.master_id == master);
 
     /// <summary>A new card, or one more copy inside of that which the player has.</summary>
     public Common.CardData Receive(CardMasterModel master, long now)

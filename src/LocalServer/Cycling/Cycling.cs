@@ -23,16 +23,7 @@ public sealed class CyclingBook
 /// <summary>The mini-game as the server knows it.</summary>
 internal static class Slope
 {
-    private const int FirstMark = 37, Champion = 36, NearTheMoon = 38; // titles
-
     public const int MostPoints = 999_999_999, Moon = 384_400; // in metres
-
-    /// <summary>What a score brings, once.</summary>
-    public static readonly (int Score, Common.ItemData Item)[] Rewards =
-    [
-        (100, Some(ItemType.Degree, FirstMark, 1)), (500, Some(ItemType.StaminaRecovery, 1, 1)), (1500, Some(ItemType.Gem, 1, 50)),
-        (3000, Some(ItemType.Degree, Champion, 1)), (6000, Some(ItemType.GachaTicket, 1, 1)), (12_000, Some(ItemType.Degree, NearTheMoon, 1)),
-    ];
 
     public static Round Of(Call call, int held)
     {
@@ -84,14 +75,16 @@ internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("
             is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height, before_ranking = Slope.Ranking(call).player.ranking,
         };
         (book.best_score, book.best_height) = (Math.Max(book.best_score, asked.score), Math.Max(book.best_height, asked.height));
-        var earned = Array.FindAll(Slope.Rewards, reward => reward.Score > book.rewarded && reward.Score <= asked.score);
+        // The event comes again, but a title can't be had twice.
+        var titles = call.Account.Get<Titles>().earned;
+        var earned = Array.FindAll(call.World.Master.PointRewards(round.Id), reward => reward.Point > book.rewarded && reward.Point <= asked.score && !(reward.Reward.Type == ItemType.Degree && titles.Contains(reward.Reward.Id)));
         book.rewarded = Math.Max(book.rewarded, asked.score);
-        foreach (var (score, item) in earned)
-            call.Account.Get<PresentBox>().Put(item, $"「{round.Row.Name}」で{score:#,0}点をとったお祝いです", call.World.Time);
+        foreach (var reward in earned)
+            call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」で{reward.Point:#,0}点をとったお祝いです", call.World.Time);
         answer.after_ranking = Slope.Ranking(call).player.ranking;
         answer.get_item_list = Array.ConvertAll(earned, static reward => new Api.CyclingResult.Answer.GetItemData
         {
-            type = reward.Item.type, id = reward.Item.id, quantity = reward.Item.quantity, score_threshold = reward.Score,
+            type = (int)reward.Reward.Type, id = reward.Reward.Id, quantity = reward.Reward.Quantity, score_threshold = reward.Point,
         });
         return answer;
     }

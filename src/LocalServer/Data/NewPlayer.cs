@@ -37,6 +37,7 @@ internal static class NewPlayer
         presents.Put(Some(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
 
         var box = account.Get<CardBox>();
+        box.card_limit = CardBox.FirstRoom;
         var cards = world.Master.CardMasterAsset.ModelList.DistinctBy(static card => card.HeroineId).Take(DeckSize * 2)
             .Select(card => box.Add(card, world.Time).id).ToArray();
         var (front, back) = (cards[..DeckSize], cards[^3..]); // three places are open beside the main ones

@@ -59,12 +59,13 @@ internal static class Samples
         Bonds.Advance(account, world);
 
         var box = account.Get<CardBox>();
+        box.card_limit = isAll ? ServerMaster.Values.card_max : CardBox.FirstRoom + 10;
         Fill(box, world, isAll);
         box.link_bonuses = [.. world.Master.LinkBonusMasterAsset.ModelList.Select(row => Link(row, isAll ? 1 : Share(row.Id), world.Master))];
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
-        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), GachaTable.All[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
+        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), world.Master.Gachas()[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
         Read(account.Get<StoryBook>(), world, standing.rank);
         if (isAll)
             Archive.Advance(account, world.Master);

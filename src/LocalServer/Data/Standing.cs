@@ -9,7 +9,7 @@ public sealed class Standing
     public string name = "マネージャー";
     public int rank = 1, exp;
     public bool is_tutorial_end = true;
-    public Api.Player.Answer.ContentsUnlockData unlocked = new() { is_unlock_recording = true };
+    public Api.Player.Answer.ContentsUnlockData unlocked = new();
     public List<Api.Player.Answer.HeroineData> heroines = [];
     public List<int> manuals_read = [];
     public List<int> navigations = []; // guided first visits still to come

@@ -16,6 +16,9 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     /// <summary>Players listen, and like.</summary>
     public bool IsLiveShow => Row.EventType == EventType.Broadcast;
 
+    /// <summary>The exchange of events is open with it.</summary>
+    public bool OpensExchange => IsFair || IsLiveShow;
+
     /// <summary>The usual lessons drop its things.</summary>
     public bool IsInLessons => Row.EventType is EventType.Scenarioless or EventType.Broadcast or EventType.GradeFes;
 
@@ -46,6 +49,9 @@ internal static class Calendar
 
     /// <summary>The present or the next time of an event.</summary>
     public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
+
+    /// <summary>Those that have yet to begin.</summary>
+    public static IEnumerable<Round> Coming(World world) => Rounds(world).Where(round => round.StartAt > world.Time);
 
     private static IEnumerable<Round> Rounds(World world) =>
         from row in world.Master.CalendarMasterAsset.ModelList

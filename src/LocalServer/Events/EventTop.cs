@@ -56,7 +56,7 @@ internal sealed class EventTop() : Handler("event/top")
                 EventType.Scenarioless => Manuals.Of(world, ManualId.EventMarathon, 1, "lessons"),
                 _ => Manuals.Of(world, ManualId.EventMarathon, 2),
             },
-            scout_banner = fair.IsRanking ? new() : Pictures.Banner(world, $"event_{fair.Row.Id}", LinkType.Gacha, $"{GachaTable.All[0].Id}"),
+            scout_banner = fair.IsRanking ? new() : Pictures.Banner(world, $"event_{fair.Row.Id}", LinkType.Gacha, $"{call.World.Master.Gachas()[0].Id}"),
             is_unlock_recording = fair.Part.is_recording_open, is_add_recording = fair.HasAddedRecording, campaign = Campaigns.At(world), mission = new Missions(call).Of(fair.Row.Id),
         };
     }

@@ -29,8 +29,9 @@ internal static class Events
                    })],
                },
         ];
-        if (Array.Find(Evening.Of(world, round), evening => evening.EndAt >= world.Time) is { } next)
-            info.broadcast_info = new() { start_at = next.StartAt, end_at = next.EndAt, next_live_start_at = next.StartAt };
+        // While one is on air, the next one is that after it. The last one has nobody after it, and stands for itself.
+        if (Array.FindAll(Evening.Of(world, round), evening => evening.EndAt >= world.Time) is [var first, .. var later])
+            info.broadcast_info = new() { start_at = first.StartAt, end_at = first.EndAt, next_live_start_at = (first.IsOnAir(world.Time) ? later.FirstOrDefault(first) : first).StartAt };
         return info;
     }
 }

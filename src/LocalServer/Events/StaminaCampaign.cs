@@ -14,7 +14,7 @@ internal static class StaminaCampaign
         var part = Fair.PartOf(call, round);
         part.spent += spent;
         foreach (var reward in call.World.Master.PointRewards(round.Id).Where(reward => reward.Point > part.reached && reward.Point <= part.spent))
-            call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」{reward.Point:#,0}のごほうび", call.World.Time);
+            call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」{(kind == StaminaKind.Lesson ? "LP" : "RP")}を{reward.Point:#,0}使ったごほうび", call.World.Time);
         part.reached = part.spent;
     }
 

@@ -1,3 +1,4 @@
+using BRIO;
 using Engine;
 
 namespace LocalServer;
@@ -12,6 +13,10 @@ public sealed class Friends
     public List<Bond> follows = [], followers = [];
     public List<string> removed = []; // followers whom the player did not want
     public int days; // for how many of them somebody new has heard of the player
+
+    // Recordings of others with a guest card of the player's, since the last visit home
+    public int lent, lent_points;
+    public long lent_until; // the day up to which those of the made-up managers are counted
 
     public sealed class Bond
     {
@@ -46,6 +51,24 @@ public sealed class Friends
             return false;
         followers.Add(new() { code = code, at = at });
         return true;
+    }
+
+    /// <summary>Somebody records with a guest card of the player's.</summary>
+    internal void Lend(int points) => (lent, lent_points) = (lent + 1, lent_points + points);
+
+    /// <summary>Pays for the recordings in which the player's guest cards have taken part. Followers ask for one now and then.</summary>
+    internal Api.Home.Answer.FriendResultData SettleLoans(Call call)
+    {
+        const int rhythm = 6, mostDays = 7;
+        var today = call.World.Day;
+        for (var day = lent_until == 0 || !call.World.Welcome.HasFlag(Welcome.Loans) ? today : Math.Max(lent_until, today - mostDays); day < today; day++)
+            foreach (var colleague in Colleagues.All)
+                if ((day + colleague.Number) % rhythm == 0 && colleague.IsFollower(call))
+                    Lend(Colleagues.FriendPoint(call, colleague));
+        var paid = new Api.Home.Answer.FriendResultData { request_count = lent, get_friend_point = lent_points };
+        call.Account.Get<Purse>().Add(Some(ItemType.Currency, 2, lent_points));
+        (lent, lent_points, lent_until) = (0, 0, today);
+        return paid;
     }
 
     /// <summary>Nobody knows them any more.</summary>

@@ -9,67 +9,40 @@ public sealed class Titles
 {
     public const int TakeOne = 6;
     internal const int First = 1;
-    private const int Socks = 5; // a work
 
     public List<int> earned = [], seen = [];
     public int[] worn = [First, 0]; // the main one and the second; 0 for none
 
-    /// <summary>What titles of the first kind are earned with. The others come as rewards.</summary>
-    private static readonly Dictionary<int, Func<Call, bool>> Rules = new()
+    private static bool IsMet(Call call, TitleDeed deed, int times, int of)
     {
-        [First] = static _ => true,
-        [2] = static call => Done(call, Work.Follow, 30),
-        [3] = static call => Done(call, Work.Gift, 50),
-        [4] = static call => Done(call, Work.Lesson, 100),
-        [5] = static call => Done(call, Work.Recording, 100),
-        [7] = static call => Done(call, Work.Fever, 30),
-        [8] = static call => call.Account.Get<Standing>().heroines.TrueForAll(heroine => call.Account.Get<LessonBook>().chapters.Exists(chapter => chapter.heroine_id == heroine.id && chapter.progress > 0)),
-        [9] = static call => call.Account.Get<Welcomed>().comeback_days > 0,
-        [10] = static call => call.Account.Get<Purse>().items.Where(static item => (ItemType)item.type == ItemType.ActPiece).Sum(static item => item.quantity) >= 10_000,
-        [11] = static call => Watched(call, 1),
-        [12] = static call => Watched(call, 2),
-        [13] = static call => Watched(call, 3),
-        [14] = static call => Watched(call, 4),
-        [15] = static call => Array.TrueForAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId != Socks || call.Account.Get<RecordingBook>().Find(stage) is { rank: > 0 }),
-        [18] = static call => Done(call, Work.Scout, 1),
-        [31] = static call => Shone(call, 1),
-        [32] = static call => Shone(call, 2),
-        [33] = static call => Heard(call, 3),
-        [35] = static call => Shone(call, 5),
-    };
+        var (account, master) = (call.Account, call.World.Master);
+        return deed switch
+        {
+            TitleDeed.Begin => true,
+            TitleDeed.Follow => Done(Work.Follow),
+            TitleDeed.Give => Done(Work.Gift),
+            TitleDeed.Learn => Done(Work.Lesson),
+            TitleDeed.Record => Done(Work.Recording),
+            TitleDeed.Fever => Done(Work.Fever),
+            TitleDeed.Scout => Done(Work.Scout),
+            TitleDeed.LearnWithAll => account.Get<Standing>().heroines.TrueForAll(heroine => account.Get<LessonBook>().chapters.Exists(chapter => chapter.heroine_id == heroine.id && chapter.progress > 0)),
+            TitleDeed.Return => account.Get<Welcomed>().comeback_days > 0,
+            TitleDeed.KeepPieces => account.Get<Purse>().items.Where(static item => (ItemType)item.type == ItemType.ActPiece).Sum(static item => item.quantity) >= times,
+            TitleDeed.WatchWork => account.Get<Theatre>().HasWatched(of, Theatre.Whole),
+            TitleDeed.RecordWork => Array.TrueForAll(master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId != of || account.Get<RecordingBook>().Find(stage) is { rank: > 0 }),
+            TitleDeed.RecordBest => account.Get<RecordingBook>().stages.Exists(stage => stage.rank == Studio.BestRank && Studio.IsOfEvent(stage, of)),
+            TitleDeed.HearAll => Array.TrueForAll(master.BroadcastScheduleMasterAsset.ModelList, evening => evening.Id != of || account.Get<StoryBook>().opened.Contains(evening.Address.AssetPath)),
+            TitleDeed.Befriend => account.Get<Standing>().heroines.Count(heroine => heroine.bonds_level >= of) >= times,
+            TitleDeed.Train => account.Get<CardBox>().cards.Count(card => card.level >= master.Rarity(master.Card(card.master_id).Rarity).MaxLevel) >= times,
+            _ => false,
+        };
 
-    /// <summary>What those of the second kind grow with, by the table of conditions.</summary>
-    private static readonly (int Id, Func<Call, bool> IsMet)[] Conditions =
-    [
-        (161, static call => Befriended(call, 4)), (162, static call => Befriended(call, 8)), (163, static call => Befriended(call, 16)),
-        (171, static call => Trained(call, 1)), (172, static call => Trained(call, 5)), (173, static call => Trained(call, 20)),
-    ];
-
-    private static bool Done(Call call, Work work, int times) => call.Account.Get<Career>().Done(work) >= times;
-
-    /// <summary>Whether the player has seen a work from its title to the names at the end.</summary>
-    private static bool Watched(Call call, int work) => call.Account.Get<Theatre>().HasWatched(work, Theatre.Whole);
-
-    /// <summary>Whether the player has made a recording of the best rank in an event.</summary>
-    private static bool Shone(Call call, int held) => call.Account.Get<RecordingBook>().stages.Exists(stage => stage.rank == Studio.BestRank && Studio.IsOfEvent(stage, held));
-
-    /// <summary>Whether the player has heard every evening of a live event.</summary>
-    private static bool Heard(Call call, int held) => Array.TrueForAll(call.World.Master.BroadcastScheduleMasterAsset.ModelList,
-        evening => evening.Id != held || call.Account.Get<StoryBook>().opened.Contains(evening.Address.AssetPath));
-
-    private static bool Befriended(Call call, int heroines)
-    {
-        const int close = 5;
-        return call.Account.Get<Standing>().heroines.Count(static heroine => heroine.bonds_level >= close) >= heroines;
+        bool Done(Work work) => account.Get<Career>().Done(work) >= times;
     }
 
-    private static bool Trained(Call call, int cards)
-    {
-        var master = call.World.Master;
-        return call.Account.Get<CardBox>().cards.Count(card => card.level >= master.Rarity(master.Card(card.master_id).Rarity).MaxLevel) >= cards;
-    }
+    private static bool IsMet(Call call, DegreeUnlockConditionMasterModel condition) => IsMet(call, condition.Deed, condition.Times, condition.Of);
 
-    private static IEnumerable<(int Id, Func<Call, bool> IsMet)> ConditionsOf(int title) => Conditions.Where(condition => condition.Id / 10 == title);
+    private static IEnumerable<DegreeUnlockConditionMasterModel> ConditionsOf(Call call, int title) => call.World.Master.DegreeUnlockConditionMasterAsset.ModelList.Where(condition => condition.TitleId == title);
 
     public bool HasNew => earned.Exists(id => !seen.Contains(id));
 
@@ -86,7 +59,7 @@ public sealed class Titles
     internal void Update(Call call)
     {
         foreach (var row in call.World.Master.DegreeMasterAsset.ModelList)
-            if (!earned.Contains(row.Id) && IsEarned(call, row.Id))
+            if (!earned.Contains(row.Id) && IsEarned(call, row))
                 earned.Add(row.Id);
     }
 
@@ -97,17 +70,16 @@ public sealed class Titles
             earned.Add(id);
     }
 
-    private static bool IsEarned(Call call, int id) => Rules.TryGetValue(id, out var rule) && rule(call)
-        || ConditionsOf(id).Any(condition => condition.IsMet(call));
+    private static bool IsEarned(Call call, DegreeMasterModel row) => IsMet(call, row.Deed, row.Times, row.Of) || ConditionsOf(call, row.Id).Any(condition => IsMet(call, condition));
 
-    internal Common.DegreeData Tell(Call call, int id) => new() { id = id, level = ConditionsOf(id).Count(condition => condition.IsMet(call)) };
+    internal Common.DegreeData Tell(Call call, int id) => new() { id = id, level = ConditionsOf(call, id).Count(condition => IsMet(call, condition)) };
 
     internal Common.DegreeData[] Worn(Call call) => Array.ConvertAll(worn, id => id == 0 ? new() : Tell(call, id));
 
     internal Api.Degree.Answer.DegreeData[] All(Call call) => Array.ConvertAll(call.World.Master.DegreeMasterAsset.ModelList, row => new Api.Degree.Answer.DegreeData
     {
-        id = row.Id, level = ConditionsOf(row.Id).Count(condition => condition.IsMet(call)), is_unlock = earned.Contains(row.Id) ? 1 : 0, is_new = earned.Contains(row.Id) && !seen.Contains(row.Id),
-        unlock_condition_list = [.. ConditionsOf(row.Id).Select(condition => new Api.Degree.Answer.DegreeData.UnlockConditionData { id = condition.Id, is_unlock = condition.IsMet(call) ? 1 : 0 })],
+        id = row.Id, level = ConditionsOf(call, row.Id).Count(condition => IsMet(call, condition)), is_unlock = earned.Contains(row.Id) ? 1 : 0, is_new = earned.Contains(row.Id) && !seen.Contains(row.Id),
+        unlock_condition_list = [.. ConditionsOf(call, row.Id).Select(condition => new Api.Degree.Answer.DegreeData.UnlockConditionData { id = condition.Id, is_unlock = IsMet(call, condition) ? 1 : 0 })],
     });
 }
 

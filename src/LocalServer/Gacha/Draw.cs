@@ -13,7 +13,7 @@ internal sealed class Draw
     private readonly Gachas gachas;
     private readonly HashSet<Common.CardData> changed = [];
 
-    public Draw(Call call, GachaRow gacha, OfferRow offer)
+    public Draw(Call call, GachaMasterModel gacha, GachaOfferMasterModel offer)
     {
         (world, gachas, Purse, Gacha, Offer) = (call.World, new Gachas(call), call.Account.Get<Purse>(), gacha, offer);
         (book, presents, box) = (call.Account.Get<GachaBook>(), call.Account.Get<PresentBox>(), call.Account.Get<CardBox>());
@@ -22,16 +22,16 @@ internal sealed class Draw
     /// <summary>What a command asks for, if the player can have it.</summary>
     public static Draw Asked(Call call, int gachaId, int offerId, GachaType kind)
     {
-        var gacha = Array.Find(GachaTable.All, row => row.Id == gachaId);
-        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(gacha.Offers, row => row.Id == offerId);
+        var gacha = Array.Find(call.World.Master.Gachas(), row => row.Id == gachaId);
+        var offer = gacha is null || gacha.Kind != kind ? null : Array.Find(call.World.Master.Offers(gacha), row => row.Id == offerId);
         var draw = new Draw(call, gacha!, offer ?? throw new Refusal(NetworkResultCode.GachaTimeLimited, "このスカウトは終了しました"));
         if (draw.gachas.Left(gacha!, offer) == 0 || kind == GachaType.Stepup && draw.gachas.Step(gacha!) != offer)
             throw new Refusal(NetworkResultCode.GachaCountLimited, "いまは、このスカウトはできません");
         return draw;
     }
 
-    public GachaRow Gacha { get; }
-    public OfferRow Offer { get; }
+    public GachaMasterModel Gacha { get; }
+    public GachaOfferMasterModel Offer { get; }
     public Purse Purse { get; }
 
     public void Pay()
@@ -66,15 +66,27 @@ internal sealed class Draw
     private void Settle()
     {
         foreach (var card in book.open.cards)
-            changed.Add(box.Receive(Master(card), world.Time));
+            Receive(card);
         book.open = new();
     }
 
+    /// <summary>A new card waits in the present box while there is no room for it.</summary>
+    private void Receive(int card)
+    {
+        if (box.HasRoomFor(card))
+            changed.Add(box.Receive(Master(card), world.Time));
+        else
+            presents.Put(Some(ItemType.Card, card, 1), $"「{Gacha.Name}」でスカウトしました", world.Time);
+    }
+
+    private bool IsKnown(int card) => box.cards.Exists(own => own.master_id == card)
+        || presents.waiting.Exists(present => (ItemType)present.item.type == ItemType.Card && present.item.id == card);
+
     public CommonGacha.ResultData Give(int[] cards)
     {
-        var isNew = cards.Select((card, i) => !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i).ToArray();
+        var isNew = cards.Select((card, i) => !IsKnown(card) && Array.IndexOf(cards, card) == i).ToArray();
         foreach (var card in cards)
-            changed.Add(box.Receive(Master(card), world.Time));
+            Receive(card);
         book.Remember(cards, Gacha.Name, world.Time);
         if (Offer.Limit != GachaLimitType.NoLimit)
             book.Count(Offer.Id, gachas.RunOf(Gacha, Offer));
@@ -82,7 +94,8 @@ internal sealed class Draw
             presents.Put(stamp, "スタンプスカウトのごほうび", world.Time);
         if (Gacha.Kind is GachaType.Stepup or GachaType.Stamp)
             book.Count(Gacha.Id, Gacha.RunAt(world.Day));
-        foreach (var bonus in Offer.Bonus)
+        Common.ItemData[] extras = Array.ConvertAll(Offer.Bonus, static bonus => bonus.Item);
+        foreach (var bonus in extras)
             presents.Put(bonus, $"{Gacha.Name}のおまけ", world.Time);
         var gifts = cards.Where((_, i) => isNew[i]).Select(GiftFor).ToArray();
         WelcomeThem(gifts);
@@ -92,7 +105,7 @@ internal sealed class Draw
         {
             update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
             get_card_list = [.. cards.Select((card, i) => new CommonGacha.ResultData.GetCardData { card_master_id = card, is_new = isNew[i] })],
-            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = Offer.Bonus, present_count = presents.CountAt(world.Time),
+            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
             twitter = new() { message = $"「{Gacha.Name}」で、{best.Alias}{name}をスカウトしました！ #こだまボイス", in_image_message = $"{name}が来てくれました！" },
         };
     }
@@ -129,7 +142,7 @@ internal sealed class Draw
             player = new() { charge_gem = Purse.charge_gem, free_gem = Purse.free_gem, reload_ticket = Purse.Find(ItemType.GachaReloadTicket, 1) },
             get_card_list = [.. cards.Select((card, i) => new Api.GachaDefaultReloadPlay.Answer.GetCardData
             {
-                card_master_id = card, is_new = !box.cards.Exists(own => own.master_id == card) && Array.IndexOf(cards, card) == i,
+                card_master_id = card, is_new = !IsKnown(card) && Array.IndexOf(cards, card) == i,
             })],
         };
     }

@@ -26,8 +26,8 @@ internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_relo
         if (open.gacha == 0)
             throw new Refusal(NetworkResultCode.GachaReloadTimeLimited, "確定していないスカウトはありません");
         book.open = new();
-        var gacha = GachaTable.All.Get(row => row.Id == open.gacha);
-        return new() { result = new Draw(call, gacha, gacha.Offers.Get(row => row.Id == open.offer)).Give(open.cards) };
+        var gacha = call.World.Master.Gachas().Get(row => row.Id == open.gacha);
+        return new() { result = new Draw(call, gacha, call.World.Master.Offers(gacha).Get(row => row.Id == open.offer)).Give(open.cards) };
     }
 }
 
@@ -80,13 +80,14 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         if (book.panel_card == 0)
             throw new Refusal(NetworkResultCode.GachaChoiceCardIdEmpty, "先に、パネルの声優をえらんでください");
         var (result, presents) = (draw.Play(), call.Account.Get<PresentBox>());
-        var closed = Enumerable.Range(1, GachaTable.PanelRewards.Length).Except(book.panels).ToList();
+        var rewards = world.Master.GachaPanelMasterAsset.ModelList.ToDictionary(static panel => panel.Id, static panel => panel.Reward.Item);
+        var closed = rewards.Keys.Where(static panel => panel > 0).Except(book.panels).ToList();
         var opened = new int[Math.Min(closed.Count, Lot(world))];
         for (var i = 0; i < opened.Length; i++)
         {
             opened[i] = closed[world.Random.Range(0, closed.Count)];
             closed.Remove(opened[i]);
-            presents.Put(GachaTable.PanelRewards[opened[i] - 1], "パネルスカウトのごほうび", world.Time);
+            presents.Put(rewards[opened[i]], "パネルスカウトのごほうび", world.Time);
         }
         book.panels.AddRange(opened);
         var (isWhole, card) = (closed.Count == 0, book.panel_card);
@@ -95,7 +96,7 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
             var own = call.Account.Get<CardBox>().Receive(world.Master.Card(card), world.Time);
             result.add_card_list = [.. result.add_card_list.Union([own])];
             book.Remember([card], draw.Gacha.Name, world.Time);
-            presents.Put(GachaTable.PanelGift, "パネルを、ぜんぶ開きました", world.Time);
+            presents.Put(rewards[0], "パネルを、ぜんぶ開きました", world.Time);
             (book.panel_card, book.panels) = (0, []);
         }
         result.present_count = presents.CountAt(world.Time);
@@ -103,15 +104,16 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         {
             result = result,
             player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem },
-            panel_result = new() { unlock_panel_id_list = opened, card_master_id = isWhole ? card : 0, gift_item = isWhole ? GachaTable.PanelGift : new() },
+            panel_result = new() { unlock_panel_id_list = opened, card_master_id = isWhole ? card : 0, gift_item = isWhole ? rewards[0] : new() },
         };
     }
 
     /// <summary>How many panels open.</summary>
     private static int Lot(World world)
     {
-        var at = world.Random.Range(0, GachaTable.PanelLottery.Sum(static entry => entry.Rate));
-        foreach (var (panels, rate) in GachaTable.PanelLottery)
+        var chances = world.Master.GachaPanelChanceMasterAsset.ModelList;
+        var at = world.Random.Range(0, chances.Sum(static chance => chance.Rate));
+        foreach (var (panels, rate) in chances)
             if ((at -= rate) < 0)
                 return panels;
         return 1;
@@ -146,8 +148,8 @@ internal sealed class GachaChoiceSelect() : Handler<Api.GachaChoiceSelect.Reques
         if (!Gachas.ChoiceCards(world).Contains(card))
             throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         var ticket = call.Account.Get<Purse>().Take(ItemType.GachaChoice, GachaTable.ChoiceTicket, 1);
-        var gacha = GachaTable.All.Get(static row => row.Kind == GachaType.Choice);
-        var result = new Draw(call, gacha, gacha.Offers[0]).Give([card]);
+        var gacha = world.Master.Gachas().Get(static row => row.Kind == GachaType.Choice);
+        var result = new Draw(call, gacha, world.Master.Offers(gacha)[0]).Give([card]);
         return new()
         {
             player = new() { choice_ticket = ticket }, is_new_card = result.get_card_list[0].is_new, gift_item_list = result.gift_item_list,

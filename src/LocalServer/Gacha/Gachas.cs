@@ -10,82 +10,88 @@ internal sealed class Gachas(Account account, World world)
 
     public Gachas(Call call) : this(call.Account, call.World) { }
 
-    public CommonGacha.GachaData[] All => Array.ConvertAll(GachaTable.All, Describe);
+    public CommonGacha.GachaData[] All => Array.ConvertAll(world.Master.Gachas(), Describe);
 
-    public bool HasFree => Array.Exists(GachaTable.All, row => Array.Exists(row.Offers, offer => IsFree(row, offer)));
+    public bool HasFree => Array.Exists(world.Master.Gachas(), row => Array.Exists(world.Master.Offers(row), offer => IsFree(row, offer)));
 
     /// <summary>The end of the newest one, by which players know it.</summary>
-    public long Newest => GachaTable.All[0].EndAt(world.Day);
+    public long Newest => world.Master.Gachas()[0].EndAt(world.Day);
 
     public bool HasNew => book.news_seen != Newest;
 
-    public CommonGacha.GachaData Describe(GachaRow row) => new()
+    public CommonGacha.GachaData Describe(GachaMasterModel row) => new()
     {
-        id = row.Id, name = row.Name, type = (int)row.Kind, end_at = row.EndAt(world.Day), display_order = Array.IndexOf(GachaTable.All, row) + 1, manual_id = (int)row.Guide,
+        id = row.Id, name = row.Name, type = (int)row.Kind, end_at = row.EndAt(world.Day), display_order = Array.IndexOf(world.Master.Gachas(), row) + 1, manual_id = (int)row.Guide,
         choice_id = row.Kind == GachaType.Choice ? GachaTable.ChoiceTicket : 0,
-        package_list = row.Kind == GachaType.Stepup ? [Describe(row, Step(row))] : Array.ConvertAll(row.Offers, offer => Describe(row, offer)),
-        stepup = row.Kind == GachaType.Stepup ? new() { type = (int)StepupType.Loop, current_package_id = Step(row).Id, package_list = Array.ConvertAll(row.Offers, offer => Describe(row, offer)) } : new(),
+        package_list = row.Kind == GachaType.Stepup ? [Describe(row, Step(row))] : Array.ConvertAll(world.Master.Offers(row), offer => Describe(row, offer)),
+        stepup = row.Kind == GachaType.Stepup ? new() { type = (int)StepupType.Loop, current_package_id = Step(row).Id, package_list = Array.ConvertAll(world.Master.Offers(row), offer => Describe(row, offer)) } : new(),
         stamp = row.Kind == GachaType.Stamp ? Stamps(row) : new(),
         panel = row.Kind == GachaType.Panel ? Panel : new(),
-        exchange = Array.Find(world.Master.CounterMasterAsset.ModelList, counter => counter.Id == row.Exchange) is { } shop ? new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) } : new(),
+        exchange = Array.Find(world.Master.CounterMasterAsset.ModelList, counter => counter.Id == row.CounterId) is { } shop ? new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) } : new(),
         pickup_list = Array.ConvertAll(row.Pickups, card => new CommonGacha.GachaData.PickupData { card_master_id = card, banner = Pictures.Banner(world, $"gacha_pickup_{card}") }),
         banner_list = row.Kind is GachaType.Ticket or GachaType.Choice ? []
             : [Pictures.Banner(world, $"gacha_logo_{row.Id}"), .. Enumerable.Range(1, row.Views).Select(view => Pictures.Banner(world, $"gacha_{row.Id}_{view}"))],
     };
 
     /// <summary>An offer as it stands for this player now.</summary>
-    public CommonGacha.PackageData Describe(GachaRow row, OfferRow offer) => new()
+    public CommonGacha.PackageData Describe(GachaMasterModel row, GachaOfferMasterModel offer) => new()
     {
         id = offer.Id, name = row.Name, button_name = offer.Button, get_card_quantity = offer.Cards,
         cost_type = (int)offer.Cost, cost_item_id = offer.Ticket, cost_item_quantity = PriceOf(row, offer),
         limit_type = (int)offer.Limit, limit_count = Left(row, offer), is_reloadable = offer.CanRepeat,
-        display_order = Array.IndexOf(row.Offers, offer) + 1, is_sale = offer.IsSale ? 1 : 0,
+        display_order = Array.IndexOf(world.Master.Offers(row), offer) + 1, is_sale = offer.IsSale ? 1 : 0,
         balloon_type = (int)(offer.Sure switch { 3 => GachaBalloonType.Rare3, 4 => GachaBalloonType.Rare4, _ => GachaBalloonType.None }),
     };
 
-    public int PriceOf(GachaRow row, OfferRow offer) => IsFree(row, offer) ? 0 : offer.Price;
+    public int PriceOf(GachaMasterModel row, GachaOfferMasterModel offer) => IsFree(row, offer) ? 0 : offer.Price;
 
-    private bool IsFree(GachaRow row, OfferRow offer) => offer.Limit == GachaLimitType.Free && Left(row, offer) > 0;
+    private bool IsFree(GachaMasterModel row, GachaOfferMasterModel offer) => offer.Limit == GachaLimitType.Free && Left(row, offer) > 0;
 
     /// <summary>How often it can still be drawn; below 0 there is no limit. What was free for a while is so once more the next day.</summary>
-    public int Left(GachaRow row, OfferRow offer)
+    public int Left(GachaMasterModel row, GachaOfferMasterModel offer)
     {
         if (offer.Limit == GachaLimitType.NoLimit)
             return -1;
-        var left = offer.Times - book.Times(offer.Id, RunOf(row, offer));
+        var left = 1 - book.Times(offer.Id, RunOf(row, offer));
         return left > 0 ? left : offer.Limit == GachaLimitType.Free ? -1 : 0;
     }
 
-    public long RunOf(GachaRow row, OfferRow offer) => offer.Limit is GachaLimitType.Daily or GachaLimitType.Free ? world.Day : row.RunAt(world.Day);
+    public long RunOf(GachaMasterModel row, GachaOfferMasterModel offer) => offer.Limit is GachaLimitType.Daily or GachaLimitType.Free ? world.Day : row.RunAt(world.Day);
 
-    private int Drawn(GachaRow row) => book.Times(row.Id, row.RunAt(world.Day));
+    private int Drawn(GachaMasterModel row) => book.Times(row.Id, row.RunAt(world.Day));
 
     /// <summary>The steps follow each other, and begin anew after the last.</summary>
-    public OfferRow Step(GachaRow row) => row.Offers[Drawn(row) % row.Offers.Length];
-
-    private CommonGacha.GachaData.StampData Stamps(GachaRow row)
+    public GachaOfferMasterModel Step(GachaMasterModel row)
     {
-        var (pressed, last) = (Drawn(row), row.Sheets.Length);
-        var sheet = 0;
-        while (sheet < last && pressed >= row.Sheets[sheet].Length)
-            pressed -= row.Sheets[sheet++].Length;
+        var steps = world.Master.Offers(row);
+        return steps[Drawn(row) % steps.Length];
+    }
+
+    private CommonGacha.GachaData.StampData Stamps(GachaMasterModel row)
+    {
+        var sheets = StampsOf(row).GroupBy(static stamp => stamp.Sheet, static (_, stamps) => stamps.Select(static stamp => stamp.Reward.Item).ToArray()).ToArray();
+        var (pressed, last, sheet) = (Drawn(row), sheets.Length, 0);
+        while (sheet < last && pressed >= sheets[sheet].Length)
+            pressed -= sheets[sheet++].Length;
         var isFull = sheet == last;
         return new()
         {
             description = "1回スカウトするたびに、スタンプをひとつ。ごほうびはプレゼントにとどきます。",
-            sheet_list = Array.ConvertAll(row.Sheets, static stamps => new CommonGacha.GachaData.StampData.SheetData { stamp_list = stamps }),
-            progress = new() { is_completed = isFull ? 1 : 0, sheet_number = isFull ? last : sheet + 1, stamp_number = isFull ? row.Sheets[^1].Length : pressed },
+            sheet_list = Array.ConvertAll(sheets, static stamps => new CommonGacha.GachaData.StampData.SheetData { stamp_list = stamps }),
+            progress = new() { is_completed = isFull ? 1 : 0, sheet_number = isFull ? last : sheet + 1, stamp_number = isFull ? sheets[^1].Length : pressed },
         };
     }
 
     /// <summary>What the next stamp brings, if there is one left.</summary>
-    public Common.ItemData? NextStamp(GachaRow row) => row.Sheets.SelectMany(static sheet => sheet).ElementAtOrDefault(Drawn(row));
+    public Common.ItemData? NextStamp(GachaMasterModel row) => StampsOf(row).ElementAtOrDefault(Drawn(row))?.Reward.Item;
+
+    private GachaStampMasterModel[] StampsOf(GachaMasterModel row) => Array.FindAll(world.Master.GachaStampMasterAsset.ModelList, stamp => stamp.GachaId == row.Id);
 
     public CommonGacha.PanelData Panel => new()
     {
         selected_card_master_id = book.panel_card, card_master_id_list = PanelCards(world),
-        panel_reward_list = [.. GachaTable.PanelRewards.Select((reward, i) => new CommonGacha.PanelData.PanelRewardData { id = i + 1, item = reward, is_unlocked = book.panels.Contains(i + 1) })],
-        panel_lottery_list = Array.ConvertAll(GachaTable.PanelLottery, static entry => new CommonGacha.PanelData.PanelLotteryData { panel_count = entry.Panels, rate = entry.Rate }),
+        panel_reward_list = [.. from panel in world.Master.GachaPanelMasterAsset.ModelList where panel.Id > 0 select new CommonGacha.PanelData.PanelRewardData { id = panel.Id, item = panel.Reward.Item, is_unlocked = book.panels.Contains(panel.Id) }],
+        panel_lottery_list = Array.ConvertAll(world.Master.GachaPanelChanceMasterAsset.ModelList, static entry => new CommonGacha.PanelData.PanelLotteryData { panel_count = entry.Panels, rate = entry.Rate }),
     };
 
     /// <summary>The best card of every heroine.</summary>

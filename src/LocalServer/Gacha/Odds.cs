@@ -14,7 +14,7 @@ internal static class Odds
     /// <param name="sure">The stars that it has at least: what rarer cards leave over is theirs.</param>
     /// <param name="master">All cards.</param>
     /// <returns>Together the shares are 1.</returns>
-    public static (CardMasterModel Card, double Share)[] Of(GachaRow gacha, int sure, MasterAssets master)
+    public static (CardMasterModel Card, double Share)[] Of(GachaMasterModel gacha, int sure, MasterAssets master)
     {
         List<(CardMasterModel, double)> all = [];
         for (var rarity = HighestRarity; rarity >= Math.Max(sure, LowestRarity); rarity--)
@@ -43,12 +43,13 @@ internal static class Odds
     /// <summary>For the page about a gacha: the shares of the rarities, then those of the cards.</summary>
     public static string Page(int id, MasterAssets master)
     {
-        if (Array.Find(GachaTable.All, row => row.Id == id) is not { Offers.Length: > 0 } gacha)
+        if (Array.Find(master.Gachas(), row => row.Id == id) is not { } gacha)
             return "";
+        var offers = master.Offers(gacha);
         // A last card that is surely a good one has odds of its own.
-        var columns = gacha.Offers.Select(static offer => offer.Cards > 1 ? offer.Sure : 0).Append(0)
-            .Concat(gacha.Offers.Where(static offer => offer.Cards == 1).Select(static offer => offer.Sure)).Distinct().Order().ToArray();
-        if (Array.TrueForAll(gacha.Offers, static offer => offer is { Cards: 1, Sure: > 0 }))
+        var columns = offers.Select(static offer => offer.Cards > 1 ? offer.Sure : 0).Append(0)
+            .Concat(offers.Where(static offer => offer.Cards == 1).Select(static offer => offer.Sure)).Distinct().Order().ToArray();
+        if (Array.TrueForAll(offers, static offer => offer is { Cards: 1, Sure: > 0 }))
             columns = columns[1..];
         var odds = Array.ConvertAll(columns, sure => Of(gacha, sure, master));
         var html = new StringBuilder("<h2>スカウトの割合</h2><table>");

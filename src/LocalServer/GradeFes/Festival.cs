@@ -11,6 +11,7 @@ public sealed class FestivalBook
     public Entry now = new(), last = new(); // the season that the player recorded in, and the one before
     public int best_grade = 1; // to reach a grade is rewarded once
     public Api.Gradefes.Answer.ResultData result = new(); // of a season that the player has yet to hear of
+    public bool is_told; // the result is on the player's screen
 
     /// <summary>A season; number 0 for none.</summary>
     public sealed class Entry
@@ -24,7 +25,8 @@ public sealed class FestivalBook
 
 /// <summary>
 /// The festival as one player sees it. Whoever asks for it gets first what the last season has brought: that is settled once,
-/// whenever the player comes back.
+/// whenever the player comes back. The result is told until the player has gone on from it: who closes the game before that
+/// hears it again.
 /// </summary>
 internal sealed class Festival
 {
@@ -37,6 +39,8 @@ internal sealed class Festival
     public Festival(Call call)
     {
         (this.call, book, career, Season) = (call, call.Account.Get<FestivalBook>(), call.Account.Get<Career>(), Season.Now(call.World));
+        if (book.is_told)
+            (book.result, book.is_told) = (new(), false);
         if (book.now.season != 0 && book.now.season < Season.Id)
             Settle(book.now);
     }
@@ -114,21 +118,21 @@ internal sealed class Festival
         return reward.Item;
     });
 
-    /// <summary>Tells all. What became of the last season the player hears once.</summary>
+    /// <summary>Tells all, also what became of the last season.</summary>
     public Api.Gradefes.Answer Tell()
     {
         var (world, purse, grades) = (call.World, call.Account.Get<Purse>(), call.World.Master.GradeFesGradeMasterAsset.ModelList);
         var (entry, row, isOpen, stage) = (Entry, RowOf(Grade), Season.IsOpen(world), Season.Stage(world.Master));
         var ((place, worst), coins, result) = (PlaceOf(entry.score), Studio.Coins(world, stage), book.result);
         var outcome = Outcome(Grade, place, worst);
-        book.result = new();
+        book.is_told = result.after_grade != 0;
         return new()
         {
             season = Season.Tell(world.Master), prev_season = Season.Previous.Tell(world.Master), next_season = Season.Next.Tell(world.Master), open_status = isOpen ? 1 : 2,
             player = new() { grade = Grade, score = entry.score, ranking = place, fes_point = purse.Find(ItemType.GradeFesPoint, 1), season_result_type = outcome },
             gradefes_stage = new()
             {
-                id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(stage), cost = Studio.Cost(stage),
+                id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = entry.rank, srank_reward = Studio.BestReward(world, stage), cost = Studio.Cost(stage),
                 end_at = isOpen ? Season.EndAt : Season.CloseAt, min_currency = coins.Least, max_currency = coins.Most, is_campaign = Studio.IsWellPaid(world, stage),
             },
             exchange_id = ExchangeId(call.World), result = result, eventfes_info = FestivalEvent.ToPlay(call)?.Tell() ?? new(),

@@ -25,10 +25,11 @@ internal sealed class Home() : Handler("home")
             surprise_list = greetings,
             lesson_drop_mode = Array.Exists(world.Events, round => round.IsInLessons && round.IsHeld(world)) ? LessonsBringMore : 0,
             is_get_gradefes_event_reward = call.Account.Get<FestivalEventBook>().news.Count > 0,
+            friend_result = call.Account.Get<Friends>().SettleLoans(call),
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
-                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{GachaTable.All[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing),
@@ -47,6 +48,7 @@ internal sealed class Home() : Handler("home")
                 exp = standing.exp,
                 next_exp = standing.NextExp,
                 currency = purse.currency,
+                memory_note_list = [purse.Find(ItemType.MemoryNote, 1)],
             },
             campaign = Campaigns.At(world),
             home_deck = HomeDecks.Cards(call),
@@ -99,11 +101,11 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HasFreeGacha);
         if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
             notices.Add(NoticeId.HasGachaTicket);
-        if (Array.Exists(Machines.All, id => Machines.IsFull(call.Account.Get<Workshop>().Find(id), call.World.Time)))
+        if (Array.Exists(Machines.All, id => new Machines(call.World).IsFull(call.Account.Get<Workshop>().Find(id))))
             notices.Add(NoticeId.HousingEquipment);
         if (Jukebox.NewRecordsOf(call).Any())
             notices.Add(NoticeId.HousingNewMusic);
-        if (Walls.HasNew(call))
+        if (Walls.NewInteriorsOf(call).Length > 0)
             notices.Add(NoticeId.HousingNewInterior);
         if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);

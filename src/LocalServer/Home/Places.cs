@@ -25,10 +25,7 @@ public sealed class Places
 
     private sealed record Place(int Id, int Background, string Name, int Key);
 
-    public Api.CommonPortal.BackgroundDetailData Home => new()
-    {
-        manager_id = home, background_id = Find(home).Background, noon_subtype_id = Day, evening_subtype_id = Evening, night_subtype_id = Night,
-    };
+    public Api.CommonPortal.BackgroundDetailData Home => AtAllHours(home, Find(home).Background);
 
     /// <summary>A key has come for a place.</summary>
     public bool HasNew(Purse purse) => Array.Exists(All, place => IsNew(place, purse));
@@ -37,9 +34,11 @@ public sealed class Places
         !unlocked.Contains(place.Id) && !noticed.Contains(place.Id) && purse.Find(ItemType.UnlockBackground, place.Key).quantity > 0;
 
     /// <summary>Where a heroine receives the player: in her own room, unless they have chosen something else.</summary>
-    public static Api.CommonPortal.BackgroundDetailData RoomOf(int heroine, int place) => place is 0 or > Rooms
-        ? new() { manager_id = place == 0 ? Rooms + heroine : place, background_id = place == 0 ? Rooms + heroine : place, noon_subtype_id = Day, evening_subtype_id = Day, night_subtype_id = Day }
-        : new() { manager_id = place, background_id = Find(place).Background, noon_subtype_id = Day, evening_subtype_id = Evening, night_subtype_id = Night };
+    public static Api.CommonPortal.BackgroundDetailData RoomOf(int heroine, int place) =>
+        place == 0 ? AtAllHours(Rooms + heroine, Rooms + heroine) : AtAllHours(place, place > Rooms ? place : Find(place).Background);
+
+    private static Api.CommonPortal.BackgroundDetailData AtAllHours(int place, int background) =>
+        new() { manager_id = place, background_id = background, noon_subtype_id = Day, evening_subtype_id = Evening, night_subtype_id = Night };
 
     /// <summary>The heroines' rooms are open to each other.</summary>
     public static Api.PortalBackgroundList.Answer.BackgroundData[] RoomList(World world) =>

@@ -6,7 +6,7 @@ namespace LocalServer;
 [Flags]
 public enum Welcome
 {
-    Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, Presents = 32, All = 63,
+    Nothing, Cutins = 1, LoginBonus = 2, Greetings = 4, Appeals = 8, Guide = 16, Presents = 32, Loans = 128, All = 191,
 
     /// <summary>Whatever the day: all announcements, and a login bonus and a greeting of each kind.</summary>
     AtOnce = 64,
@@ -17,7 +17,10 @@ public sealed partial class Welcomed
 {
     private const int NormalCutin = 1;
 
-    private static readonly (int Id, string Name, string[] Movies)[] AllCutins = [(1, "voices", []), (2, "movie", ["opening"])];
+    /// <summary>Tells of the opening film. Whoever has been through the tutorial has seen that.</summary>
+    internal const int Opening = 2;
+
+    private static readonly (int Id, string Name, string[] Movies)[] AllCutins = [(1, "voices", []), (Opening, "movie", ["opening"])];
 
     public List<int> cutins = [];
     public List<int> greetings = []; // with their years

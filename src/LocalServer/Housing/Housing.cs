@@ -9,7 +9,7 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
 
     protected override Api.Housing.Answer Answer(Call call, Api.Housing.RequestBody asked)
     {
-        var (wardrobe, workshop) = (call.Account.Get<Wardrobe>(), call.Account.Get<Workshop>());
+        var (wardrobe, workshop, machines) = (call.Account.Get<Wardrobe>(), call.Account.Get<Workshop>(), new Machines(call.World));
         return new()
         {
             coin = call.Account.Get<Purse>().currency,
@@ -21,7 +21,7 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
                 }),
                 .. from teacher in call.World.Master.HeroineMasterAsset.ModelList where teacher.IsNpc select new Api.Housing.Answer.HeroineData { id = teacher.Id, costume_id = 1 },
             ],
-            equipment_list = Array.ConvertAll(Machines.All, id => Machines.Describe(workshop.Find(id), call.World.Time)),
+            equipment_list = Array.ConvertAll(Machines.All, id => machines.Describe(workshop.Find(id))),
             poster_list = Array.ConvertAll(Walls.Frames, frame => new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
             interior_list = Array.ConvertAll(Walls.Rooms, room => new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),
             is_music_new = Jukebox.NewRecordsOf(call).Any(),
@@ -38,7 +38,7 @@ internal sealed class HousingEquipmentGet() : Handler<Api.HousingEquipmentGet.Re
         return new()
         {
             stamina = collection.Staminas.FirstOrDefault() ?? new(), item_list = collection.Items, is_overflow = collection.IsOverflow,
-            present_count = collection.PresentCount, production_complete_at = Machines.Describe(machine, call.World.Time).production_complete_at,
+            present_count = collection.PresentCount, production_complete_at = new Machines(call.World).Describe(machine).production_complete_at,
         };
     }
 
@@ -50,8 +50,8 @@ internal sealed class HousingEquipmentGetAll() : Handler<Api.HousingEquipmentGet
 {
     protected override Api.HousingEquipmentGetAll.Answer Answer(Call call, Api.HousingEquipmentGetAll.RequestBody asked)
     {
-        var (machines, collection, now) = (Array.ConvertAll(Machines.All, call.Account.Get<Workshop>().Open), new Collection(call), call.World.Time);
-        var filled = Array.FindAll(machines, machine => Machines.CountIn(machine, now) > 0);
+        var (machines, collection) = (new Machines(call.World), new Collection(call));
+        var filled = Array.FindAll(Array.ConvertAll(Machines.All, call.Account.Get<Workshop>().Open), machine => machines.CountIn(machine) > 0);
         if (filled.Length == 0)
             throw new Refusal(NetworkResultCode.HousingNotProduction, "受け取ることが出来る\n生産アイテムがありませんでした。");
         Array.ForEach(filled, collection.Take);
@@ -60,7 +60,7 @@ internal sealed class HousingEquipmentGetAll() : Handler<Api.HousingEquipmentGet
             stamina_list = collection.Staminas, item_list = collection.Items, is_overflow = collection.IsOverflow, present_count = collection.PresentCount,
             equipment_list = Array.ConvertAll(filled, machine => new Api.HousingEquipmentGetAll.Answer.EquipmentData
             {
-                id = machine.id, production_complete_at = Machines.Describe(machine, now).production_complete_at,
+                id = machine.id, production_complete_at = machines.Describe(machine).production_complete_at,
             }),
         };
     }
@@ -70,13 +70,12 @@ internal sealed class HousingEquipmentLevelup() : Handler<Api.HousingEquipmentLe
 {
     protected override Api.HousingEquipmentLevelup.Answer Answer(Call call, Api.HousingEquipmentLevelup.RequestBody asked)
     {
-        var (machine, purse) = (HousingEquipmentGet.Known(call, asked.equipment_id), call.Account.Get<Purse>());
-        if (machine.level >= Machines.LastLevel)
-            throw new Refusal(Refusal.BadInput, "これ以上強化できません。");
-        if (call.Account.Get<Standing>().rank < Machines.RankFor(machine.level + 1))
-            throw new Refusal(Refusal.BadInput, $"マネージャーランク{Machines.RankFor(machine.level + 1)}から施設LVアップ出来ます。");
-        purse.Pay(Machines.CostOf(machine.level));
-        Machines.Raise(machine, call.World.Time);
-        return new() { equipment = Machines.Describe(machine, call.World.Time), coin = purse.currency };
+        var (machine, machines, purse) = (HousingEquipmentGet.Known(call, asked.equipment_id), new Machines(call.World), call.Account.Get<Purse>());
+        var next = machines.NextOf(machine) ?? throw new Refusal(Refusal.BadInput, "これ以上強化できません。");
+        if (call.Account.Get<Standing>().rank < next.NeedRank)
+            throw new Refusal(Refusal.BadInput, $"マネージャーランク{next.NeedRank}から施設LVアップ出来ます。");
+        purse.Pay(next.Price);
+        machines.Raise(machine);
+        return new() { equipment = machines.Describe(machine), coin = purse.currency };
     }
 }

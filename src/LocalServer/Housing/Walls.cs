@@ -7,6 +7,7 @@ internal static class Walls
 {
     public static readonly int[] Frames = [1, 2];
     private static readonly int[] FirstPosters = [4, 1]; // in the order of the frames: they have always hung there
+    private const int BeforeWorks = 1; // the poster of a work has its number behind this
 
     public static int PosterAt(Workshop workshop, int frame) =>
         workshop.posters.Find(place => place.id == frame)?.item ?? FirstPosters[Array.IndexOf(Frames, frame)];
@@ -15,8 +16,11 @@ internal static class Walls
     public static int[] PostersOf(Call call)
     {
         var recorded = call.Account.Get<RecordingBook>().stages.Where(static stage => stage.rank > 0).Select(static stage => stage.recording_id);
-        return Owned(call, ItemType.HousingPoster, FirstPosters.Concat(recorded));
+        return Owned(call, ItemType.HousingPoster, FirstPosters.Concat(recorded.Select(static work => BeforeWorks + work)));
     }
+
+    /// <summary>Those that the player has not looked at. What always hung there is no news.</summary>
+    public static int[] NewPostersOf(Call call) => [.. PostersOf(call).Except(FirstPosters).Except(call.Account.Get<Workshop>().posters_seen)];
 
     public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
         [.. call.World.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && (ids.Contains(row.Id) || call.Account.Get<Purse>().Find(type, row.Id).quantity > 0)).Select(static row => row.Id)];
@@ -31,8 +35,8 @@ internal static class Walls
 
     public static int[] InteriorsOf(Call call) => Owned(call, ItemType.HousingInterior, Rooms);
 
-    /// <summary>Something came that the player has not looked at yet.</summary>
-    public static bool HasNew(Call call) => InteriorsOf(call).Except(Rooms).Except(call.Account.Get<Workshop>().interiors_seen).Any();
+    /// <summary>What came and has not been looked at yet.</summary>
+    public static int[] NewInteriorsOf(Call call) => [.. InteriorsOf(call).Except(Rooms).Except(call.Account.Get<Workshop>().interiors_seen)];
 
     public static void Put(List<Workshop.Place> places, int place, int item)
     {
@@ -46,10 +50,9 @@ internal sealed class HousingPosterList() : Handler<Api.HousingPosterList.Reques
 {
     protected override Api.HousingPosterList.Answer Answer(Call call, Api.HousingPosterList.RequestBody asked)
     {
-        var (seen, owned) = (call.Account.Get<Workshop>().posters_seen, Walls.PostersOf(call));
-        var answer = new Api.HousingPosterList.Answer { poster_list = Array.ConvertAll(owned, id => new Api.HousingPosterList.Answer.PosterData { id = id, is_new = !seen.Contains(id) }) };
-        seen.AddRange(owned.Except(seen).ToArray());
-        return answer;
+        var unseen = Walls.NewPostersOf(call);
+        call.Account.Get<Workshop>().posters_seen.AddRange(unseen);
+        return new() { poster_list = Array.ConvertAll(Walls.PostersOf(call), id => new Api.HousingPosterList.Answer.PosterData { id = id, is_new = unseen.Contains(id) }) };
     }
 }
 
@@ -71,11 +74,14 @@ internal sealed class HousingInteriorList() : Handler<Api.HousingInteriorList.Re
 {
     protected override Api.HousingInteriorList.Answer Answer(Call call, Api.HousingInteriorList.RequestBody asked)
     {
-        var (seen, owned) = (call.Account.Get<Workshop>().interiors_seen, Walls.InteriorsOf(call));
-        var listed = Array.FindAll(owned, id => Walls.RoomOf(id) == asked.place_id);
-        var list = Array.ConvertAll(listed, id => new Api.HousingInteriorList.Answer.InteriorData { id = id, is_new = !seen.Contains(id) });
-        seen.AddRange(listed.Except(seen).ToArray());
-        return new() { interior_list = list, is_new_completed = !Walls.HasNew(call) };
+        var listed = Array.FindAll(Walls.InteriorsOf(call), id => Walls.RoomOf(id) == asked.place_id);
+        var unseen = Walls.NewInteriorsOf(call);
+        call.Account.Get<Workshop>().interiors_seen.AddRange(unseen.Intersect(listed));
+        return new()
+        {
+            interior_list = Array.ConvertAll(listed, id => new Api.HousingInteriorList.Answer.InteriorData { id = id, is_new = unseen.Contains(id) }),
+            is_new_completed = Walls.NewInteriorsOf(call) is [],
+        };
     }
 }
 

@@ -36,52 +36,39 @@ public sealed class Workshop
     }
 }
 
-/// <summary>What a machine can do at a level.</summary>
-/// <param name="Cycle">Seconds for one piece.</param>
-/// <param name="Most">Pieces that it can hold.</param>
-/// <param name="Rank">How good they are; 0 where there is only one kind.</param>
-internal readonly record struct MachineLevel(int Cycle, int Most, int Rank)
+/// <summary>The four machines of the building, by what they can do at each level.</summary>
+internal sealed class Machines(World world)
 {
-    public long FillTime => (long)Cycle * Most;
-}
-
-/// <summary>The four machines of the building.</summary>
-internal static class Machines
-{
-    public const int LastLevel = 10;
     private const int Lp = 1, Rp = 2, Notes = 3, Coins = 4;
 
     public static readonly int[] All = [Lp, Rp, Notes, Coins];
 
-    public static MachineLevel At(int id, int level) => id switch
-    {
-        Lp => new(360 - 12 * (level - 1), 10 + 2 * (level - 1), 0),
-        Rp => new(7200 - 300 * (level - 1), 1 + level / 4, 0),
-        Notes => new(1800 - 60 * (level - 1), 6 + level - 1, 1 + level / 6),
-        _ => new(12 - level / 2, 300 + 100 * (level - 1), 0),
-    };
+    private readonly MachineLevelMasterModel[] levels = world.Master.MachineLevelMasterAsset.ModelList;
+    private readonly long now = world.Time;
 
-    public static int CostOf(int level) => 600 * level * level;
-    public static int RankFor(int level) => 3 * (level - 1);
+    /// <summary>What comes with the next level; nothing after the last.</summary>
+    public MachineLevelMasterModel? NextOf(Workshop.Machine machine) => Array.Find(levels, row => (row.Id, row.Level) == (machine.id, machine.level + 1));
+
+    private MachineLevelMasterModel LevelOf(Workshop.Machine machine) => Array.FindLast(levels, row => row.Id == machine.id && row.Level <= machine.level)!;
 
     /// <summary>Never longer than it takes to fill, whatever happened to the clock.</summary>
-    private static long LeftOf(Workshop.Machine machine, long now) => Math.Clamp(machine.full_at - now, 0, At(machine.id, machine.level).FillTime);
+    private long LeftOf(Workshop.Machine machine) => Math.Clamp(machine.full_at - now, 0, LevelOf(machine).FillTime);
 
-    public static int CountIn(Workshop.Machine machine, long now)
+    public int CountIn(Workshop.Machine machine)
     {
-        var can = At(machine.id, machine.level);
-        return (int)((can.FillTime - LeftOf(machine, now)) / can.Cycle);
+        var can = LevelOf(machine);
+        return (int)((can.FillTime - LeftOf(machine)) / can.Cycle);
     }
 
-    public static bool IsFull(Workshop.Machine machine, long now) => machine.full_at <= now;
+    public bool IsFull(Workshop.Machine machine) => machine.full_at <= now;
 
     /// <summary>The stamina that a machine makes, by its place among the player's; nothing for the others.</summary>
     public static int? StaminaOf(int id) => id is Lp or Rp ? id - 1 : null;
 
     /// <summary>Takes all of it out, or as much as there is room for. The piece in the works stays there.</summary>
-    public static Common.ItemData? Empty(Workshop.Machine machine, long now, int room)
+    public Common.ItemData? Empty(Workshop.Machine machine, int room)
     {
-        var (can, left, count) = (At(machine.id, machine.level), LeftOf(machine, now), Math.Min(CountIn(machine, now), room));
+        var (can, left, count) = (LevelOf(machine), LeftOf(machine), Math.Min(CountIn(machine), room));
         if (count == 0)
             return null;
         machine.full_at = now + left + (long)count * can.Cycle;
@@ -89,31 +76,31 @@ internal static class Machines
         {
             Lp => Some(ItemType.Stamina, 1, count),
             Rp => Some(ItemType.Stamina, 2, count),
-            Notes => Some(ItemType.CardExp, can.Rank, count),
+            Notes => Some(ItemType.CardExp, can.Quality, count),
             _ => Some(ItemType.Currency, 1, count),
         };
     }
 
-    /// <summary>What is in it stays in it.</summary>
-    public static void Raise(Workshop.Machine machine, long now)
+    /// <summary>What is in it stays in it, and the piece in the works is as far as it was.</summary>
+    public void Raise(Workshop.Machine machine)
     {
-        var count = CountIn(machine, now);
+        var (could, left) = (LevelOf(machine), LeftOf(machine));
         machine.level++;
-        var can = At(machine.id, machine.level);
-        machine.full_at = now + (long)(can.Most - count) * can.Cycle;
+        var can = LevelOf(machine);
+        machine.full_at = now + (long)(can.Most - could.Most) * can.Cycle + left * can.Cycle / could.Cycle;
     }
 
-    public static Api.CommonHousing.EquipmentData Describe(Workshop.Machine machine, long now)
+    public Api.CommonHousing.EquipmentData Describe(Workshop.Machine machine)
     {
-        var (can, next) = (At(machine.id, machine.level), At(machine.id, machine.level + 1));
+        var (can, next) = (LevelOf(machine), NextOf(machine));
         return new()
         {
-            id = machine.id, level = machine.level, production_complete_at = now + LeftOf(machine, now),
-            production_cycle = can.Cycle, production_count = CountIn(machine, now), production_max = can.Most, reward_rank = can.Rank,
-            next_level_info = machine.level >= LastLevel ? new() : new()
+            id = machine.id, level = machine.level, production_complete_at = now + LeftOf(machine),
+            production_cycle = can.Cycle, production_count = CountIn(machine), production_max = can.Most, reward_rank = can.Quality,
+            next_level_info = next is null ? new() : new()
             {
-                level = machine.level + 1, need_rank = RankFor(machine.level + 1), need_coin = CostOf(machine.level),
-                production_cycle = next.Cycle, production_max = next.Most, reward_rank = next.Rank,
+                level = next.Level, need_rank = next.NeedRank, need_coin = next.Price,
+                production_cycle = next.Cycle, production_max = next.Most, reward_rank = next.Quality,
             },
         };
     }
@@ -122,6 +109,7 @@ internal static class Machines
 /// <summary>Empties machines for a player: stamina comes at once, all else by mail.</summary>
 internal sealed class Collection(Call call)
 {
+    private readonly Machines machines = new(call.World);
     private readonly Purse purse = call.Account.Get<Purse>();
     private readonly PresentBox presents = call.Account.Get<PresentBox>();
     private readonly List<Common.ItemData> items = [];
@@ -140,9 +128,9 @@ internal sealed class Collection(Call call)
         var now = call.World.Time;
         if (Machines.StaminaOf(machine.id) is { } place)
             Drink(machine, place, now);
-        else if (Machines.Empty(machine, now, int.MaxValue) is { } item)
+        else if (machines.Empty(machine, int.MaxValue) is { } item)
         {
-            presents.Put(item, "事務所の施設がつくりました", now);
+            presents.PutTogether(item, "事務所の施設がつくりました", now);
             items.Add(item);
         }
     }
@@ -151,8 +139,8 @@ internal sealed class Collection(Call call)
     {
         var stamina = Stamina.At(purse.staminas[place], now);
         var room = Math.Max(0, ServerMaster.Values.stamina_list[place].recovery_limit - stamina.current);
-        IsOverflow |= Machines.CountIn(machine, now) > room;
-        var taken = Machines.Empty(machine, now, room);
+        IsOverflow |= machines.CountIn(machine) > room;
+        var taken = machines.Empty(machine, room);
         if (taken is not null)
             items.Add(taken);
         staminas.Add(purse.staminas[place] = Stamina.Add(stamina, taken?.quantity ?? 0));

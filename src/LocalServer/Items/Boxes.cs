@@ -7,22 +7,11 @@ internal static class Boxes
 {
     private const int Most = 100, MostChoices = 9999;
 
-    /// <summary>In boxes of chance the best comes last, and seldom. What has a place elsewhere than in the purse can't be in one.</summary>
-    private static readonly Dictionary<(ItemType, int), Common.ItemData[]> Contents = new()
+    public static Common.ItemData[] Of(MasterAssets master, ItemType type, int id)
     {
-        [(ItemType.FixedItemBox, 1)] = [Some(ItemType.StaminaRecovery, 1, 5), Some(ItemType.CardExp, 2, 5), Some(ItemType.GachaTicket, 1, 1)],
-        [(ItemType.FixedItemBox, 2)] = [Some(ItemType.StaminaRecovery, 1, 2), Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.StaminaRecovery, 3, 2), Some(ItemType.StaminaRecovery, 4, 1)],
-        [(ItemType.RandomItemBox, 1)] = [Some(ItemType.Currency, 1, 1000), Some(ItemType.CardExp, 1, 3), Some(ItemType.StaminaRecovery, 1, 1)],
-        [(ItemType.RandomItemBox, 2)] = [Some(ItemType.Currency, 1, 10_000), Some(ItemType.CardExp, 3, 2), Some(ItemType.GachaTicket, 2, 1)],
-        [(ItemType.ItemChoice, 1)] =
-        [
-            Some(ItemType.StaminaRecovery, 2, 1), Some(ItemType.StaminaRecovery, 4, 1), Some(ItemType.CardExp, 3, 1), Some(ItemType.CardExp, 1, 10),
-            Some(ItemType.Skill, 2, 1), Some(ItemType.GachaTicket, 1, 1), Some(ItemType.PortalGift, 22, 3), Some(ItemType.Currency, 1, 5000),
-        ],
-    };
-
-    public static Common.ItemData[] Of(ItemType type, int id) =>
-        Contents.GetValueOrDefault((type, id)) ?? throw new Refusal(NetworkResultCode.ItemInvalidUse, "この箱は開けられません");
+        var rows = Array.FindAll(master.BoxItemMasterAsset.ModelList, row => (row.BoxType, row.BoxId) == (type, id));
+        return rows.Length > 0 ? Array.ConvertAll(rows, static row => row.Item.Item) : throw new Refusal(NetworkResultCode.ItemInvalidUse, "この箱は開けられません");
+    }
 
     /// <summary>Takes boxes out of the bag.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int count)
@@ -48,7 +37,7 @@ internal sealed class ItemBoxList() : Handler<Api.ItemBoxList.RequestBody>("item
 {
     public override bool OnlyLooks => true;
 
-    protected override Api.ItemBoxList.Answer Answer(Call call, Api.ItemBoxList.RequestBody asked) => new() { item_list = Boxes.Of((ItemType)asked.item_type, asked.item_id) };
+    protected override Api.ItemBoxList.Answer Answer(Call call, Api.ItemBoxList.RequestBody asked) => new() { item_list = Boxes.Of(call.World.Master, (ItemType)asked.item_type, asked.item_id) };
 }
 
 internal sealed class ItemBoxUsing() : Handler<Api.ItemBoxUsing.RequestBody>("item/box_using")
@@ -56,7 +45,7 @@ internal sealed class ItemBoxUsing() : Handler<Api.ItemBoxUsing.RequestBody>("it
     protected override Api.ItemBoxUsing.Answer Answer(Call call, Api.ItemBoxUsing.RequestBody asked)
     {
         var (type, count) = ((ItemType)asked.item_type, asked.item_quantity);
-        var contents = type == ItemType.ItemChoice ? throw new Refusal(Refusal.BadInput, "なかみをえらんでください") : Boxes.Of(type, asked.item_id);
+        var contents = type == ItemType.ItemChoice ? throw new Refusal(Refusal.BadInput, "なかみをえらんでください") : Boxes.Of(call.World.Master, type, asked.item_id);
         var box = Boxes.Take(call.Account.Get<Purse>(), type, asked.item_id, count);
         // The lower of two draws, so that the last of them is the rarest.
         var random = call.World.Random;
@@ -80,14 +69,14 @@ internal sealed class ItemChoiceBoxList() : Handler<Api.ItemChoiceBoxList.Reques
 {
     public override bool OnlyLooks => true;
 
-    protected override Api.ItemChoiceBoxList.Answer Answer(Call call, Api.ItemChoiceBoxList.RequestBody asked) => new() { item_list = Boxes.Of(ItemType.ItemChoice, asked.item_id) };
+    protected override Api.ItemChoiceBoxList.Answer Answer(Call call, Api.ItemChoiceBoxList.RequestBody asked) => new() { item_list = Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.item_id) };
 }
 
 internal sealed class ItemChoiceBoxSelect() : Handler<Api.ItemChoiceBoxSelect.RequestBody>("item/choice_box_select")
 {
     protected override Api.ItemChoiceBoxSelect.Answer Answer(Call call, Api.ItemChoiceBoxSelect.RequestBody asked)
     {
-        var chosen = Array.Find(Boxes.Of(ItemType.ItemChoice, asked.box_item_id), item => (item.type, item.id) == (asked.item_type, asked.item_id))
+        var chosen = Array.Find(Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.box_item_id), item => (item.type, item.id) == (asked.item_type, asked.item_id))
             ?? throw new Refusal(Refusal.BadInput, "このアイテムはえらべません");
         var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, asked.box_item_id, asked.quantity);
         var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * asked.quantity };

@@ -11,6 +11,7 @@ internal sealed class Handout(Account account, World world)
     private readonly CardBox box = account.Get<CardBox>();
     private readonly HashSet<Common.CardData> cards = [];
     private readonly HashSet<Common.ItemData> changed = [];
+    private readonly List<Common.ItemData> kept = [];
 
     public Common.ItemGetResultData Result => new()
     {
@@ -19,6 +20,7 @@ internal sealed class Handout(Account account, World world)
             charge_gem = purse.charge_gem, free_gem = purse.free_gem, friend_point = purse.friend_point, currency = purse.currency,
             stamina_list = purse.StaminasAt(world.Time), add_card_list = [.. cards], item_list = [.. changed],
         },
+        gift_item_list = [.. kept],
     };
 
     /// <summary>Answers whether there was room for it. A part of it is never given.</summary>
@@ -38,17 +40,24 @@ internal sealed class Handout(Account account, World world)
             account.Get<Titles>().Earn(item.id);
             return true;
         }
+        if ((ItemType)item.type == ItemType.Pass)
+        {
+            account.Get<Welcomed>().Extend(item.quantity, world);
+            return true;
+        }
         purse.Add(item);
         if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
             changed.Add(own);
         return true;
     }
 
-    /// <summary>What the player can't hold waits in the present box.</summary>
-    public void GiveOrKeep(Common.ItemData item)
+    /// <summary>What the player can't hold waits in the present box, and the result says so.</summary>
+    public void GiveOrKeep(Common.ItemData item, string reason = "もちきれなかった分です")
     {
-        if (!Give(item))
-            account.Get<PresentBox>().Put(item, "もちきれなかった分です", world.Time);
+        if (Give(item))
+            return;
+        account.Get<PresentBox>().Put(item, reason, world.Time);
+        kept.Add(item);
     }
 
     /// <summary>Tells also of something that was spent for it.</summary>
@@ -57,7 +66,7 @@ internal sealed class Handout(Account account, World world)
     private bool HasRoom(Common.ItemData item)
     {
         if ((ItemType)item.type == ItemType.Card)
-            return box.cards.Exists(card => card.master_id == item.id) || box.cards.Count < box.card_limit;
+            return box.HasRoomFor(item.id);
         var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
         return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? Purse.Most : MostOfAnItem);
     }

@@ -108,7 +108,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
                 id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
             }),
             drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
-            drop_item_list = Array.ConvertAll(gains.Drops, static drop => new Common.ItemData { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity }),
+            drop_item_list = Array.ConvertAll(gains.Drops, static drop => drop.Reward.Item),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
             unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData

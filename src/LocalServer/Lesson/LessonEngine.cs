@@ -57,12 +57,10 @@ internal static class LessonEngine
             heroine_bonds_list = Lesson.BondsOf(call),
         });
         session.SetSelectLessonStageId(type, 0, lesson, stage.ChapterId, stage.CharacterId);
-        session.SelectStageData = session.LessonData!.FindStage(stage.CharacterId, stage.ChapterId);
-        (session.DeckId, session.TurnTotal) = (book.running.deck_id, session.SelectStageData!.Progress);
+        (session.Lesson.DeckId, session.Lesson.TurnTotal) = (book.running.deck_id, session.Lesson.LessonStageModel.Progress);
         session.FindLinkBonuses();
         session.SetLessonLogicParameter(given ?? new LessonLogicParameterModel(new CommonLesson.RetryData { start = book.running.given, fever_mode = book.fever }));
-        (session.LessonMode, session.ModeType, session.Tension) = ((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension);
-        session.TrainingModeData = new TrainingModeDataModel(book.training.fever_point, book.training.turn_count);
+        session.Lesson.SetBeginning((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension, new TrainingModeDataModel(book.training.fever_point, book.training.turn_count));
         return run;
     }
 }

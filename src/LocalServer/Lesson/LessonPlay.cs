@@ -82,13 +82,13 @@ internal static class LessonPlay
         (data.min_piece_quantity, data.max_piece_quantity) = ((8 + 4 * stage.ChapterId) * pieces / 1000, (16 + 6 * stage.ChapterId) * pieces / 1000);
         (data.card_exp, data.favor, data.reward_lottery_count) = (stage.CardExp, stage.Favor, 1);
         (data.reward_rate, data.training_reward_rate, data.extra_reward_rate) = (200 * drops / 1000, 300 * drops / 1000, 500 * drops / 1000);
-        data.drop_reward_list = Array.ConvertAll(LessonRewards.NormalOf(stage, world), static reward => reward.Chance);
-        data.training_drop_reward_list = Array.ConvertAll(LessonRewards.Training, static reward => reward.Chance);
-        data.extra_drop_reward_list = Array.ConvertAll(LessonRewards.Fever, static reward => reward.Chance);
+        data.drop_reward_list = LessonRewards.Chances(LessonRewards.NormalOf(stage, world));
+        data.training_drop_reward_list = LessonRewards.Chances(LessonRewards.At(DropTime.Training, world.Master));
+        data.extra_drop_reward_list = LessonRewards.Chances(LessonRewards.At(DropTime.Fever, world.Master));
         if (LessonRewards.AddedTo(stage, world) is { Length: > 0 } added)
         {
             data.event_reward_rate = data.event_training_reward_rate = data.event_extra_reward_rate = AddedRate;
-            data.event_drop_reward_list = data.event_training_drop_reward_list = data.event_extra_drop_reward_list = Array.ConvertAll(added, static reward => reward.Chance);
+            data.event_drop_reward_list = data.event_training_drop_reward_list = data.event_extra_drop_reward_list = LessonRewards.Chances(added);
         }
         return data;
     }

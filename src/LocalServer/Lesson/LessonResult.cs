@@ -5,7 +5,7 @@ namespace LocalServer;
 
 /// <summary>What a player gets for lessons.</summary>
 internal sealed record LessonGains(
-    Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, LessonRewards.Reward[] Drops, Common.ItemData[] Changed,
+    Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, DropMasterModel[] Drops, Common.ItemData[] Changed,
     CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
 {
     /// <summary>For all that there is to do in the chapter; nothing if that was done before, or is not done yet.</summary>
@@ -30,7 +30,7 @@ internal sealed record LessonGains(
     {
         var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);
         int[] pieces = [.. Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind]))];
-        LessonRewards.Reward[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList.Concat(outcome.DropEventItemList)).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
+        DropMasterModel[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList.Concat(outcome.DropEventItemList)).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
         // Nobody rehearses for an event in vain.
         if (LessonPlay.IsOfEvent(stage))
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
@@ -42,8 +42,8 @@ internal sealed record LessonGains(
         var (wasOpen, wasDone) = (chapter.progress < stage.ClearProgress, IsDone(call, stage, chapter));
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
         var missions = Progress(call, stage, chapter, pieces, outcomes);
-        var fairs = drops.Where(static drop => drop.Type == ItemType.EventPoint).Select(static drop => drop.ItemId).Distinct().Select(held => Fair.Find(call, held)).OfType<Fair>().ToArray();
-        var changed = drops.Select(drop => purse.Change((int)drop.Type, drop.ItemId, drop.Quantity)).Distinct().ToArray();
+        var fairs = drops.Where(static drop => drop.Reward.Type == ItemType.EventPoint).Select(static drop => drop.Reward.Id).Distinct().Select(held => Fair.Find(call, held)).OfType<Fair>().ToArray();
+        var changed = drops.Select(drop => purse.Change((int)drop.Reward.Type, drop.Reward.Id, drop.Reward.Quantity)).Distinct().ToArray();
 
         var done = new Missions(call);
         done.Count(Deed.Learn, lessons);
@@ -88,12 +88,17 @@ internal sealed record LessonGains(
     private static bool IsDone(Call call, LessonStageMasterModel stage, LessonBook.Chapter chapter) => chapter.progress >= stage.ClearProgress
         && LessonPlay.Missions(call.World.Master, stage).Select((row, i) => chapter.missions[i] >= row.FunctionMaster.GetMaxProgress).All(static isMet => isMet);
 
-    /// <summary>The first lesson in which a chapter was learned opens its recording; that of the very first chapter was always open.</summary>
+    /// <summary>
+    /// The first lesson in which a chapter was learned opens its recording. The first of all opens recordings as such, and with them that
+    /// of the very first chapter.
+    /// </summary>
     private static int FindRecording(Call call, LessonStageMasterModel stage)
     {
-        var (master, chapters) = (call.World.Master, call.Account.Get<LessonBook>().chapters);
+        var (master, chapters, unlocked) = (call.World.Master, call.Account.Get<LessonBook>().chapters, call.Account.Get<Standing>().unlocked);
+        var wasOpen = unlocked.is_unlock_recording;
+        unlocked.is_unlock_recording = true;
         var others = master.LessonStageMasterAsset.ModelList.Where(other => (other.LessonId, other.ChapterId) == (stage.LessonId, stage.ChapterId) && other != stage);
-        if ((stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+        if (wasOpen && (stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
             return 0;
         var work = master.Lesson(stage.LessonId).ProductId;
         return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;
@@ -197,7 +202,7 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
             card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
             before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => new CommonLesson.ResultData.DropItemData
-                { type = (int)drop.Type, id = drop.ItemId, quantity = drop.Quantity, drop_rank = drop.Rank }),
+                { type = (int)drop.Reward.Type, id = drop.Reward.Id, quantity = drop.Reward.Quantity, drop_rank = drop.Rank }),
             drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             stage_reward = gains.StageReward, gift_item_list = gains.Gifts, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),

@@ -35,7 +35,9 @@ internal sealed class RecordingStart() : Handler("recording/start")
             start.result_info.srank_reward = RewardBest(call, stage);
             call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
         }
-        purse.friend_point += Colleagues.FriendPoint(call, guest);
+        var thanks = Colleagues.FriendPoint(call, guest);
+        purse.friend_point += thanks;
+        (guest as Fellow)?.Friends.Lend(thanks);
         if (film is not null && rank > 0 && stage.StageEventType == EventRecordingType.Add)
             Films.OpenNext(call, film.LocationId);
         if (Studio.IsOfEvent(stage))
@@ -75,7 +77,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>Puts into the box what the best rank brings once.</summary>
     public static Common.ItemData RewardBest(Call call, RecordingStageMasterModel stage)
     {
-        var reward = Studio.BestReward(stage);
+        var reward = Studio.BestReward(call.World, stage);
         call.Account.Get<PresentBox>().Put(reward, "Sランク達成報酬", call.World.Time);
         return reward;
     }
@@ -111,8 +113,10 @@ internal sealed class RecordingStart() : Handler("recording/start")
             if (rank == 0 || now <= before)
                 continue;
             done.orders[i] = now;
-            news.Add(Studio.Tell(order, now));
-            if (now == Studio.Goal(order))
+            if (Studio.Tell(order, now) is not { progress: > 0 } told)
+                continue;
+            news.Add(told);
+            if (told.is_clear)
                 call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」のごほうび", call.World.Time);
         }
         return [.. news];
@@ -121,7 +125,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>Coins by rank, and one find for each rank.</summary>
     private static Common.ItemData[] Reward(Call call, RecordingStageMasterModel stage, int rank, int times)
     {
-        var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(stage), call.Account.Get<Purse>());
+        var (coins, finds, purse) = (Studio.Coins(call.World, stage), Studio.Finds(call.World, stage), call.Account.Get<Purse>());
         List<Common.ItemData> rewards = [Some(ItemType.Currency, 1, times * (coins.Least + (coins.Most - coins.Least) * rank / Studio.BestRank))];
         for (var i = 0; i < rank; i++)
         {

@@ -74,30 +74,31 @@ internal static class Studio
 
     public static int Progress(RecordingMissionMasterModel order, int rank, int fittingRoles) => Math.Min(Goal(order), order.MissionId == 2 ? fittingRoles : rank);
 
-    public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress) =>
-        new() { id = order.Id, progress = progress, progress_max = Goal(order), is_clear = progress >= Goal(order) };
+    /// <summary>Roles are counted; a rank has been reached or not.</summary>
+    public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress)
+    {
+        var (isDone, isCounted) = (progress >= Goal(order), order.MissionId == 2);
+        return new() { id = order.Id, progress = isCounted ? progress : isDone ? 1 : 0, progress_max = isCounted ? Goal(order) : 1, is_clear = isDone };
+    }
 
     /// <summary>Every chapter is full of them, and the harder the level, the better they are.</summary>
-    public static Common.ItemData[] Finds(RecordingStageMasterModel stage) => stage.Level switch
-    {
-        LevelType.Beginner => [Some(ItemType.CardExp, 1, 3), Some(ItemType.Skill, 1, 2), Some(ItemType.CoinGet, 1, 1)],
-        LevelType.Standard => [Some(ItemType.CardExp, 2, 2), Some(ItemType.Skill, 1, 4), Some(ItemType.CoinGet, 1, 2), Some(ItemType.Scenario, 1, 1)],
-        _ => [Some(ItemType.CardExp, 2, 5), Some(ItemType.Skill, 2, 2), Some(ItemType.Scenario, 1, 2), Some(ItemType.StaminaRecovery, 3, 1)],
-    };
+    public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) => Array.ConvertAll(LevelOf(world, stage).Finds, static find => find.Item);
 
     /// <summary>Coins for the worst and for the best recording.</summary>
     public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)
     {
-        var unit = (stage.Level == LevelType.Expert ? 5 : (int)stage.Level) * (stage.ChapterId + 1) * CoinRate(world, stage) / 10;
-        return (3 * unit, 9 * unit);
+        var coins = LevelOf(world, stage).Coins * (stage.ChapterId + 1) * CoinRate(world, stage) / 1000;
+        return (coins, 3 * coins);
     }
+
+    private static RecordingLevelMasterModel LevelOf(World world, RecordingStageMasterModel stage) => world.Master.RecordingLevelMasterAsset.ModelList.Get(row => row.Level == stage.Level);
 
     /// <summary>A campaign raises the coins.</summary>
     public static bool IsWellPaid(World world, RecordingStageMasterModel stage) => CoinRate(world, stage) > 1000;
 
     private static int CoinRate(World world, RecordingStageMasterModel stage) => Campaigns.RateOf(world, CampaignKind.Coin, Campaigns.TargetOf(stage));
 
-    public static Common.ItemData BestReward(RecordingStageMasterModel stage) => Some(ItemType.Gem, 1, 10 * (int)stage.Level);
+    public static Common.ItemData BestReward(World world, RecordingStageMasterModel stage) => Some(ItemType.Gem, 1, LevelOf(world, stage).Gems);
 
     public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
         Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));
@@ -123,7 +124,7 @@ internal static class Studio
         return new()
         {
             level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
-            is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(stage), srank_reward = BestReward(stage),
+            is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(call.World, stage), srank_reward = BestReward(call.World, stage),
             order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
         };
     }

@@ -8,6 +8,9 @@ namespace LocalServer;
 [SavedAs("StoryBook")]
 public sealed class StoryBook
 {
+    /// <summary>What most stories bring.</summary>
+    internal const int Gems = 20;
+
     public List<Entry> read = [];
 
     /// <summary>With a key, before their time.</summary>
@@ -42,15 +45,13 @@ public sealed class StoryBook
 /// <param name="idFields">The fields of the request that name the story.</param>
 internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
 {
-    private const int UsualGems = 20;
-
     /// <summary>Those of its kind that the player may read.</summary>
     protected abstract TStory[] From(OpenStories open);
 
     protected abstract bool Is(Call call, TStory story, int[] ids);
 
     /// <summary>What reading it brings.</summary>
-    protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, UsualGems)];
+    protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, StoryBook.Gems)];
 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)
     {

@@ -9,52 +9,37 @@ internal static class CostumeShop
     private const int AnyGems = 2, Tickets = 3;
     private const int LinesToTry = 4;
 
-    private static readonly Rack[] Racks =
-    [
-        new(1, "仕立て券のアトリエ", Tickets, 1, 1..8, 2..2), new(2, "ジェムのブティック", AnyGems, 800, 9..16, 2..2),
-        new(3, "四つの組のステージ", Tickets, 1, 1..16, 3..3), new(4, "季節の晴れ着", AnyGems, 500, 1..16, 4..6),
-    ];
-
     private static Common.ItemData SellPrice => Some(ItemType.Currency, 1, 5000);
 
-    /// <param name="Price">For each costume, in what it is paid with.</param>
-    /// <param name="Heroines">From the first to the last of those whose costumes hang here.</param>
-    /// <param name="Costumes">From the first to the last of their numbers among hers.</param>
-    private sealed record Rack(int Id, string Name, int PaidWith, int Price, Range Heroines, Range Costumes)
-    {
-        public HeroineCostumeMasterModel[] CostumesIn(World world) => Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList,
-            costume => IsIn(Heroines, costume.HeroineId) && IsIn(Costumes, costume.CostumeId));
-
-        private static bool IsIn(Range range, int number) => number >= range.Start.Value && number <= range.End.Value;
-    }
+    private static HeroineCostumeMasterModel[] CostumesOn(RackMasterModel rack, World world) => Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList,
+        costume => rack.HeroineIds.Contains(costume.HeroineId) && rack.CostumeIds.Contains(costume.CostumeId));
 
     public static Api.Exchange.Answer.CostumeShopData Show(Call call) => new()
     {
         id = Id, name = "衣装ショップ", banner = Pictures.Banner(call.World, "shop_costume"), display_order = 2,
-        costume_product_group_list = Array.ConvertAll(Racks, rack => Show(rack, call)),
+        costume_product_group_list = Array.ConvertAll(call.World.Master.RackMasterAsset.ModelList, rack => Show(rack, call)),
     };
 
-    private static CommonShop.CostumeProductGroupData Show(Rack rack, Call call)
+    private static CommonShop.CostumeProductGroupData Show(RackMasterModel rack, Call call)
     {
         var products = Products(rack, call);
-        var isForTickets = rack.PaidWith == Tickets;
         return new()
         {
-            id = rack.Id, name = rack.Name, gem_type = rack.PaidWith, total_costume_quantity = products.Length,
+            id = rack.Id, name = rack.Name, gem_type = rack.IsForTickets ? Tickets : AnyGems, total_costume_quantity = products.Length,
             owned_costume_quantity = products.Count(static product => product.is_soldout),
-            cost_ticket = isForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(), ticket_sell_item = isForTickets ? SellPrice : new(),
+            cost_ticket = rack.IsForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(), ticket_sell_item = rack.IsForTickets ? SellPrice : new(),
             is_new = !call.Account.Get<ShopBook>().known.Contains(Id), banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
             live2d_bg_id = rack.Id, spine_bg_id = rack.Id, costume_product_list = products,
         };
     }
 
-    private static CommonShop.CostumeProductData[] Products(Rack rack, Call call)
+    private static CommonShop.CostumeProductData[] Products(RackMasterModel rack, Call call)
     {
         var (world, owned) = (call.World, call.Account.Get<Wardrobe>().owned);
-        return Array.ConvertAll(rack.CostumesIn(world), costume => new CommonShop.CostumeProductData
+        return Array.ConvertAll(CostumesOn(rack, world), costume => new CommonShop.CostumeProductData
         {
             id = costume.Id, name = costume.Name, description = DescriptionOf(costume, world), display_order = -costume.Id, is_soldout = owned.Contains(costume.Id),
-            price = rack.PaidWith == Tickets ? 0 : rack.Price, cost_ticket = rack.PaidWith == Tickets ? Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
+            price = rack.IsForTickets ? 0 : rack.Price, cost_ticket = rack.IsForTickets ? Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
             heroine_costume_id = costume.Id, icon_banner = Pictures.Banner(world, $"costume_{costume.Id}"), detail_item_list = [],
             voice_list = [.. world.HomeLines.Of(costume.HeroineId, world).Take(LinesToTry)],
         });
@@ -64,15 +49,15 @@ internal static class CostumeShop
         Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.Costume && row.Id == costume.Id)?.Description ?? "";
 
     public static CommonShop.CostumeProductData[] ProductsFor(Call call, int ticket) =>
-        ticket == 1 ? [.. Racks.Where(static rack => rack.PaidWith == Tickets).SelectMany(rack => Products(rack, call))] : [];
+        ticket == 1 ? [.. call.World.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets).SelectMany(rack => Products(rack, call))] : [];
 
     public static Api.ShopCostumeBuy.Answer Buy(Call call, int id)
     {
         var (world, purse, wardrobe) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>());
-        var rack = Array.Find(Racks, rack => Array.Exists(rack.CostumesIn(world), costume => costume.Id == id)) ?? throw new Refusal(NetworkResultCode.ShopClothingNotOpen, "この衣装は、いまは仕立てられません");
+        var rack = Array.Find(world.Master.RackMasterAsset.ModelList, rack => Array.Exists(CostumesOn(rack, world), costume => costume.Id == id)) ?? throw new Refusal(NetworkResultCode.ShopClothingNotOpen, "この衣装は、いまは仕立てられません");
         if (wardrobe.owned.Contains(id))
             throw new Refusal(NetworkResultCode.ShopClothingCompletedInvalid, "この衣装は、もう持っています");
-        if (rack.PaidWith == Tickets)
+        if (rack.IsForTickets)
             Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, NetworkResultCode.ShopClothingShortTicket);
         else
             purse.TakeGems(rack.Price, refusal: NetworkResultCode.ShopShortPayment);
@@ -84,13 +69,13 @@ internal static class CostumeShop
         };
     }
 
-    /// <summary>Buys tickets back from who has nothing left to have made.</summary>
+    /// <summary>Buys tickets back from players who have all costumes, of any rack, that a ticket is good for.</summary>
     public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
     {
         var (world, purse) = (call.World, call.Account.Get<Purse>());
-        if (Array.Find(Racks, rack => rack.Id == group) is not { PaidWith: Tickets } rack || quantity < 1)
+        if (Array.Find(world.Master.RackMasterAsset.ModelList, rack => rack.Id == group) is not { IsForTickets: true } || quantity < 1)
             throw new Refusal(Refusal.BadInput, "売却できませんでした");
-        if (Array.Exists(rack.CostumesIn(world), costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
+        if (world.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets).SelectMany(rack => CostumesOn(rack, world)).Any(costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
             throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
         var got = Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));

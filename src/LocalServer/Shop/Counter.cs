@@ -6,7 +6,7 @@ namespace LocalServer;
 internal static class Counters
 {
     /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
-    public static bool IsOpen(this CounterMasterModel counter, World world, Purse purse) => counter.Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.IsFair)
+    public static bool IsOpen(this CounterMasterModel counter, World world, Purse purse) => counter.Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.OpensExchange)
         : counter.PayType != ItemType.SpecialExchange || purse.Find(counter.PayType, counter.PayId).quantity > 0;
 
     public static bool HasNew(World world, Purse purse, ShopBook book) => Array.Exists(world.Master.CounterMasterAsset.ModelList, counter => counter.IsOpen(world, purse) && !book.known.Contains(counter.Id));
@@ -70,14 +70,7 @@ internal sealed class ExchangeGet() : Handler<Api.ExchangeGet.RequestBody>("exch
         book.Note(id, period, count);
         var got = Some(ware.Item.Type, ware.Item.Id, ware.Item.Quantity * count);
         var handout = new Handout(call.Account, world);
-        var hasRoom = handout.Give(got);
-        if (!hasRoom)
-            presents.Put(got, $"「{counter.Name}」で交換したもの", world.Time);
-        var result = handout.Result;
-        result.gift_item_list = hasRoom ? [] : [got];
-        return new()
-        {
-            get_item = got, update_item = left, item_get_result = result, present_count = presents.CountAt(world.Time),
-        };
+        handout.GiveOrKeep(got, $"「{counter.Name}」で交換したもの");
+        return new() { get_item = got, update_item = left, item_get_result = handout.Result, present_count = presents.CountAt(world.Time) };
     }
 }

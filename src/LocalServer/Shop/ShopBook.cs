@@ -47,7 +47,7 @@ internal static class Stock
         {
             Renewal.Daily => (world.Day, new DateTimeOffset(today.Date, Japan).AddDays(1).ToUnixTimeSeconds()),
             Renewal.Monthly => (month.ToUnixTimeSeconds(), month.ToUnixTimeSeconds()),
-            Renewal.WithEvents => world.Events.Where(static round => round.IsFair || round.IsLiveShow).Select(static round => round.CloseAt).DefaultIfEmpty().Max() is var end ? (end, end) : default,
+            Renewal.WithEvents => world.Events.Where(static round => round.OpensExchange).Select(static round => round.CloseAt).DefaultIfEmpty().Max() is var end ? (end, end) : default,
             _ => (0, 0),
         };
     }

@@ -40,7 +40,19 @@ internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tuto
     {
         var standing = call.Account.Get<Standing>();
         (standing.name, standing.is_tutorial_end) = (Profile.Read(asked.player_name, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck), true);
+        call.Account.Get<Welcomed>().cutins.Add(Welcomed.Opening);
+        Read(call, [.. call.Account.Get<TutorialBook>().StoriesRead]);
         call.Account.Reset<TutorialBook>();
         return new();
+    }
+
+    /// <summary>A story of the prologue counts as read, and brings what it brings to others.</summary>
+    private static void Read(Call call, int[] stories)
+    {
+        var (book, now) = (call.Account.Get<StoryBook>(), call.World.Time);
+        var read = Array.FindAll(call.World.Master.StoryMainMasterAsset.ModelList, story => story.ChapterId == 0 && stories.Contains(story.ScenarioId) && !book.HasRead(story.Address));
+        book.read.AddRange(read.Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = now }));
+        if (read.Length > 0)
+            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, read.Length * StoryBook.Gems), "プロローグを読んだお礼です", now);
     }
 }

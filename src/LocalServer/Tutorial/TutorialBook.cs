@@ -10,6 +10,9 @@ public sealed class TutorialBook
     /// <summary>The furthest step that was reported.</summary>
     public int progress = (int)TutorialProgress.Entry;
 
+    /// <summary>The steps that the player has come to. Whoever passes over a part of the prologue leaves its steps out.</summary>
+    public List<TutorialProgress> begun = [];
+
     /// <summary>The card that was scouted; 0 before.</summary>
     public long target;
 
@@ -19,7 +22,15 @@ public sealed class TutorialBook
 
     internal bool Has(TutorialProgress step) => progress >= (int)step;
 
-    internal void Reach(TutorialProgress step) => progress = Math.Max(progress, (int)step);
+    internal void Reach(TutorialProgress step)
+    {
+        progress = Math.Max(progress, (int)step);
+        if (!begun.Contains(step))
+            begun.Add(step);
+    }
+
+    /// <summary>The stories of the prologue that the player has read whole: some go on in a later step.</summary>
+    internal IEnumerable<int> StoriesRead => Enum.GetValues<TutorialProgress>().GroupBy(TutorialManager.StoryOf).Where(steps => steps.Key > 0 && steps.All(begun.Contains)).Select(static steps => steps.Key);
 }
 
 /// <summary>A command that only players in the tutorial have. It books the step that it reports.</summary>

@@ -7,9 +7,9 @@ internal static class Newcomer
 {
     public static void Scout(Call call, TutorialBook book)
     {
-        var (box, world, gacha) = (call.Account.Get<CardBox>(), call.World, GachaTable.Welcoming);
+        var (box, world, gacha) = (call.Account.Get<CardBox>(), call.World, call.World.Master.Welcoming());
         box.cards.RemoveAll(card => card.id == book.target);
-        book.target = box.Add(Odds.Draw(Odds.Of(gacha, gacha.Offers[0].Sure, world.Master), world), world.Time).id;
+        book.target = box.Add(Odds.Draw(Odds.Of(gacha, world.Master.Offers(gacha)[0].Sure, world.Master), world), world.Time).id;
     }
 
     public static Common.CardData Find(Call call, TutorialBook book) => call.Account.Get<CardBox>().Find(book.target);
@@ -17,7 +17,7 @@ internal static class Newcomer
 
 internal sealed class TutorialGacha() : TutorialStep("tutorial/gacha")
 {
-    protected override Api.TutorialGacha.Answer Answer(Call call, TutorialBook book) => new() { gacha = new Gachas(call).Describe(GachaTable.Welcoming) };
+    protected override Api.TutorialGacha.Answer Answer(Call call, TutorialBook book) => new() { gacha = new Gachas(call).Describe(call.World.Master.Welcoming()) };
 }
 
 /// <summary>May be sent until the player is content.</summary>
@@ -43,7 +43,7 @@ internal sealed class TutorialGachaResult() : TutorialStep("tutorial/gacha_resul
         var card = Newcomer.Find(call, book);
         return new()
         {
-            gacha = new Gachas(call).Describe(GachaTable.Welcoming),
+            gacha = new Gachas(call).Describe(call.World.Master.Welcoming()),
             get_card_list = [new() { card_master_id = card.master_id, is_new = true }], add_card_list = [card], target_card_id = card.id,
         };
     }

@@ -35,7 +35,8 @@ public sealed class HeroineTests
     [Fact]
     public void What_is_cut_for_all_or_for_a_unit_hangs_with_everybody_s_own()
     {
-        Assert.All(All.Where(static heroine => heroine.Id <= 16), static heroine => Assert.Equal([1, 2, 3, 4, 5, 6], heroine.Costumes));
+        // The ninth belongs to a story, and nobody owns it.
+        Assert.All(All.Where(static heroine => heroine.Id <= 16), static heroine => Assert.Equal([1, 2, 3, 4, 5, 6], heroine.Costumes.Except([9])));
         Assert.All(All.Where(static heroine => heroine.Id > 16), static teacher => Assert.DoesNotContain(3, teacher.Costumes));
         // One of each unit on stage, and one of them on each feast.
         AssertAllDiffer([.. new[] { (1, 3), (2, 3), (4, 3), (5, 3), (1, 4), (1, 5), (1, 6) }.Select(static worn =>

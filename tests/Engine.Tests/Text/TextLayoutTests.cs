@@ -35,7 +35,10 @@ public sealed class TextLayoutTests : IDisposable
     [InlineData("わたしも、開ける練習してました！", 11, "わたしも、開ける|練習してました！")]
     [InlineData("プレゼントボックスに送られました", 14, "プレゼントボックスに|送られました")]
     [InlineData("みんなで、お茶にしましょう", 6, "みんなで、|お茶にしま|しょう")]
-    [InlineData("とてもとてもとてもとても大きなカタカナノコトバ", 22, "とてもとてもとてもとても大きなカタカナノコト|バ")]
+    [InlineData("とてもとてもとてもとても大きなカタカナノコトバ", 22, "とてもとてもとてもとても大きなカタカナノ|コトバ")]
+    [InlineData("いちばん後ろの席って、どう聞こえるんでしょう。", 21, "いちばん後ろの席って、どう聞こえるんで|しょう。")]
+    [InlineData("くるみ、選ばれちゃったー！", 10, "くるみ、選ばれ|ちゃったー！")]
+    [InlineData("冷蔵庫にのこっていたきのうのおやつ", 15, "冷蔵庫にのこっていたきのうの|おやつ")]
     [InlineData("まだ発声練習中です", 3, "まだ発|声練習|中です")]
     public void Lines_end_with_a_phrase_where_that_costs_no_line_more(string text, float letters, string expected) =>
         Assert.Equal(expected, Lines(text, Ten, letters * 10));

@@ -71,7 +71,8 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Hand.See($"{likes}Pt");
         Run.Until(() => Season.Likes > 0);
         Assert.Equal(likes, Season.Likes);
-        Assert.Equal(claps - (likes - 40 * (likes / 140)) / 10, Purse.Find(ItemType.Broadcast, 1).quantity);
+        // What the evening lends is thrown before the player's own.
+        Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Of(Evening).LoanOf(1).thrown));
         Assert.False(BroadcastSaveData.IsExist(0));
         Hand.See("touchScreenObj");
         Hand.Tap("touchButton");
@@ -82,6 +83,65 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         again.Play(static () => { }, static error => throw error);
         Run.Until(() => again.ResponseData is not null);
         Assert.Equal((0, likes), (again.ResponseData.get_item_list.Length, Season.Likes));
+    }
+
+    [Fact]
+    public void An_evening_lends_its_stamps_once_however_often_it_is_heard()
+    {
+        Visit();
+        Purse.Find(ItemType.Broadcast, 1).quantity = 300;
+        Purse.Find(ItemType.Broadcast, 2).quantity = Purse.Find(ItemType.Broadcast, 3).quantity = 0;
+        Assert.Null(Start(Evening));
+        Throw("33,1,400,40", "33,2,20,2");
+        var likes = Season.Likes;
+        Assert.Equal((360 * 10 + 40 * 50 + 18 * 30 + 2 * 150, 50), (likes, Purse.Find(ItemType.Broadcast, 1).quantity));
+        Assert.Null(Start(Evening));
+        Throw("33,1,400,0", "33,2,20,2", "33,3,5,0");
+        Assert.Equal((likes + 50 * 10 + 5 * 100, 0), (Season.Likes, Purse.Find(ItemType.Broadcast, 1).quantity));
+
+        void Throw(params string[] stamps) => Await(new BroadcastResult(Socks, Evening, stamps, [], 0).Send());
+    }
+
+    [Fact]
+    public void Whoever_waits_before_a_closed_door_gets_in_when_the_show_begins()
+    {
+        Broadcasts.GoTo(World, Socks, Evening);
+        World.TimeOffset -= 4 * 60;
+        Playing.Enter(Run);
+        Broadcasts.Visit(Run, Socks);
+        Hand.Tap("放送を聞く");
+        Playing.Await(Run, SceneType.BroadcastSelect);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.1f }.See("liveObj"));
+        new Hand(Run) { Patience = 300 }.Tap("liveObj");
+        Broadcasts.AwaitAir(Run);
+    }
+
+    [Fact]
+    public void Likes_of_the_last_minutes_count_when_the_player_comes_back_after_the_end()
+    {
+        Visit();
+        Broadcasts.Listen(Run);
+        Hand.Hold("goodButton", frames: 300);
+        var likes = Record.HeroinePoints.Sum(static heroine => heroine.Point);
+        World.TimeOffset += 9 * 24 * 3600;
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Playing.Enter(Run);
+        Hand.See($"放送のとちゅうでおくった\nいいね{likes:#,0}Ptが、とどきました。\n\n達成報酬をプレゼントボックスに送りました。\n花ふぶきスタンプ×10");
+        Assert.Equal((likes, false), (Season.Likes, BroadcastSaveData.IsExist(0)));
+    }
+
+    [Fact]
+    public void An_evening_once_on_air_stays_listed_when_its_event_comes_again()
+    {
+        Visit();
+        var heard = Listed();
+        World.TimeOffset += 30 * 24 * 3600;
+        World.GoTo(Socks);
+        Await(new Quill.Network.Broadcast(Socks).Send());
+        Assert.Equal((2, 3), (heard, Listed())); // the third one was on air later
+
+        int Listed() => Await(new StoryBroadcastList(100 + Socks).Send()).broadcast_list.Length;
     }
 
     [Fact]

@@ -103,7 +103,7 @@ public sealed class CardModelTests : PlayerTest
     {
         var card = new CardModel(Card(5, 203), true);
         var next = $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition)}>";
-        const string same = "<color=#0000ff>", end = "</color>";
+        const string same = "<color=#2B6DB0>", end = "</color>";
 
         Assert.Equal($"{same}30{end}% {same}15{end}% +{same}2{end}", card.LessonSkill.Description);
         Assert.Equal($"{next}35{end}% {next}16.5{end}% +{same}2{end}", card.LessonSkill.NextLevelDescription);

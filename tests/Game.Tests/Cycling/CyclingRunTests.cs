@@ -99,6 +99,7 @@ public sealed class CyclingRunTests : IDisposable
         Assert.True(At(good, static run => run.Score, 0.5f) > 2 * At(beginner, static run => run.Score, 0.5f));
         Assert.True(At(good, static run => run.Height, 0.9f) >= 50000, "The highest line is out of reach");
         Assert.Equal(0, At(spread["always holds"], static run => run.Score, 0.9f));
+        Assert.All<float>([0.5f, 0.75f, 0.9f], share => Assert.True(At(beginner, static run => run.Score, share) > At(spread["never presses"], static run => run.Score, share), "Doing nothing pays more than trying"));
         Assert.All(spread.Values, static results => Assert.True(At(results, static run => (int)run.Seconds, 0.9f) < 300));
 
         static string Row<T>(T[] results, Func<T, int> of) => $"{At(results, of, 0.1f),7:#,0} {At(results, of, 0.5f),7:#,0} {At(results, of, 0.9f),7:#,0}";

@@ -44,6 +44,31 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks, downl
     }
 
     [Fact]
+    public void A_run_outlives_a_broken_connection_and_its_rewards_are_told_before_the_player_goes()
+    {
+        Playing.Enter(Run);
+        Cyclings.Visit(Run);
+        Hand.Tap("こぎだす！");
+        Playing.Await(Run, SceneType.CyclingGame);
+        Cyclings.Game.Ride.Model.Cross(new() { Score = 700 }, static _ => 100);
+        Run.Web.Trouble = static address => address.Contains("cycling/result") ? new WebTrouble { Status = 0 } : null;
+        new Hand(Run) { Patience = 120 }.Tap("OK");
+        Hand.See("いまの記録は、まだ届いていません。\nもう一度、送りますか？\n<size=22>「いいえ」で、記録をあきらめます。</size>");
+        Run.Web.Trouble = static _ => null;
+        Hand.Tap("はい");
+        new Hand(Run) { Patience = 30 }.Tap("もう一回！");
+        Assert.True(Book.best_score >= 700);
+        Hand.See("達成報酬をプレゼントボックスに送りました。");
+        Hand.Tap("OK");
+        Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.InGame, seconds: 20);
+
+        // Nobody has to fall to get out.
+        Hand.Press(Key.Back);
+        Hand.Tap("はい");
+        Playing.Await(Run, SceneType.CyclingTop);
+    }
+
+    [Fact]
     public void Whoever_falls_after_the_end_of_the_event_gets_home()
     {
         Playing.Enter(Run);

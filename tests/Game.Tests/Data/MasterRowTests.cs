@@ -33,7 +33,7 @@ public class MasterRowTests
                 new(RecordingEffectType.Lucky, 0, 0, 15, 0, 0, EffectLogic.Addition, 1),
             ], 1, "{0} {1} {2} {3}", 1, "{0}/{1}");
 
-        Assert.Equal("<color=#0000ff>40</color> <color=#0000ff>15.5</color> <color=#0000ff>7～15</color> <color=#0000ff>7.7</color>", skill.GetDescription(3));
+        Assert.Equal("<color=#2B6DB0>40</color> <color=#2B6DB0>15.5</color> <color=#2B6DB0>7～15</color> <color=#2B6DB0>7.7</color>", skill.GetDescription(3));
         Assert.Equal("20/3", skill.GetShortDescription([200, 3]));
         Assert.Equal("{0}/{1}", skill.GetShortDescription([]));
         Assert.Equal(skill.GetTriggerRate(1), skill.GetTriggerRate(0));

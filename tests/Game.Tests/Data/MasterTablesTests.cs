@@ -63,6 +63,8 @@ public class MasterTablesTests
     [InlineData("Card", "id  attribute", "1  Voice", "2  Loud", "attribute: 'Loud' is no AttributeType")]
     [InlineData("LinkBonus", "id  description", "1  {0}", "2  {1}", "description uses {1}, but gets 1 values")]
     [InlineData("LessonLog", "type  typeNum  str1", "Join  4  {0}", "DropItem  1  {0}!", "str1 uses {0}, but gets 0 values")]
+    [InlineData("Drop", "id  weight  reward", "1  1  -", "2  1  Gem 7 1", "there is no item Gem 7")]
+    [InlineData("Mission", "id  times", "40101  5", "40102  5", "times: step 40101 must be there and ask for less")]
     [InlineData("Nothing", "id  name", "1  a", "2  b", "there is no table Nothing")]
     public void Mistakes_are_told_with_their_line(string table, string columns, string first, string last, string mistake)
     {

@@ -51,23 +51,28 @@ public sealed class UserRequestTests : PlayerTest
     [Fact]
     public void Stamina_is_paid_for_with_items_or_last_of_all_with_gems()
     {
-        StaminaRecoveryItemModel[] ways = [];
         User.UpdateStamina(new Common.StaminaData { type = 1, current = 10 });
-        User.RequestRecoveryItemList(StaminaType.Lesson, list => ways = list, _ => { });
+        StaminaRecoveryItemModel[] ways = [];
+        _ = Ask();
         Succeed("""{"recovery_item_list":[{"item":{"type":6,"id":1,"quantity":3}},{"item":{"type":6,"id":2,"quantity":1}}]}""");
+        Run.Frames(2);
         Assert.Equal([(ItemTypeId.StaminaLP50, 1), (ItemTypeId.StaminaLP100, 1), (ItemTypeId.GemTotal, 50)], ways.Select(static way => (way.Item.TypeId, way.CunsumeCount)));
         Assert.False(ways[2].IsItemQuantity);
 
         var stamina = User.GetStamina(StaminaType.Lesson)!;
-        User.RequestStaminaRecovery(stamina, StaminaRecoveryCostType.Gem, ways[0].Item, 1, null);
+        _ = User.RequestStaminaRecovery(stamina, StaminaRecoveryCostType.Gem, ways[0].Item, 1);
         Assert.Equal((0, 0), (Sent<PlayerStaminaRecovery>().Request.item_type, Sent<PlayerStaminaRecovery>().Request.item_id));
         Succeed("""{"stamina":{"type":1,"current":70},"free_gem":8}""");
+        Run.Frames(2);
         Assert.Equal((70, 8, 3), (stamina.Current, ways[2].Item.Quantity, ways[0].Item.Quantity));
 
-        User.RequestStaminaRecovery(stamina, StaminaRecoveryCostType.Item, ways[0].Item, 2, null);
+        _ = User.RequestStaminaRecovery(stamina, StaminaRecoveryCostType.Item, ways[0].Item, 2);
         Assert.Equal((6, 1), (Sent<PlayerStaminaRecovery>().Request.item_type, Sent<PlayerStaminaRecovery>().Request.item_id));
         Succeed("""{"stamina":{"type":1,"current":110},"free_gem":8,"update_item":{"type":6,"id":1,"quantity":1}}""");
+        Run.Frames(2);
         Assert.Equal((110, 1), (stamina.Current, ways[0].Item.Quantity));
+
+        async Task Ask() => ways = await User.RequestRecoveryItemList(StaminaType.Lesson);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class CampaignTests : ScreenTest
         {
             foreach (var type in (LessonType[])[LessonType.Main, LessonType.Week])
             {
-                Ask((done, failed) => Lessons.RequestLessonIndex(type, done, failed));
+                Playing.Await(Run, Lessons.RequestLessonIndex(type));
                 foreach (var product in (type == LessonType.Main ? Lessons.LessonDataList : Lessons.WeekLessonDataList).Where(static product => product.IsOpen))
                     TakeLesson(product);
             }
@@ -102,7 +102,7 @@ public sealed class CampaignTests : ScreenTest
         const int campaign = 31;
         World.GoTo(campaign);
         Playing.LogIn(Run, World, account => purse = account.Get<Purse>());
-        Ask((done, failed) => Lessons.RequestLessonIndex(LessonType.Main, done, failed));
+        Playing.Await(Run, Lessons.RequestLessonIndex(LessonType.Main));
         var news = new List<int>();
         for (var lesson = 0; lesson < 4; lesson++)
         {
@@ -125,9 +125,8 @@ public sealed class CampaignTests : ScreenTest
         var stage = product.FindStage(heroine, 1)!;
         var (shown, isReduced) = (stage.GetStamina(), stage.IsStaminaReduce());
         Lessons.SetSelectLessonStageId(product.LessonType, product.Id, product.LessonId, 1, heroine);
-        Lessons.DeckId = User.LessonDeckList[0].Id;
-        Lessons.SelectStageData = stage;
-        Pay(StaminaKind.Lesson, shown, (CampaignModel.GetContentsType(product), product.LessonId, 0, isReduced), () => Ask(Lessons.RequestLessonStart));
+        Lessons.Lesson.DeckId = User.LessonDeckList[0].Id;
+        Pay(StaminaKind.Lesson, shown, (CampaignModel.GetContentsType(product), product.LessonId, 0, isReduced), () => Playing.Await(Run, Lessons.Start()));
     }
 
     private void Record(RecordingProductModel product, CampaignContentsType kind)

@@ -29,9 +29,9 @@ public sealed class EventRecordingTests : ScreenTest
         Tap("収録スタート", "結果へ");
         Assert.Equal(promised, Session.Result!.ActionSceneModel.EventResult!.ProperBonusPoint.rate);
         GoOnTo(SceneType.RecordingPreparation);
-        Assert.Equal((EventRecordingType.Add, false, null), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest));
+        Assert.Equal((EventRecordingType.Add, false, true), (Session.SelectProduct!.EventRecordingType, Session.EnableBoost, Session.SelectGuest is not null));
 
-        Tap("だれを呼びますか？", "呼ぶ", "収録スタート", "結果へ");
+        Tap("収録スタート", "結果へ");
         GoOnTo(SceneType.EventRecordingSelect);
         Assert.False(EventModel.Instance.IsAddRecording);
     }

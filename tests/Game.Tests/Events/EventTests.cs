@@ -57,9 +57,8 @@ public sealed class EventTests : ScreenTest
         Ask(Model.RequestLessonSelect);
         var (product, session) = (Model.LessonProduct!, LessonModel.Instance);
         session.SetSelectLessonStageId(LessonType.Event, product.Id, product.LessonId, 1, product.LessonHeroineGroupList[0].HeroineId);
-        session.SelectStageData = product.FindStage(product.LessonHeroineGroupList[0].HeroineId, 1);
-        session.DeckId = User.LessonDeckList[0].Id;
-        Ask(session.RequestLessonStart);
+        session.Lesson.DeckId = User.LessonDeckList[0].Id;
+        Playing.Await(Run, session.Start());
         Assert.True(Model.IsRequestTop);
         // The client would compute the turns in between.
         var result = new EventLessonResult(Festival, product.LessonHeroineGroupList[0].HeroineId, 1, [1, 2, 3, 4], ["31,2"], [], 0, [], [], 1, 1, new(), 0, new(), 0);
@@ -121,15 +120,15 @@ public sealed class EventTests : ScreenTest
         Enter(wishes, static account => account.Get<Purse>().staminas[0] = new() { type = 1, current = 1000, max = 1000 });
         Assert.True(Model is { TotalPoint: 0, HasExchange: true, HasExtraBox: true, Ticket: null });
         var (session, found, gifts) = (LessonModel.Instance, 0, 0);
-        Ask((done, failed) => session.RequestLessonIndex(LessonType.Main, done, failed));
+        Playing.Await(Run, session.RequestLessonIndex(LessonType.Main));
         var product = session.LessonDataList[0];
         var heroine = product.LessonHeroineGroupList[0].HeroineId;
         Assert.True(session.DropsEventItems(product));
         session.SetSelectLessonStageId(LessonType.Main, product.Id, lesson, 1, heroine);
-        session.DeckId = User.LessonDeckList[0].Id;
+        session.Lesson.DeckId = User.LessonDeckList[0].Id;
         for (var i = 0; i < most && gifts == 0; i++)
         {
-            Ask(session.RequestLessonStart);
+            Playing.Await(Run, session.Start());
             var result = new LessonResult(lesson, heroine, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
             Ask((done, failed) => result.Play(() => done(), failed));
             found += result.ResponseData.result.drop_item_list.Where(static item => item.type == (int)ItemType.EventPoint).Sum(static item => item.quantity);

@@ -1,5 +1,7 @@
 using BRIO;
 using Engine;
+using LocalServer;
+using Looks;
 using Quill.Network;
 using Xunit;
 
@@ -7,6 +9,13 @@ namespace Game.Tests.Framework;
 
 public sealed class NewsTests : ScreenTest
 {
+    public NewsTests() : base(SampleAccount.Weeks)
+    {
+        Playing.Enter(Run);
+        // Who comes has done something by that.
+        Read();
+    }
+
     private static Common.AppNotificationData News(params string[] lines) =>
         new() { notification_list = Array.ConvertAll(lines, static line => new Common.AppNotificationData.NotificationData { type = 1, message = line }) };
 
@@ -25,15 +34,32 @@ public sealed class NewsTests : ScreenTest
     }
 
     [Fact]
-    public void News_come_one_after_the_other_and_long_ones_are_cut()
+    public void Long_news_are_cut_and_what_came_meanwhile_comes_as_one()
     {
-        var (fits, long_) = (new string('あ', 30), new string('い', 31));
+        var long_ = new string('い', 31);
         AppNotificationModel.AddTemprary(News("kept"));
         AppNotificationModel.AddTemprary(null);
-        AppNotificationModel.Add(News(fits, long_));
-        Assert.Equal([fits, long_[..30] + "…"], Read());
+        AppNotificationModel.Add(News(long_));
+        Run.Frames(5);
+        AppNotificationModel.Add(News("a", "b"));
+        AppNotificationModel.Add(News("c"));
+        Assert.Equal([long_[..30] + "…", "課題を3つ、達成！"], Read());
         AppNotificationModel.Present();
         Assert.Equal(["kept"], Read());
+    }
+
+    [Fact]
+    public void A_banner_goes_with_its_screen_and_none_comes_over_the_title()
+    {
+        AppNotificationModel.Add(News("a"));
+        Run.Frames(20);
+        Go.To(SceneType.CardTop);
+        Playing.Await(Run, SceneType.CardTop);
+        Assert.Empty(Read());
+        AppNotificationModel.Add(News("b"));
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Assert.Empty(Read());
     }
 
     [Fact]
@@ -41,7 +67,9 @@ public sealed class NewsTests : ScreenTest
     {
         Run.Bundles.Close("Broadcast/BroadcastStamp/stamp_33_00101");
         Run.Errands.Frames = static name => name.Contains("stamp_33") ? 40 : 1;
-        AppNotificationModel.Add(News("a", "b"));
+        AppNotificationModel.Add(News("a"));
+        Run.Frames(5);
+        AppNotificationModel.Add(News("b"));
         Assert.Equal(["a", "b"], Read());
     }
 }

@@ -59,11 +59,7 @@ public abstract class ScreenTest : IDisposable
         Run.Frames(20);
     }
 
-    protected void Await(Task task)
-    {
-        Run.Until(() => task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
+    protected void Await(Task task) => Playing.Await(Run, task);
 
     protected T Await<T>(Task<T> task)
     {

@@ -92,6 +92,10 @@ public sealed class FestivalServerTests : IDisposable
         Assert.Equal(result.grade_reward_list.Length + result.grade_up_reward_list.Length, Presents.Length);
         Assert.NotEmpty(result.grade_reward_list);
 
+        // Who closes the game before the end of it hears it again, and nobody hears it twice.
+        run.Play(new UserLogin());
+        Assert.Equal(grade, Index().result.after_grade);
+
         // Who stays away neither falls nor earns anything.
         Assert.Equal(0, Index().result.after_grade);
         run.World.TimeOffset += Week;

@@ -90,10 +90,23 @@ public sealed class MachineTests : ScreenTest
     }
 
     [Fact]
+    public void The_piece_in_the_works_outlives_a_better_machine()
+    {
+        const int rp = 2, left = 100;
+        Await(new HousingEquipmentGet(rp).Send());
+        Account.Get<Workshop>().Find(rp).full_at = World.Time + left;
+        Await(new HousingEquipmentLevelup(rp).Send());
+        Assert.InRange(Machine(rp).production_complete_at, World.Time + left - 10, World.Time + left);
+    }
+
+    [Fact]
     public void Posters_hang_where_they_were_put()
     {
+        const int wall = 1, wallsPoster = 2;
+        Account.Get<RecordingBook>().stages.RemoveAll(static stage => stage.recording_id != wall);
         var owned = Await(new HousingPosterList().Send()).poster_list;
-        Assert.All(owned, static poster => Assert.True(poster.is_new));
+        // Two have always hung there.
+        Assert.Equal([(1, false), (wallsPoster, true), (4, false)], owned.Select(static poster => (poster.id, poster.is_new)));
         Assert.All(Await(new HousingPosterList().Send()).poster_list, static poster => Assert.False(poster.is_new));
         Await(new HousingPosterUpdate(2, owned[^1].id).Send());
         Assert.Equal(owned[^1].id, Await(new Quill.Network.Housing().Send()).poster_list[1].poster_id);

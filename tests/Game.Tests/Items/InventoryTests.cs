@@ -149,6 +149,19 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
+    public void What_the_bag_has_no_room_for_waits_in_the_present_box_and_the_player_is_told()
+    {
+        Playing.Change(static account => account.Get<Purse>().Change((int)ItemType.StaminaRecovery, 1, 9995));
+        Open("1");
+        var presents = User.PresentCount;
+        Use(ItemType.FixedItemBox);
+        Tap("あける");
+        Tap("OK");
+        Hand.See("差し入れアイテムがプレゼントに送られました");
+        Assert.Equal((9997, presents + 1), (Owned(ItemType.StaminaRecovery), User.PresentCount));
+    }
+
+    [Fact]
     public void A_choice_box_gives_what_the_player_chooses()
     {
         Open("1");

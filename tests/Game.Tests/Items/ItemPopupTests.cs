@@ -63,9 +63,7 @@ public sealed class ItemPopupTests : ScreenTest
         var next = TimeSpan.FromSeconds((LP.RecoveryAt - TimeManager.Instance.GetCurrentTime()) % 180);
         Assert.Equal(["LP", "32", "/100", $"あと {next:m\\:ss}"], Shown());
 
-        UserModelManager.Instance.RequestRecoveryItemList(StaminaType.Lesson,
-            list => Popups.Open(Run.Assets.Find<Template>("Items/StaminaRecoveryListPopup")!.Root.Get<StaminaRecoveryListPopup>()!).Init(list, StaminaType.Lesson),
-            static error => throw error);
+        Run.Assets.Find<Template>("Items/StaminaRecoveryListPopup")!.Root.Get<StaminaRecoveryListPopup>()!.Request(StaminaType.Lesson);
         Run.Until(() => Popups.IsOpenPopup);
         Tap("使う");
         Assert.Contains("82", Texts<StaminaRecoveryPopup>());

@@ -138,7 +138,7 @@ public class LessonActionLogicTests : LessonTest
             }
         }
         Assert.Equal(8, seen.Count);
-        Assert.Equal(turns.Max(static turn => turn.FeverTotalCount), Session.TotalFeverMaxGameCount);
+        Assert.Equal(turns.Max(static turn => turn.FeverTotalCount), turns.FindLast(static turn => turn.FeverTotalCount > 0)!.Counts.LongestFever);
 
         // A long fever has the music of its work.
         Assert.Equal([LessonBgm.Normal, LessonBgm.Special, LessonBgm.BgmFever, LessonBgm.Product1], turns.Select(static turn => turn.BgmType).Distinct().Order());

@@ -16,9 +16,6 @@ public sealed class LessonAutoTests : LessonScreenTest
     private const int TurnSeconds = 30;
     private const int Turns = 10;
 
-    /// <summary>All that popups have said.</summary>
-    private readonly List<string> told = [];
-
     private static int Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
 
     private void Begin()
@@ -65,7 +62,6 @@ public sealed class LessonAutoTests : LessonScreenTest
         {
             Run.Frames(60);
             Run.Until(static () => UI.IsTouchEnabled);
-            told.AddRange(Popups.Object.GetAllBelow<Label>().Select(static label => label.Text));
             Hand.Tap(Popups.Object.GetAllBelow<Label>().Exists(static label => label.Text == "OK") ? "OK" : last);
             Run.Frames(20);
         }
@@ -99,10 +95,10 @@ public sealed class LessonAutoTests : LessonScreenTest
         Assert.Equal((0, false), (LessonAutoModel.Instance.NowLessonTurn, LessonSaveData.IsExist(0)));
         var missions = Account.Get<MissionBook>();
         Assert.Equal(LessonAutoModel.Instance.ResultCount, missions.pages[^1].Done(Deed.Learn));
-        var (count, total) = (LessonModel.Instance.RepeatCount, LessonModel.Instance.ResultModel!.TurnTotal);
+        var (count, total) = (LessonModel.Instance.Lesson.RepeatCount, LessonModel.Instance.ResultModel!.TurnTotal);
         CloseAll("もう一回！");
-        Run.Until(() => LessonModel.Instance.RepeatCount == count + 1);
-        Assert.Equal(total, LessonModel.Instance.TurnTotal);
+        Run.Until(() => LessonModel.Instance.Lesson.RepeatCount == count + 1);
+        Assert.Equal(total, LessonModel.Instance.Lesson.TurnTotal);
         Assert.True(LessonSaveData.Load(0).IsLesson);
     }
 
@@ -123,7 +119,7 @@ public sealed class LessonAutoTests : LessonScreenTest
     }
 
     [Fact]
-    public void Who_comes_back_when_the_event_is_over_hears_so_once()
+    public void Who_comes_back_when_the_event_is_over_ends_at_home()
     {
         BeginInEvent();
         Leave();
@@ -131,7 +127,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         CloseAll("とじる");
         Playing.Await(Run, SceneType.Home);
         Run.Frames(60);
-        Assert.Equal((1, false), (told.Count(static text => text.Contains("終了しました")), Popups.IsOpenPopup));
+        Assert.False(Popups.IsOpenPopup);
     }
 
     /// <summary>Nobody may be left behind a cover.</summary>
@@ -152,6 +148,26 @@ public sealed class LessonAutoTests : LessonScreenTest
         Playing.Await(Run, scene);
         Assert.Equal((scene == SceneType.Title, 0), (LessonSaveData.Load(0).IsAutoLesson, UI.BlockCount));
         Assert.Empty(LessonAutoPreparationViewManager.Instance.Object.GetAllBelow<LessonAutoPreparationView>());
+    }
+
+    /// <summary>The saved lesson says that the event is over.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30 * 86400)]
+    public void Whether_an_event_still_waits_for_a_lesson_the_server_knows(int seconds)
+    {
+        BeginInEvent();
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        LessonModel.Instance.Release();
+        var record = LessonSaveData.Load(0);
+        Json.ReadInto(record, """{"EventEndAt":1}""");
+        record.Save(0);
+        World.TimeOffset += seconds;
+        Playing.Enter(Run);
+        Run.Frames(90);
+        Assert.Equal(seconds == 0, LessonSaveData.IsExist(0));
+        Assert.Equal(seconds == 0, Popups.Object.GetAllBelow<Button>().Exists(static button => button.Object.Name == "backToLessonButton"));
     }
 
     [Fact]

@@ -58,11 +58,11 @@ public class LessonCatalogueTests : LessonTest
     [InlineData(30, new[] { RepeatType.Repeat, RepeatType.None, RepeatType.Repeat })]
     public void Who_has_cleared_a_chapter_does_not_stop_there(int progress, RepeatType[] expected)
     {
-        Session.SelectStageData = new LessonStageModel(Stage(1, 1, progress), 1, isEvent: false);
+        Session.Lesson.LessonStageModel = new LessonStageModel(Stage(1, 1, progress), 1, isEvent: false);
         Assert.Equal(expected, expected.Select(_ =>
         {
-            Session.SwitchingRepeatType();
-            return Session.RepeatMode;
+            Session.SwitchingRepeatType(progress);
+            return Session.Lesson.RepeatMode;
         }));
     }
 

@@ -78,16 +78,17 @@ public sealed class LessonChoiceTests : ScreenTest
         Assert.Equal((2, NameOf(10)), (ChosenWork, Shown));
         Tap(Works[0]);
         Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
-        Hand.Drag(Works[1], new(-250, 0));
+        // All works are in sight, so that a finger that slips still means the one under it.
+        Hand.Drag(Works[1], new(-20, 0));
         Run.Frames(60);
-        Assert.NotEqual(0, ChosenWork);
+        Assert.Equal(1, ChosenWork);
         Assert.Equal(ChosenWork, SelectScene.GetBelow<PageSwipeController>()!.CurrentPage);
         Tap(Works[0]);
         Tap(Page.HeroineButtonList[2]);
         Assert.Equal(NameOf(6), Shown);
 
         GoTo("Chapter 1", SceneType.LessonPreparation);
-        Assert.Equal((1, 1, 6, 1), (Session.ProductId, Session.LessonId, Session.HeroineId, Session.ChapterId));
+        Assert.Equal((1, 1, 6, 1), (Session.Lesson.ProductId, Session.Lesson.LessonId, Session.Lesson.HeroineId, Session.Lesson.ChapterId));
         GoTo("backButton", SceneType.LessonSelect);
         Assert.Equal((0, NameOf(6)), (ChosenWork, Shown));
 
@@ -95,7 +96,7 @@ public sealed class LessonChoiceTests : ScreenTest
         Tap("weekTab", "mainTab");
         Assert.Equal((0, NameOf(1)), (ChosenWork, Shown));
         GoTo("Chapter 1", SceneType.LessonPreparation);
-        Assert.Equal((1, 1), (Session.ProductId, Session.HeroineId));
+        Assert.Equal((1, 1), (Session.Lesson.ProductId, Session.Lesson.HeroineId));
         Assert.Empty(Complaints);
     }
 
@@ -167,8 +168,8 @@ public sealed class LessonChoiceTests : ScreenTest
         Tap("nextDeckButton");
         Hand.Tap("startLessonButton");
         Run.Until(static () => LP.Current == 0);
-        Assert.Equal((0, UserModelManager.Instance.LessonDeckList[1].Id), (OwnedLP, Session.DeckId));
-        Assert.Single(Session.LinkBonusList, static bonus => bonus.Id == Session.SelectStageData!.UnlockLinkBonusId);
+        Assert.Equal((0, UserModelManager.Instance.LessonDeckList[1].Id), (OwnedLP, Session.Lesson.DeckId));
+        Assert.Single(Session.LinkBonusList, static bonus => bonus.Id == Session.Lesson.LessonStageModel.UnlockLinkBonusId);
     }
 
     [Fact]
@@ -176,7 +177,7 @@ public sealed class LessonChoiceTests : ScreenTest
     {
         Enter();
         Prepare();
-        var (before, cost) = (OwnedLP, Session.SelectStageData!.GetStamina());
+        var (before, cost) = (OwnedLP, Session.Lesson.LessonStageModel.GetStamina());
         Run.Web.Trouble = static _ => new WebTrouble { Cut = true };
         Hand.Tap("startLessonButton");
         AwaitPopup();
@@ -269,7 +270,7 @@ public sealed class LessonChoiceTests : ScreenTest
             (101, 2, 1, "なかま", "75.0%"),
         })
         {
-            Session.HeroineBondsList = [new(heroine, level)];
+            Session.Lesson.HeroineBondsList = [new(heroine, level)];
             card.Init(Array.Find(UserModelManager.Instance.CardList, card => card.HeroineMaster.Id == heroine), partner);
             Assert.Equal((mark, true), (Texts().FirstOrDefault(static text => text is "主役" or "なかま") ?? "", Texts().Contains(rate)));
         }

@@ -34,7 +34,7 @@ public sealed class LessonSceneTests : LessonScreenTest
         Open(isHurried: true);
         AwaitTurn(10);
         TapThrough("retryButton");
-        Run.Until(static () => Session.RepeatCount == 2 && Stage.TurnIndex < 10);
+        Run.Until(static () => Session.Lesson.RepeatCount == 2 && Stage.TurnIndex < 10);
         Assert.True(Run.Screen.KeepAwake);
         AwaitTurn(10);
         End();
@@ -95,6 +95,19 @@ public sealed class LessonSceneTests : LessonScreenTest
     }
 
     [Fact]
+    public void Who_rests_is_told_what_they_have_seen_and_no_more()
+    {
+        Open(isHurried: false);
+        AwaitTurn(3);
+        var seen = Stage.Logic.LessonPlayModelList[2];
+        Hand.Press(Key.Back);
+        Run.Frames(20);
+        Hand.See($"{seen.StageModel.TurnTotal * 100 / seen.StageModel.ClearTurn}%");
+        var pieces = Popups.Object.GetAllBelow<LessonDropItems>()[0].Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('×')).Sum(static label => int.Parse(label.Text[1..]));
+        Assert.Equal(seen.ObtainPieceList.Sum(static piece => piece.Quantity), pieces);
+    }
+
+    [Fact]
     public void What_a_link_learns_can_be_read()
     {
         Open(isHurried: false);
@@ -136,14 +149,19 @@ public sealed class LessonSceneTests : LessonScreenTest
         Open(isHurried: true);
         var turns = Turns();
         AwaitTurn(3);
+        Session.Lesson.RepeatMode = LessonModel.RepeatType.Repeat;
+        AwaitTurn(4);
         ComeBack();
         Assert.Equal(turns, Turns());
+        Run.Until(static () => Scene.GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);
+        Assert.Equal((4, LessonModel.RepeatType.Repeat), (Stage.TurnIndex, Session.Lesson.RepeatMode));
+        Session.Lesson.RepeatMode = LessonModel.RepeatType.None;
 
         Session.IsHighSpeedLesson = true;
         AwaitTurn(10);
         Run.Until(static () => !LessonSaveData.Load(0).IsLesson, seconds: 60);
         // The program that begins anew knows of no choice.
-        var (work, heroine) = (Session.ProductId, Session.HeroineId);
+        var (work, heroine) = (Session.Lesson.ProductId, Session.Lesson.HeroineId);
         LessonSelectSceneModel.Choose(LessonType.Main, 4, 2);
         ComeBack();
         End();

@@ -4,6 +4,7 @@ using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using BRIO.Menu.Lesson.LessonPreparation;
 using LocalServer;
+using Looks;
 using Quill.Network;
 using Xunit;
 
@@ -38,14 +39,13 @@ public sealed class LessonServerTests : IDisposable
     /// <summary>Chooses a chapter, and begins it with the first deck.</summary>
     private void Begin(LessonType type, int heroine, int chapter)
     {
-        Ask((done, failed) => Session.RequestLessonIndex(type, done, failed));
+        Playing.Await(server.Run, Session.RequestLessonIndex(type));
         var lesson = (type == LessonType.Week ? Session.WeekLessonDataList : Session.LessonDataList)[0];
         Session.SetSelectLessonStageId(type, lesson.Id, lesson.LessonId, chapter, heroine);
-        Session.SelectStageData = lesson.FindStage(heroine, chapter);
-        var (preparation, deck) = (new LessonPreparationSceneModel(Session.SelectStageData!), UserModelManager.Instance.LessonDeckList[0]);
+        var (preparation, deck) = (new LessonPreparationSceneModel(Session.Lesson.LessonStageModel), UserModelManager.Instance.LessonDeckList[0]);
         preparation.SetLessonableLinkBonusList(deck);
         preparation.SetDeck(deck);
-        Ask(Session.RequestLessonStart);
+        Playing.Await(server.Run, Session.Start());
     }
 
     /// <summary>The same for an event's only lesson.</summary>
@@ -59,17 +59,17 @@ public sealed class LessonServerTests : IDisposable
         var lesson = events.LessonProduct!;
         var heroine = lesson.LessonHeroineGroupList[0].HeroineId;
         Session.SetSelectLessonStageId(LessonType.Event, lesson.Id, lesson.LessonId, 1, heroine);
-        (Session.SelectStageData, Session.DeckId) = (lesson.FindStage(heroine, 1), UserModelManager.Instance.LessonDeckList[0].Id);
+        Session.Lesson.DeckId = UserModelManager.Instance.LessonDeckList[0].Id;
         Session.FindLinkBonuses();
-        Ask(Session.RequestLessonStart);
+        Playing.Await(server.Run, Session.Start());
     }
 
-    private static LessonActionResultRequestModel Play()
+    private static LessonActionSceneModel Play()
     {
         var state = new LessonActionSceneModel();
         state.Init(Session);
         LessonActionLogic.Execute(state, state.StageModel.TurnMax);
-        return state.ResultRequestModel;
+        return state;
     }
 
     private (long[] Pieces, long[] Cards, int[] Links) Owned
@@ -90,8 +90,9 @@ public sealed class LessonServerTests : IDisposable
         var (trainings, fevers) = (0, 0);
         for (var i = 0; i < 40; i++)
         {
-            var (before, outcome) = (Owned, Play());
-            Ask((done, failed) => Session.RequestLessonResult(outcome, done, failed));
+            var (before, ended) = (Owned, Play());
+            var outcome = ended.ResultRequestModel;
+            Playing.Await(server.Run, Session.Report(outcome));
             var (now, book) = (Owned, account.Get<LessonBook>());
             Assert.Equal(outcome.DropPieces, now.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
             Assert.Equal(outcome.DropItemList.Select(static drop => drop.DropRank), LessonSaveData.Load(0).LessonResultResponse.drop_item_list.Select(static drop => drop.drop_rank));
@@ -100,7 +101,7 @@ public sealed class LessonServerTests : IDisposable
             Assert.All(outcome.LinkBonusResultList.Values.Where(static link => link.UsedCount > 0), link =>
                 Assert.Equal(Math.Min(before.Links[Place(link.Id)] + link.Exp, link.MaxExp), now.Links[Place(link.Id)]));
             (trainings, fevers) = (trainings + outcome.TrainingModeCount, fevers + outcome.FeverModeCount);
-            Ask((done, failed) => Session.RequestLessonRetry(isRetry: true, LessonType.Main, done, failed));
+            Playing.Await(server.Run, Session.Repeat(ended));
         }
         Assert.True(trainings > 0 && fevers > 0);
 
@@ -121,7 +122,7 @@ public sealed class LessonServerTests : IDisposable
         UserModelManager.Instance.SetPlayerData(server.Play(new Player()).ResponseData);
 
         Begin(LessonType.Main, heroine: 1, chapter: 2);
-        Ask((done, failed) => Session.RequestLessonResult(Play(), done, failed));
+        Playing.Await(server.Run, Session.Report(Play().ResultRequestModel));
         Assert.Equal(progress, book.chapters.Find(static chapter => chapter is { heroine_id: 1, chapter_no: 2 })!.missions[1]);
 
         long Card(int heroine) => box.cards.First(card => Array.Exists(master.CardMasterAsset.ModelList, row => (row.Id, row.HeroineId) == (card.master_id, heroine))).id;
@@ -138,25 +139,22 @@ public sealed class LessonServerTests : IDisposable
             BeginOfEvent();
         else
             Begin(LessonType.Main, heroine: 1, chapter: 1);
-        var saved = new LessonSaveData();
-        saved.SetLessonData(Session);
-        saved.Save(0);
         var auto = LessonAutoModel.Instance;
-        Ask((done, failed) => auto.RequestAutoLessonStart(turnsSeen, done, failed));
+        Playing.Await(server.Run, auto.Start(turnsSeen));
         server.World.TimeOffset += 3 * 10 * turnSeconds;
 
-        Session.SetLessonSaveData(LessonSaveData.Load(0));
-        Ask(auto.RequestAutoLessonResume);
+        Session.TakeUp(LessonSaveData.Load(0));
+        Playing.Await(server.Run, auto.Resume());
         auto.Compute();
         Assert.Equal((3, turnsSeen + 1), (auto.ResultCount, auto.NowLessonTurn));
         var before = Owned;
-        Ask(auto.RequestAutoLessonResult);
+        Playing.Await(server.Run, auto.Report());
         Compare(auto.LessonResultList);
 
         // And the one in which the server stopped.
         before = Owned;
-        var outcome = Play();
-        Ask((done, failed) => Session.RequestLessonResult(outcome, done, failed));
+        var outcome = Play().ResultRequestModel;
+        Playing.Await(server.Run, Session.Report(outcome));
         Compare([outcome]);
 
         void Compare(List<LessonActionResultRequestModel> outcomes)
@@ -171,12 +169,12 @@ public sealed class LessonServerTests : IDisposable
     public void Nobody_is_believed_what_a_lesson_has_brought()
     {
         Begin(LessonType.Main, heroine: 1, chapter: 1);
-        var (seed, before, outcome, card) = (Session.LessonLogicParameterData.RandomSeed, Owned, Play(), Session.FindDeck().CardList[0]!);
-        Ask(Session.RequestLessonStart);
-        Assert.Equal(seed, Session.LessonLogicParameterData.RandomSeed);
-        server.Play(new LessonResult(Session.LessonId, 1, 1, [999_999_999, -5, 0, 0], ["25,9999"], [], [], 50, [$"{card.Id},99999999,99999999,1"], ["1,99999,1"], 9, 9, new(), 1, new(), 1, [], 0));
+        var (seed, before, outcome, card) = (Session.Lesson.LessonLogicParameter.RandomSeed, Owned, Play().ResultRequestModel, Session.FindDeck().CardList[0]!);
+        Playing.Await(server.Run, Session.Start());
+        Assert.Equal(seed, Session.Lesson.LessonLogicParameter.RandomSeed);
+        server.Play(new LessonResult(Session.Lesson.LessonId, 1, 1, [999_999_999, -5, 0, 0], ["25,9999"], [], [], 50, [$"{card.Id},99999999,99999999,1"], ["1,99999,1"], 9, 9, new(), 1, new(), 1, [], 0));
         Assert.Equal(outcome.DropPieces, Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
         Assert.Equal(Math.Min(card.Exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), account.Get<CardBox>().Find(card.Id).exp);
-        Assert.Throws<InvalidOperationException>(() => server.Play(new LessonResult(Session.LessonId, 1, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0)));
+        Assert.Throws<InvalidOperationException>(() => server.Play(new LessonResult(Session.Lesson.LessonId, 1, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0)));
     }
 }

@@ -2,6 +2,7 @@ using BRIO;
 using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using LocalServer;
+using Looks;
 using Quill.Network;
 using Xunit;
 
@@ -18,11 +19,10 @@ public sealed class LessonSessionTests : IDisposable
         MasterModelManager.Instance.Setup(server.World.Master);
         Await(static done => User.RequestPlayer(done, Fail));
         User.SetItemData(server.Play(new Item()).ResponseData.item_list);
-        Await(static done => Session.RequestLessonIndex(LessonType.Main, done, Fail));
+        Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
-        Session.SelectStageData = lesson.FindStage(1, 1);
-        Session.DeckId = User.LessonDeckList[0].Id;
+        Session.Lesson.DeckId = User.LessonDeckList[0].Id;
         Session.LinkBonusList = [.. User.GetLessonableLinkBonusList(User.LessonDeckList[0], null)];
     }
 
@@ -33,20 +33,20 @@ public sealed class LessonSessionTests : IDisposable
     public void A_lesson_costs_stamina_and_brings_what_its_turns_showed()
     {
         var (stamina, pieces) = (User.GetStamina(StaminaType.Lesson)!.Current, Pieces());
-        Await(static done => Session.RequestLessonStart(done, Fail));
-        Assert.Equal(stamina - Session.SelectStageData!.GetStamina(), User.GetStamina(StaminaType.Lesson)!.Current);
+        Await(Session.Start());
+        Assert.Equal(stamina - Session.Lesson.LessonStageModel.GetStamina(), User.GetStamina(StaminaType.Lesson)!.Current);
 
         var card = User.LessonDeckList[0].CardList[0]!;
         var exp = card.Exp;
-        var (_, outcome) = Play();
-        Await(done => Session.RequestLessonResult(outcome, done, Fail));
+        var outcome = Play().Ended.ResultRequestModel;
+        Await(Session.Report(outcome));
         Assert.Equal(pieces.Zip(outcome.DropPieces, static (before, gain) => before + gain), Pieces());
         Assert.Equal(outcome.DropPieces, Session.ResultModel!.DropPieceList.Select(static piece => piece.Quantity));
         Assert.Equal((exp, card.Exp), (Session.ResultModel.BeforeCardList[0].Exp, Session.ResultModel.CardList[0].Exp));
         Assert.Equal(Math.Min(exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), card.Exp);
 
         // It was paid for once.
-        Assert.Equal(302605, Refused(done => Session.RequestLessonResult(outcome, static () => { }, done)));
+        Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
     }
 
     /// <summary>Three lessons of the first heroine who learns a chapter.</summary>
@@ -61,21 +61,20 @@ public sealed class LessonSessionTests : IDisposable
         standing.exp = standing.NextExp - 30;
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(static done => User.RequestPlayer(done, Fail));
-        Await(static done => Session.RequestLessonIndex(LessonType.Main, done, Fail));
+        Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[1];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 8);
-        Session.SelectStageData = lesson.FindStage(8, 1);
 
         var before = presents.CountAt(server.World.Time);
         for (var i = 1; i <= 3; i++)
         {
-            Await(static done => Session.RequestLessonStart(done, Fail));
-            Await(done => Session.RequestLessonResult(Play().Outcome, done, Fail));
+            Await(Session.Start());
+            Await(Session.Report(Play().Ended.ResultRequestModel));
             var (result, isLast) = (Session.ResultModel!, i == 3);
             Assert.Equal((isLast ? 2 : 0, isLast ? 2 : 0, isLast ? 8 : 7, isLast ? 1 : 0),
                 (result.UnlockLessonChapterNo, result.UnlockRecordingId, result.UserRank, result.RankUpRewardList.Length));
-            Assert.Equal(isLast, Session.Stories.Lesson is { Id: 20801 } && Session.Stories.Main is [{ UnlockRank: 8 }]);
-            before += result.MissionRewardList.Length + result.RankUpRewardList.Length + (result.StageCompleteReward is null ? 0 : 1);
+            Assert.Equal(isLast, Session.Lesson.Stories.Lesson is { Id: 20801 } && Session.Lesson.Stories.Main is [{ UnlockRank: 8 }]);
+            before += result.CompletedMissions.Length + result.RankUpRewardList.Length + (result.StageCompleteReward is null ? 0 : 1);
             Assert.Equal((before, before), (presents.CountAt(server.World.Time), User.PresentCount));
         }
     }
@@ -83,23 +82,24 @@ public sealed class LessonSessionTests : IDisposable
     [Fact]
     public void A_lesson_that_was_interrupted_comes_back_as_it_was()
     {
-        Await(static done => Session.RequestLessonStart(done, Fail));
-        var (turns, _) = Play(static () => Save());
-        Assert.Equal(turns, Resume(out var outcome));
+        Await(Session.Start());
+        var (turns, ended) = Play();
+        Assert.Equal(turns, Resume().Turns);
 
-        Await(done => Session.RequestLessonResult(outcome, done, Fail));
-        var (shown, drops) = (Describe(Session.ResultModel!), Session.DropItemList.Sum(static item => item.Quantity));
+        Await(Session.Report(ended.ResultRequestModel));
+        var (shown, drops) = (Describe(Session.ResultModel!), Drops());
         Assert.False(LessonSaveData.Load(0).IsLesson);
-        LessonModel.Instance.Release();
-        Session.SetLessonSaveData(LessonSaveData.Load(0));
-        Session.SetResultModel(LessonSaveData.Load(0));
-        Assert.Equal((shown, drops), (Describe(Session.ResultModel!), Session.DropItemList.Sum(static item => item.Quantity)));
+        ended = Resume().Ended;
+        Session.RestoreResult();
+        Assert.Equal((shown, drops), (Describe(Session.ResultModel!), Drops()));
 
-        Await(static done => Session.RequestLessonRetry(true, LessonType.Main, done, Fail));
-        Assert.Equal((2, 10), (Session.RepeatCount, Session.TurnTotal));
-        Assert.Equal(Play().Turns, Resume(out _));
-        Await(static done => Session.RequestLessonRetry(false, LessonType.Main, done, Fail));
+        Await(Session.Repeat(ended));
+        Assert.Equal((2, 10), (Session.Lesson.RepeatCount, Session.Lesson.TurnTotal));
+        Assert.Equal(Play().Turns, Resume().Turns);
+        Await(Session.Close());
         Assert.False(LessonSaveData.IsExist(0));
+
+        static int Drops() => Session.Lesson.DropItems.Sum(static item => item.quantity);
     }
 
     /// <summary>The first lesson is the one that the player left, and the last one goes on as if they had begun it.</summary>
@@ -107,27 +107,26 @@ public sealed class LessonSessionTests : IDisposable
     public void Lessons_that_went_on_are_computed_when_the_player_comes_back()
     {
         var auto = LessonAutoModel.Instance;
-        Await(static done => Session.RequestLessonStart(done, Fail));
-        Save();
-        var (_, left) = Play();
-        Session.SetLessonSaveData(LessonSaveData.Load(0));
-        Await(done => auto.RequestAutoLessonStart(3, done, Fail));
+        Await(Session.Start());
+        var left = Play().Ended.ResultRequestModel;
+        Await(auto.Start(3));
         Assert.True(LessonSaveData.Load(0).IsAutoLesson);
 
         server.World.TimeOffset += (7 + 10 + 4) * 30;
         Session.Release();
-        Session.SetLessonSaveData(LessonSaveData.Load(0));
-        Await(done => auto.RequestAutoLessonResume(done, Fail));
+        Session.TakeUp(LessonSaveData.Load(0));
+        Await(auto.Resume());
         auto.Compute();
         Assert.Equal((2, 5, 2), (auto.ResultCount, auto.NowLessonTurn, auto.LessonResultList.Count));
         Assert.Equal(left.CardResultStringList, auto.LessonResultList[0].CardResultStringList);
 
         var pieces = Pieces();
-        Await(done => auto.RequestAutoLessonResult(done, Fail));
+        Await(auto.Report());
         Assert.Equal(pieces.Select((before, i) => before + auto.LessonResultList.Sum(lesson => lesson.DropPieces[i])), Pieces());
-        Assert.Equal((20, 3, false), (Session.TurnTotal, Session.RepeatCount, auto.IsLessonAuto));
-        Assert.Equal(Play().Turns, Resume(out var outcome));
-        Await(done => Session.RequestLessonResult(outcome, done, Fail));
+        Assert.Equal((20, 3, false), (Session.Lesson.TurnTotal, Session.Lesson.RepeatCount, auto.IsLessonAuto));
+        var ((turns, _), (again, ended)) = (Play(), Resume());
+        Assert.Equal(turns, again);
+        Await(Session.Report(ended.ResultRequestModel));
         Assert.Equal(30, Session.ResultModel!.TurnTotal);
     }
 
@@ -146,30 +145,19 @@ public sealed class LessonSessionTests : IDisposable
 
     private static int[] Pieces() => [.. Enumerable.Range(1, 4).Select(static id => User.GetItem(ItemType.ActPiece, id).Quantity)];
 
-    private static void Save()
+    /// <summary>The game begins anew, and computes the lesson that was saved.</summary>
+    private static (string Turns, LessonActionSceneModel Ended) Resume()
     {
-        var data = new LessonSaveData();
-        data.SetLessonData(Session);
-        data.Save(0);
-    }
-
-    private static string Resume(out LessonActionResultRequestModel outcome)
-    {
-        var links = Session.LinkBonusList;
         LessonModel.Instance.Release();
-        Session.SetLessonSaveData(LessonSaveData.Load(0));
-        Session.LinkBonusList = links;
-        (var turns, outcome) = Play();
-        return turns;
+        Session.TakeUp(LessonSaveData.Load(0));
+        return Play();
     }
 
-    private static (string Turns, LessonActionResultRequestModel Outcome) Play(Action? before = null)
+    private static (string Turns, LessonActionSceneModel Ended) Play()
     {
-        before?.Invoke();
         var state = new LessonActionSceneModel();
         state.Init(Session);
-        var logic = LessonActionLogic.Execute(state, state.StageModel.TurnMax);
-        return (Texts(logic), state.ResultRequestModel);
+        return (Texts(LessonActionLogic.Execute(state, state.StageModel.TurnMax)), state);
     }
 
     private static string Texts(LessonActionLogic logic) =>
@@ -182,13 +170,7 @@ public sealed class LessonSessionTests : IDisposable
         server.Run.Until(() => isDone);
     }
 
-    private int Refused(Action<ErrorDelegate> request)
-    {
-        NetworkException? error = null;
-        request(exception => error = exception);
-        server.Run.Until(() => error is not null);
-        return error!.ErrorId;
-    }
+    private void Await(Task task) => Playing.Await(server.Run, task);
 
     private static void Fail(NetworkException error) => throw new InvalidOperationException(error.Message);
 

@@ -17,7 +17,7 @@ public sealed class HomeAnswerTests
         var first = run.Play(new Home()).ResponseData!;
         Assert.Equal([0, 1], first.cutin_list.Select(static cutin => cutin.movie_path_list.Length));
         Assert.Equal([1, 2, 3], first.surprise_list.Select(static greeting => greeting.type).Order());
-        Assert.Equal([1, 4, 5, 6, 7, 8], first.login_bonus_list.Select(static bonus => bonus.type).Distinct().Order());
+        Assert.Equal([1, 4, 5, 6, 7, 8, 9], first.login_bonus_list.Select(static bonus => bonus.type).Distinct().Order());
         var bonus = Daily(first);
         Assert.Equal((1, 7), (bonus.get_info.bonus_index, bonus.bonus_list.Length));
 
@@ -35,6 +35,19 @@ public sealed class HomeAnswerTests
         Assert.Contains(run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list, present => present.description == "ログインボーナス 2日目" && present.item.quantity == stamp.bonus_item.quantity);
 
         static Home.Answer.LoginBonusData Daily(Home.Answer home) => Assert.Single(home.login_bonus_list, static bonus => bonus.type == 1);
+    }
+
+    [Fact]
+    public void Followers_record_with_the_guest_cards_of_the_player_who_is_paid_once()
+    {
+        using var run = new ServerRun(account: SampleAccount.Weeks, welcome: Welcome.Loans);
+        var purse = run.World.Accounts.Find(long.Parse(run.LogIn().ResponseData.user_code))!.Get<Purse>();
+        Assert.Equal(0, run.Play(new Home()).ResponseData!.friend_result.request_count);
+        run.World.TimeOffset += 6 * 24 * 3600;
+        var (before, paid) = (purse.friend_point, run.Play(new Home()).ResponseData!.friend_result);
+        Assert.InRange(paid.get_friend_point, 10 * paid.request_count, 30 * paid.request_count);
+        Assert.True(paid.request_count > 1);
+        Assert.Equal((before + paid.get_friend_point, 0), (purse.friend_point, run.Play(new Home()).ResponseData!.friend_result.request_count));
     }
 
     [Fact]
@@ -94,14 +107,14 @@ public sealed class HomeAnswerTests
     {
         using var run = new ServerRun(welcome: Welcome.Appeals, account: SampleAccount.Weeks);
         run.LogIn();
-        const int liveShow = 3;
+        const int liveShow = 3, lastEvening = 6 * 24 + 18;
         run.World.GoTo(liveShow);
         for (var hour = 0; hour < 7 * 24; hour += 5, run.World.TimeOffset += 5 * 3600)
         {
             var (home, now) = (run.Play(new Home()).ResponseData!, run.World.Time);
             var held = Assert.Single(home.event_info_list, static held => held.type == (int)EventType.Broadcast);
             Assert.True(held.id == liveShow && held.end_at > now && held.close_at > held.end_at);
-            Assert.True(held.broadcast_info is var live && live.end_at >= now && live.start_at == live.next_live_start_at && live.end_at - live.start_at < 6 * 3600);
+            Assert.True(held.broadcast_info is var live && live.end_at >= now && (live.next_live_start_at > now || hour >= lastEvening) && live.end_at - live.start_at < 6 * 3600);
             Assert.Equal((4, 1 + home.event_info_list.Length), (home.banner_list.Length, home.appeal_banner_list.Length));
             Assert.All(home.banner_list.Concat(home.appeal_banner_list), static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
         }

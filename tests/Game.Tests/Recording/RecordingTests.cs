@@ -70,6 +70,25 @@ public sealed class RecordingTests : ScreenTest
     }
 
     [Fact]
+    public void The_next_recording_has_a_guest_already_and_orders_about_a_rank_are_done_or_not()
+    {
+        LogIn(rp: 5);
+        Record(Prepare());
+        var stage = Session.SelectStage!.Master;
+        Session.ReleaseModel();
+
+        var product = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex)[0];
+        var level = product.GetChapter(stage.ChapterId).GetLevel(stage.Level);
+        Assert.Equal([(level.ClearRank >= RecordingClearRank.B ? 1 : 0, 1), (level.ClearRank == RecordingClearRank.S ? 1 : 0, 1)],
+            level.OrderList.Where(static order => order.Master.MissionId != 2).Select(static order => (order.Progress, order.ProgressMax)));
+
+        Session.SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
+        Session.SetGuest(null);
+        Ask<object>(static (done, failed) => Session.RequestDetail(() => done(Session), failed));
+        Assert.True(Session.SelectGuest is not null && !Session.Preparation!.HasSameHeroineAsGuestInMain);
+    }
+
+    [Fact]
     public void The_server_gives_what_the_client_foretold_and_skills_only_add_to_it()
     {
         LogIn(rp: 5);

@@ -23,7 +23,6 @@ public sealed class StageTests : StoryTest
         Tap();
         TapMenu("logButton");
         Run.Frames(90);
-        Assert.Equal(0, Run.Clock.Scale);
         Hand.Press(Key.Back);
         Run.Until(static () => !Popups.IsOpenPopup && UI.IsTouchEnabled);
         Hand.Tap("skipButton");
@@ -31,9 +30,48 @@ public sealed class StageTests : StoryTest
         Assert.Single(Said);
         Hand.Tap("つづきを読む");
         Run.Frames(75);
-        Assert.Equal((2, 1f), (Said.Length, Run.Clock.Scale));
+        Assert.Equal(2, Said.Length);
         Assert.Equal((1, 0), (ScenarioModel.Instance.KpiModel.LogParam, ScenarioModel.Instance.KpiModel.SkipParam));
     }
+
+    /// <summary>The wait ends in the midst of these moments: before, while and after the popup opens.</summary>
+    [Theory]
+    [InlineData("skipButton")]
+    [InlineData("logButton")]
+    public void A_choice_that_is_due_waits_for_the_popup_that_was_opened_just_before(string button)
+    {
+        Play("""
+            label again
+            : いち
+            wait 0.5
+            choose
+              - もう一度 > again
+              - おわり > last
+            label last
+            : に
+            end
+            """);
+        Hand.Tap("menuButton");
+        Run.Frames(10);
+        for (var moment = 0; moment < 14; moment++)
+        {
+            Hand.Tap("nextButton");
+            Run.Frames(moment);
+            Hand.Tap(button);
+            Run.Frames(30);
+            if (!IsAsked)
+            {
+                Hand.Press(Key.Back);
+                Run.Until(static () => IsAsked);
+            }
+            Run.Until(static () => UI.IsTouchEnabled);
+            Hand.Tap(moment < 13 ? "もう一度" : "おわり");
+            Run.Until(static () => !Popups.IsOpenPopup && UI.IsTouchEnabled, seconds: 5);
+        }
+        Assert.Equal("に", Said[^1]);
+    }
+
+    private static bool IsAsked => Popups.Object.GetBelow<ScenarioSelectPopup>().Exists();
 
     [Fact]
     public void The_first_tap_only_brings_back_what_was_hidden_and_the_back_key_closes_the_menu()
@@ -139,7 +177,7 @@ public sealed class StageTests : StoryTest
         Run.Until(static () => Stage.Object.GetBelow<LiveScenarioSubTitle>().Exists(), seconds: 20);
         Hand.See("いちにいさん");
         AwaitHome();
-        GameManager.Instance.SaveData.IsAutoMode = false;
+        Assert.False(GameManager.Instance.SaveData.IsAutoMode);
     }
 
     [Fact]

@@ -95,12 +95,12 @@ public sealed class StoryMenuTests : ScreenTest
     [Fact]
     public void What_lessons_have_opened_is_told_at_the_lessons_and_leads_here()
     {
-        LessonModel.Instance.Stories.Add(new Quill.Network.Story.Answer { unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 2 }] });
+        LessonModel.Instance.Lesson.Stories.Add(new Quill.Network.Story.Answer { unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 2 }] });
         Go("lessonButton");
         Hand.See("「つばさ、壁になる」");
         Go("読みにいく");
         Playing.Await(Run, SceneType.Story);
-        Assert.False(LessonModel.Instance.Stories.HasAny);
+        Assert.False(LessonModel.Instance.Lesson.Stories.HasAny);
         Assert.IsType<StoryMainChapterPresenter>(Screen);
     }
 }

@@ -95,6 +95,8 @@ public sealed class ShopScreenTests : ScreenTest
         Tap("とじる");
         Tap("とじる");
         Hand.See("交換済み　5/8");
+        // The other shelf that takes the tickets knows it, too.
+        Assert.Equal(2, Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<Label>().Count(static label => label.Text == "所持チケット： 7枚"));
         Assert.Empty(Complaints);
     }
 }

@@ -70,6 +70,10 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Await(role.RequestHeroineUnlock(heroine, Work.TicketItem));
         Assert.Equal((true, sheets - 1), (heroine.IsUnlock, Work.TicketItem.Quantity));
         ShowingModel.Instance.Cast(role, heroine);
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Visit();
+        Assert.Equal(Chinami, Array.Find(Work.CharacterList, static role => role.Id == Plasterer)!.Heroine.Id);
 
         Hand.Tap("全編を上映");
         Hand.Tap("okButton"); // the film is to be fetched

@@ -38,11 +38,17 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
-    public void After_the_first_lesson_the_way_leads_to_a_recording_that_can_be_made()
+    public void After_the_first_chapter_that_is_mastered_the_way_leads_to_a_recording_that_can_be_made()
     {
         using var run = Start();
         var beginner = new Beginner(run);
-        beginner.ComeHome();
+        var world = beginner.ComeHome();
+        Assert.False(UserModelManager.Instance.ContentsLock.IsUnlockRecording);
+        Playing.Change(account =>
+        {
+            foreach (var chapter in world.Master.LessonStageMasterAsset.ModelList.Where(static chapter => chapter.ChapterId == 1))
+                account.Get<LessonBook>().Find(chapter, 0).progress = chapter.ClearProgress - 1;
+        });
         beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
         new Hand(run).Tap("レッスン開始");
         beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.RecordingSelect), seconds: 180);

@@ -54,7 +54,7 @@ public sealed class EditDeckMultiSelectPopup : BasePopup
         CardModel[] all = UserModelManager.Instance.CardList, chosen = [.. selectedCardModelList.OfType<CardModel>()];
         cardList = [.. chosen, .. CardSort.Do(all, data).Except(chosen)];
         noneObject.Active = all.Length == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(cardList.Length, EditDeckSingleSelectPopup.FirstIcons, (icon, i) =>
         {
             icon.Init(cardList[i], data);

@@ -36,7 +36,7 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     {
         cardList = [.. CardSort.Do(UserModelManager.Instance.CardList, data).Where(card => card != before).OrderBy(card => deck.IsBelong(card) ? 0 : 1)];
         noneObject.Active = cardList.Length == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(cardList.Length, FirstIcons, (icon, i) => InitIcon(icon, cardList[i], data));
     }
 

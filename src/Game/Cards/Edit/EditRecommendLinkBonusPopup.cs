@@ -33,7 +33,7 @@ public sealed class EditRecommendLinkBonusPopup : BasePopup
         noneObject.Active = linkBonusList.Length == 0;
         button.Interactable = false;
         this.OnTap(button, () => Close(_ => onCompleted([.. selectedLinkBonusList])));
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, isStopTutorial: false);
         scroll.Load(linkBonusList.Length, FirstRows, (item, i) =>
         {
             SetListItem(linkBonusList[i], item, unlockableLinkBonusId, type);

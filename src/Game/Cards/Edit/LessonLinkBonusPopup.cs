@@ -18,7 +18,7 @@ public sealed class LessonLinkBonusPopup : BasePopup
         var heroines = deckModel.GetHeroineIdList(0);
         LinkBonusModel[] list = [.. linkBonusList.OrderBy(bonus => GetOrder(bonus, deckModel, unlockableLinkBonusId)).ThenBy(static bonus => bonus.Id)];
         noneObject.Active = list.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, isStopTutorial: false);
         scroll.Load(list.Length, FirstRows, (item, i) =>
             item.Init(list[i], heroines, LinkBonusListItem.CheckLesson(i, list[i], heroines, unlockableLinkBonusId), AttributeType.Unknown));
     }

@@ -18,7 +18,6 @@ public sealed class CardEnhanceStatus : Component
     [Authored] private Animator anime;
     [Authored] private CardDetailPopup cardDetailPopup;
     [Authored] private Button detailButton;
-    private CardPicture? picture;
 
     private static CardEnhanceModel Model => CardEnhanceModel.Instance;
 
@@ -38,7 +37,7 @@ public sealed class CardEnhanceStatus : Component
         watches.Clear();
         Follow(() => (card.Level, card.LimitLevel), static _ => true, now => level.Text = $"<size=18>LV.</size>{now.Level}<size=18>/{now.LimitLevel}</size>");
         Follow(() => card.Overlimit, static _ => true, _ => overlimitIcons.Init(card));
-        Follow(() => card.IsChangeImage, static _ => true, _ => (picture ??= new CardPicture(cardImage)).Show(card.CardAResourceCmd, isFadeIn: true));
+        Follow(() => card.IsChangeImage, static _ => true, _ => cardImage.Show(card.CardAResourceCmd));
         Follow(() => card.ProperList, static _ => true, proper.Init);
         Follow(static () => Model.TrainingAfterParam, static after => after is not null && Model.Target is not null,
             after => parameter.InitBright(after!.Value, after.Value - Model.Target!.Parameter));
@@ -51,6 +50,4 @@ public sealed class CardEnhanceStatus : Component
         if (Model.IsAllowChangeStatus && isKnown(now))
             show(now);
     }));
-
-    protected override void Destroyed() => picture?.Clear();
 }

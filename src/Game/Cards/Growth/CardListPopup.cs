@@ -44,7 +44,7 @@ public sealed class CardListMainPage : Component
     {
         var cards = CardSort.Do(UserModelManager.Instance.CardList, data);
         noneObject.Active = cards.Length == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(cards.Length, CardListPopup.FirstIcons, (icon, i) =>
         {
             icon.Init(cards[i], ShowDetailType.Click, isNeedFade: true);

@@ -45,7 +45,7 @@ public sealed class CardListReservePage : Component
         cardList = CardSort.Do(Array.FindAll(UserModelManager.Instance.CardList, static card => card.HasReserve), sortData);
         var remaining = cardList.Length;
         noneObject.Active = remaining == 0;
-        scroll.Init(scrollRect, cardSellIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardSellIcon);
         scroll.Load(cardList.Length, CardListPopup.FirstIcons, (icon, i) =>
         {
             var card = cardList[i];

@@ -29,7 +29,7 @@ public sealed class CardOverlimitMaterialSelectPopup : BasePopup
             Close();
         });
         noneObject.Active = model.MaterialList.Length == 0;
-        scroll.Init(scrollRect, materialIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, materialIcon);
         scroll.Load(model.MaterialList.Length, FirstIcons, (icon, i) =>
         {
             Show(icon, model.MaterialList[i]);

@@ -30,7 +30,7 @@ public sealed class CardSelectPopup : BasePopup
             if (!GameModel.IsTutorialEnd)
                 cards = [.. cards.OrderBy(static card => card.Id != TutorialModel.Instance.TargetCardId)];
             noneObject.Active = cards.Length == 0;
-            scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            scroll.Init(scrollRect, listItem);
             scroll.Load(cards.Length, CardListPopup.FirstIcons, (item, i) =>
             {
                 item.Init(type, cards[i], data, detailType);

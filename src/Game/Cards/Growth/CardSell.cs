@@ -72,7 +72,7 @@ public sealed class CardSellConfirmPopup : BasePopup
     public void Init(int[] cardMasterIdList, Action onOk)
     {
         var cards = Array.FindAll(UserModelManager.Instance.CardList, card => cardMasterIdList.Contains(card.CardMasterId));
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(cards.Length, CardListPopup.FirstIcons, (icon, i) =>
         {
             icon.Init(cards[i].CreateReserveCard(), ShowDetailType.LongPress, isNeedFade: false);

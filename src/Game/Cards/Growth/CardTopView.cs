@@ -39,17 +39,12 @@ public sealed class CardTopView : Component
 /// <summary>A heroine in the ranking.</summary>
 public sealed class CardTopHeroineIcon : Component
 {
-    private const float FadeTime = 0.3f;
-
-    private readonly CompositeDisposable loading = [];
-
     [Authored] private Image icon;
     [Authored] private Label heroineName;
     [Authored] private Image heroineNamePlate;
     [Authored] private Label point;
     [Authored] private AttributeIcon attributeIcon;
     [Authored] private SceneObject layoutRoot;
-    private ResourceCommand<Sprite>? iconResourceCommand;
 
     public void Init(HeroineModel heroine, CardTopInfoType type)
     {
@@ -59,23 +54,6 @@ public sealed class CardTopHeroineIcon : Component
         point.Text = type is CardTopInfoType.BondsLevel or CardTopInfoType.Level ? $"<size=20>LV.</size>{value:#,0}" : $"{value:#,0}";
         attributeIcon.Init(CardTopSceneModel.AttributeOf(type));
         LayoutQueue.Rebuild(layoutRoot);
-
-        Release();
-        icon.Alpha = 0;
-        var command = iconResourceCommand = heroine.UpperBodyResourceCommand;
-        loading.Add(command.Load(icon.Object, sprite =>
-        {
-            icon.Sprite = sprite;
-            loading.Add(icon.FadeTo(1, FadeTime));
-        }));
+        icon.Show(heroine.UpperBodyResourceCommand);
     }
-
-    private void Release()
-    {
-        loading.Clear();
-        iconResourceCommand?.Release();
-        iconResourceCommand = null;
-    }
-
-    protected override void Destroyed() => Release();
 }

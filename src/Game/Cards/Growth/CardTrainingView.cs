@@ -31,7 +31,7 @@ public sealed class CardTrainingView : Component
         var (card, level, exp) = (model.Target, model.GetLevel(selected), model.GetExp(selected));
         var (need, held) = (model.GetNeedCurrency(Math.Min(exp, model.GetLimitExp())), model.Currency.Quantity);
         afterLevel.Text = level > card.Level
-            ? $"<color=#3BFF41><size=20>LV.</size>{level}</color><size=20>/{card.LimitLevel}</size>"
+            ? $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.AddtionBright)}><size=20>LV.</size>{level}</color><size=20>/{card.LimitLevel}</size>"
             : $"<size=20>LV.</size>{level}<size=20>/{card.LimitLevel}</size>";
         getExp.Text = $"{exp:#,0}";
         needCurrency.Text = $"{need:#,0}";

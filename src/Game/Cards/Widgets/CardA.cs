@@ -7,18 +7,15 @@ public sealed class CardA : Component
     [Authored] private RarityIcons rarity;
     [Authored] private AttributeIcon attrIcon;
     [Authored] private RarityFrame? frame;
-    private CardPicture? picture;
 
     public void Init(CardModel model, bool isFadeIn)
     {
-        (picture ??= new CardPicture(cardImage)).Show(model.CardAResourceCmd, isFadeIn);
+        cardImage.Show(model.CardAResourceCmd, isFadeIn);
         rarity.Init(model);
         attrIcon.Init(model);
         if (frame.Exists())
             frame.Init(model);
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>One picture that fills the screen: sharp in the middle, and again behind, for whatever room is left.</summary>

@@ -20,7 +20,7 @@ public abstract class CardIconBase : Component
     [Authored] private SceneObject? shade;
     [Authored] private CardDetailPopup? cardDetailPopup;
     private IDisposable? detail;
-    private CardPicture? picture;
+    private IDisposable? variant;
 
     public Observable<Unit> ClickAsObservable => Button.Clicks.AsUnitObservable();
     public Observable<Unit> ClickAsObservableWithTime => Button.OnClickAsObservableWithTime(ClickTime);
@@ -28,13 +28,14 @@ public abstract class CardIconBase : Component
     public bool IsButtonEnable { set => Button.Interactable = value; }
 
     private Button Button => button.Exists() ? button : Get<Button>()!;
-    private CardPicture Picture => picture ??= new CardPicture(icon);
 
     internal static bool IsShining(CardModel? model) => model?.RarityMaster.Id >= ShiningRarity;
 
     private protected void ShowCard(CardModel model, Func<CardModel, ResourceCommand<Sprite>> pictureOf, bool isFadeIn)
     {
-        Picture.Follow(model, pictureOf, isFadeIn);
+        variant?.Dispose();
+        // The player may choose the card's other picture meanwhile.
+        variant = icon.Watch(() => model.IsChangeImage, _ => icon.Show(pictureOf(model), isFadeIn));
         ShowShade(true);
         icon.Material = IsShining(model) ? shine : null;
         attrIcon.Init(model);
@@ -43,7 +44,8 @@ public abstract class CardIconBase : Component
 
     private protected void ShowNone(Sprite? blankSprite)
     {
-        Picture.Clear(blankSprite);
+        variant?.Dispose();
+        icon.Clear(blankSprite);
         ShowShade(false);
         icon.Material = null;
         attrIcon.Init(AttributeType.Unknown);
@@ -77,6 +79,5 @@ public abstract class CardIconBase : Component
     protected override void Destroyed()
     {
         detail?.Dispose();
-        picture?.Clear();
     }
 }

@@ -15,19 +15,15 @@ public sealed class SkillIcon : Component
     [Authored] private SceneObject lockObject;
     [Authored] private Label level;
     [Authored] private SkillDetailPopup? skillDetailPopup;
-    private ResourceCommand<Sprite>? iconResourceCmd;
-    private IDisposable? load;
     private IDisposable? detail;
 
     public Image Icon => icon;
 
     public void Init(SkillModelBase model, bool isShowDetail, bool isShowLevel, bool forceUnlock, LevelColor levelColor)
     {
-        Release();
-        iconResourceCmd = model.IconResourceCmd;
         var isLocked = !model.IsUnlock && !forceUnlock;
         icon.Color = isLocked ? Locked : Color.White;
-        load = LoaderUtility.FadeIn(icon, iconResourceCmd);
+        icon.Show(model.IconResourceCmd);
         lockObject.Active = isLocked;
         level.Text = model.IsUnlock ? $"LV.{model.Level}" : "未解放";
         level.Object.Active = isShowLevel;
@@ -46,16 +42,5 @@ public sealed class SkillIcon : Component
         });
     }
 
-    private void Release()
-    {
-        load?.Dispose();
-        iconResourceCmd?.Release();
-        iconResourceCmd = null;
-    }
-
-    protected override void Destroyed()
-    {
-        detail?.Dispose();
-        Release();
-    }
+    protected override void Destroyed() => detail?.Dispose();
 }

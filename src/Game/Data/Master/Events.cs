@@ -36,19 +36,6 @@ public sealed partial record EventPlaceRewardMasterModel(int EventId, int First,
 /// <summary>What a box holds of one kind. The last box comes again and again.</summary>
 public sealed partial record EventBoxMasterModel(int EventId, int Box, int Count, RewardMasterModel Reward, bool IsFeatured);
 
-/// <summary>What falls in the lessons of an event. Lessons that are under way know it by its number.</summary>
-public sealed partial record EventDropMasterModel(int Id, int EventId, RewardMasterModel Reward, int Rank, int Weight);
-
-/// <summary>What players do that missions count; the last two only in the event itself. Accounts know them by their numbers.</summary>
-public enum Deed
-{
-    Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record,
-    LearnForEvent, RecordForEvent, Listen, Collect, Improve, Watch, Cast,
-}
-
-/// <summary>Something to do while an event is on.</summary>
-public sealed partial record EventMissionMasterModel(int Id, int EventId, Deed Deed, int Times, string Name, string Description, RewardMasterModel Reward);
-
 public enum CampaignKind
 {
     StaminaReduce = 1, // of what it costs so much remains

@@ -75,3 +75,11 @@ public sealed partial record LinkBonusExpMasterModel(int Id, int[] NeedExpList)
 {
     public int MaxLevel => NeedExpList.Length;
 }
+
+/// <summary>When something falls in lessons. The tutorial has a lesson of its own.</summary>
+public enum DropTime { Normal, Training, Fever, Tutorial }
+
+/// <summary>What falls in lessons, by chance. Lessons that are under way know it by its number.</summary>
+/// <param name="UnitId">Whose heroines bring it, or 0.</param>
+/// <param name="EventId">In whose lessons it falls, or 0.</param>
+public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, int EventId, RewardMasterModel Reward, int Rank, int Weight);

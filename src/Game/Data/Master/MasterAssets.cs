@@ -98,8 +98,9 @@ public sealed partial class MasterAssets : DataAsset
     public EventPointRewardMasterAsset EventPointRewardMasterAsset { get; } = new();
     public EventPlaceRewardMasterAsset EventPlaceRewardMasterAsset { get; } = new();
     public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
-    public EventDropMasterAsset EventDropMasterAsset { get; } = new();
-    public EventMissionMasterAsset EventMissionMasterAsset { get; } = new();
+    public DropMasterAsset DropMasterAsset { get; } = new();
+    public MissionMasterAsset MissionMasterAsset { get; } = new();
+    public MissionPartMasterAsset MissionPartMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
     public CheckinMasterAsset CheckinMasterAsset { get; } = new();
     public GradeFesGradeMasterAsset GradeFesGradeMasterAsset { get; } = new();
@@ -109,6 +110,18 @@ public sealed partial class MasterAssets : DataAsset
     public EventFesMissionRewardMasterAsset EventFesMissionRewardMasterAsset { get; } = new();
     public CounterMasterAsset CounterMasterAsset { get; } = new();
     public WareMasterAsset WareMasterAsset { get; } = new();
+    public BundleMasterAsset BundleMasterAsset { get; } = new();
+    public RackMasterAsset RackMasterAsset { get; } = new();
+    public BoxItemMasterAsset BoxItemMasterAsset { get; } = new();
+    public GachaMasterAsset GachaMasterAsset { get; } = new();
+    public GachaOfferMasterAsset GachaOfferMasterAsset { get; } = new();
+    public GachaStampMasterAsset GachaStampMasterAsset { get; } = new();
+    public GachaPanelMasterAsset GachaPanelMasterAsset { get; } = new();
+    public GachaPanelChanceMasterAsset GachaPanelChanceMasterAsset { get; } = new();
+    public LoginGiftMasterAsset LoginGiftMasterAsset { get; } = new();
+    public LoginTreatMasterAsset LoginTreatMasterAsset { get; } = new();
+    public MachineLevelMasterAsset MachineLevelMasterAsset { get; } = new();
+    public RecordingLevelMasterAsset RecordingLevelMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

@@ -39,6 +39,15 @@ public sealed partial record BackgroundUnlockItemMasterModel(int ItemId, string 
 /// <summary>Something in the agency building that makes items.</summary>
 public sealed partial record HousingEquipmentMasterModel(int Id, string Name, string Description);
 
+/// <summary>What a machine of the agency building can do at a level, and what it takes to get there.</summary>
+/// <param name="Cycle">Seconds for one piece.</param>
+/// <param name="Most">Pieces that it can hold.</param>
+/// <param name="Quality">How good they are; 0 where there is only one kind.</param>
+public sealed partial record MachineLevelMasterModel(int Id, int Level, int Cycle, int Most, int Quality, int NeedRank, int Price)
+{
+    public long FillTime => (long)Cycle * Most;
+}
+
 /// <summary>A record for the agency's music player.</summary>
 public sealed partial record HousingMusicMasterModel(int Id, string Title, string SubTitle, string Description)
 {

@@ -4,6 +4,12 @@ namespace BRIO;
 
 public enum LevelType { None, Beginner, Standard, Expert, Special }
 
+/// <summary>What recordings of a level bring.</summary>
+/// <param name="Coins">The worst recording brings them once, and once more for each chapter up to its own; the best brings three times as many.</param>
+/// <param name="Gems">For the first one of rank S.</param>
+/// <param name="Finds">One of them comes for each rank.</param>
+public sealed partial record RecordingLevelMasterModel(LevelType Level, int Coins, int Gems, RewardMasterModel[] Finds);
+
 public enum EventRecordingType { Invalid, Normal, Add }
 
 public sealed partial record RecordingMasterModel(int Id, int ProductId, int DisplayOrder);

@@ -120,5 +120,5 @@ internal static class SkillRate
         _ => "",
     };
 
-    public static string Wrap(string text, bool isColorChange) => isColorChange ? $"<color=#0000ff>{text}</color>" : text;
+    public static string Wrap(string text, bool isColorChange) => isColorChange ? $"<color=#2B6DB0>{text}</color>" : text;
 }

@@ -11,6 +11,9 @@ public sealed class LessonActionOption
 
     public LessonSpeedSettings SpeedSettings => speedSettings;
 
+    /// <summary>Lessons that go on by themselves end with the chapter that they learn.</summary>
+    [Stored] public bool IsAutoStop { get; set; } = true;
+
     /// <summary>The scale of time.</summary>
     public float LessonSpeed => SpeedList[(int)speedSettings];
 

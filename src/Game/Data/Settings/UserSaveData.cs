@@ -47,6 +47,7 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     [Stored] private int recordingTimeScaleIndex;
     [Stored] private bool[] isStoryRefines = Refines();
     [Stored] private int cardTopInfoIndex;
+    [Stored] private List<ShowingCastInfo> showingCast = [];
 
     /// <summary>What was saved on this device, or what suits it.</summary>
     public static UserSaveData Obtain()
@@ -157,6 +158,16 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     public int CardTopInfoIndex => cardTopInfoIndex;
     public void SetCardTopInfoIndex(int index) => Change(ref cardTopInfoIndex, index);
 
+    /// <summary>The heroine who shall speak a role of the theatre from the next film on; 0 for the one that the server knows.</summary>
+    public int GetShowingCast(int role) => showingCast.Find(cast => cast.role == role)?.heroine ?? 0;
+
+    public void SetShowingCast(int role, int heroine)
+    {
+        IsDirty |= showingCast.RemoveAll(cast => cast.role == role) > 0 || heroine != 0;
+        if (heroine != 0)
+            showingCast.Add(new ShowingCastInfo { role = role, heroine = heroine });
+    }
+
     /// <summary>Remembers which banners have popped up. Older ones are forgotten.</summary>
     public void UpdateAppealBannerInfo(IEnumerable<int> ids) => Change(ref appealBannerInfoList, [.. ids.Select(static id => new AppealBannerInfo(id))]);
 
@@ -208,4 +219,6 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     }
 
     private void Change<T>(ref T field, T value) => (field, IsDirty) = (value, true);
+
+    public sealed class ShowingCastInfo { public int role, heroine; }
 }

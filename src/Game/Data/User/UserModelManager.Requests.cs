@@ -27,29 +27,17 @@ partial class UserModelManager
     });
 
     /// <summary>Asks how stamina can be paid for. Gems come last.</summary>
-    public void RequestRecoveryItemList(StaminaType type, Action<StaminaRecoveryItemModel[]> onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.PlayerRecoveryItemList((int)type);
-        command.Play(() => onCompleted(
-        [
-            .. command.ResponseData.recovery_item_list.Select(static data => new StaminaRecoveryItemModel(data)),
-            new StaminaRecoveryItemModel(type),
-        ]), onError);
-    }
+    public async Task<StaminaRecoveryItemModel[]> RequestRecoveryItemList(StaminaType type) =>
+        [.. (await new Api.PlayerRecoveryItemList((int)type).Send()).recovery_item_list.Select(static data => new StaminaRecoveryItemModel(data)), new StaminaRecoveryItemModel(type)];
 
-    public void RequestStaminaRecovery(StaminaModel stamina, StaminaRecoveryCostType costType, ItemModel item, int recoveryCount, Action? onCompleted)
+    public async Task RequestStaminaRecovery(StaminaModel stamina, StaminaRecoveryCostType costType, ItemModel item, int recoveryCount)
     {
         var (itemId, itemType) = costType == StaminaRecoveryCostType.Item ? (item.Id, (int)item.Type) : (0, 0);
-        var command = new Api.PlayerStaminaRecovery((int)stamina.Type, (int)costType, itemId, itemType, recoveryCount);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            UpdateStamina(data.stamina);
-            if (data.update_item.id != 0)
-                SetItemData(data.update_item);
-            SetTotalGem(data.charge_gem, data.free_gem);
-            onCompleted?.Invoke();
-        }, ShowError);
+        var data = await new Api.PlayerStaminaRecovery((int)stamina.Type, (int)costType, itemId, itemType, recoveryCount).Send();
+        UpdateStamina(data.stamina);
+        if (data.update_item.id != 0)
+            SetItemData(data.update_item);
+        SetTotalGem(data.charge_gem, data.free_gem);
     }
 
     /// <summary>Sells so many copies of a card, or all with -1.</summary>

@@ -2,12 +2,15 @@ namespace BRIO;
 
 /// <summary>
 /// Fits a canvas to the window: it is never less than the design's 1334 × 750. A background spans the width, whatever height
-/// that leaves.
+/// that leaves. Figures on a stage grow with a tall window, as far as those at its sides stay in sight.
 /// </summary>
 [Needs(typeof(Canvas))]
 public sealed class CanvasAspectRevision : Component
 {
-    public enum RevisionType { UI, Background }
+    public enum RevisionType { UI, Background, Stage }
+
+    /// <summary>How much larger the figures of a stage get.</summary>
+    private const float Growth = 1.2f;
 
     [Authored] private RevisionType revisionType = RevisionType.UI;
 
@@ -35,6 +38,7 @@ public sealed class CanvasAspectRevision : Component
         {
             RevisionType.UI => aspect < GameModel.IdealAspectRate ? 0 : 1,
             RevisionType.Background => 0,
+            RevisionType.Stage => aspect < GameModel.IdealAspectRate ? Math.Min(1, MathF.Log(Growth) / MathF.Log(GameModel.IdealAspectRate / aspect)) : 1,
             _ => canvas.Match,
         };
         canvas.Refit();

@@ -2,7 +2,10 @@ using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>Shows the news one after the other, each told by one of the heroines of the home screen.</summary>
+/// <summary>
+/// Shows the news, told by one of the heroines of the home screen. What waits comes as one banner, and a banner goes with its screen.
+/// News wait for a player behind the title, and while somebody points at what to tap.
+/// </summary>
 public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
 {
     private const string IconPath = "Broadcast/BroadcastStamp/stamp_33_{0:D5}";
@@ -23,12 +26,15 @@ public sealed class AppNotificationManager : SingletonComponent<AppNotificationM
         public int IconId { get; set; }
     }
 
-    public void Initialize() => isInitialized = true;
+    public void Initialize()
+    {
+        isInitialized = true;
+        this.Watch(static () => SequenceManager.Instance.CurrentSceneType, _ => Array.ForEach(notifications, static banner => banner.Leave()));
+    }
 
     protected override void Updated()
     {
-        // They would hide what somebody points at.
-        if (!isInitialized || isPlay || TutorialManager.IsPlaying || !AppNotificationModel.Instance.NotificationList.TryDequeue(out var notification))
+        if (!isInitialized || isPlay || TutorialManager.IsPlaying || SequenceManager.Instance.CurrentSceneType is SceneType.None or SceneType.Title || AppNotificationModel.TakeAll() is not { } notification)
             return;
         PlayNotification(notifications[current], notification);
         current = (current + 1) % notifications.Length;

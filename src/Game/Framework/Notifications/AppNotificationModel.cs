@@ -24,6 +24,19 @@ public sealed class AppNotificationModel : SingletonClass<AppNotificationModel>
     public Queue<NotificationModel> NotificationList { get; } = [];
     public static bool HasNotification => Instance.NotificationList.Count > 0;
 
+    /// <summary>All that waits, as one piece of news.</summary>
+    internal static NotificationModel? TakeAll()
+    {
+        NotificationModel[] waiting = [.. Instance.NotificationList];
+        Instance.NotificationList.Clear();
+        return waiting switch
+        {
+            [] => null,
+            [var single] => single,
+            _ => waiting[0] with { Message = $"課題を{waiting.Length}{(waiting.Length < 10 ? "つ" : "個")}、達成！" },
+        };
+    }
+
     /// <summary>Shows them as soon as possible.</summary>
     public static void Add(Api.Common.AppNotificationData? data)
     {

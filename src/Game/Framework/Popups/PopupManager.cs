@@ -1,3 +1,5 @@
+using BRIO.Load;
+
 namespace BRIO;
 
 /// <summary>
@@ -12,6 +14,9 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
 
     public bool IsOpenPopup => popupList.Count > 0;
 
+    /// <summary>The player reads that something can't be done.</summary>
+    public bool IsRefusing => popupList.Exists(static popup => popup is ErrorPopup);
+
     public bool IsLoadedTemplatePopup
     {
         get
@@ -25,7 +30,16 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     /// <summary>The dialogs are needed before anything is downloaded, to tell why it can't be.</summary>
     public void Initialize() => templatePopupList = Run.Assets.BuiltIn<TemplatePopupList>(TemplatePopupList.Path);
 
-    public T Open<T>(T template) where T : BasePopup => OpenFromInstance(template.Copy(Object));
+    public T Open<T>(T template) where T : BasePopup => OpenFromInstance(Whole(template).Copy(Object));
+
+    /// <summary>A popup's template. Screens open without those whose files are damaged: now the player reads so, and whoever wanted the popup is given up.</summary>
+    public T Whole<T>(T? template) where T : BasePopup
+    {
+        if (template.Exists())
+            return template;
+        this.Error(LoadException.DamagedText);
+        throw new OperationCanceledException($"{typeof(T).Name} is damaged");
+    }
 
     public T OpenFromInstance<T>(T popupObject) where T : BasePopup
     {

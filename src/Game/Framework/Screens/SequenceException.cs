@@ -1,3 +1,5 @@
+using BRIO.Load;
+
 namespace BRIO;
 
 public enum SequenceExceptionType { LoadSceneFailed, SceneBaseNotFound, InitializeFailed, LoadBackgroundFailed, DownloadCancel, Others }
@@ -13,7 +15,7 @@ public sealed class SequenceException : Exception
     public SequenceException(SequenceExceptionType type, Exception? exception) : base(null, exception) => (ErrorType, errorMessage) = (type,
         type == SequenceExceptionType.DownloadCancel
             ? "画面表示に必要なリソースのダウンロードを\nキャンセルしました。"
-            : "シーンの読み込みに失敗しました");
+            : exception is LoadException { ErrorType: LoadErrorType.Damaged } ? exception.Message : "シーンの読み込みに失敗しました");
 
     public SequenceException(Exception exception) : base(null, exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
 

@@ -94,11 +94,11 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         Listeners.Value?.Invoke(true);
         try
         {
-            await ScreenStep.Await(null, (done, _) => HomeModel.Instance.PreSceneChange(to.Scene, type =>
+            await ScreenStep.Await(null, (done, fail) => HomeModel.Instance.PreSceneChange(to.Scene, type =>
             {
                 to = type == to.Scene ? to : to with { Scene = type };
                 done();
-            }));
+            }, fail));
             var scene = await SceneSwitcher.Instance.ChangeScene(to, loadMode, loadType);
             currentScene = scene;
             ChangeSequence(loadMode, scene, to.Presenter);

@@ -21,12 +21,15 @@ public static class UiStreamExtensions
     /// Keeps touches away while the action works. What goes wrong is told; if the game starts again meanwhile, the action ends
     /// without a word.
     /// </summary>
-    public static void Perform(this Component owner, Func<Task> action)
+    /// <param name="owner">Whose touches.</param>
+    /// <param name="action">What to do.</param>
+    /// <param name="isWithPlayer">The action shows things that the player has to tap, and blocks nothing.</param>
+    public static void Perform(this Component owner, Func<Task> action, bool isWithPlayer = false)
     {
-        var touches = UIManager.Instance.Block(owner);
-        ScreenStep.Follow(action, touches.Dispose, error =>
+        var touches = isWithPlayer ? null : UIManager.Instance.Block(owner);
+        ScreenStep.Follow(action, () => touches?.Dispose(), error =>
         {
-            touches.Dispose();
+            touches?.Dispose();
             if (error is not OperationCanceledException)
                 PopupManager.Instance.Error(error);
         });

@@ -15,9 +15,7 @@ public sealed class BasicItemIcon : Component
     [Authored] private Asset[] assets = [];
     [Authored] private ItemDetailPopup? itemDetailPopup;
     private IDisposable? detailDisposable;
-    private IDisposable? iconLoadDisposable;
     private IDisposable? quantityUpdateDisposable;
-    private ResourceCommand<Sprite>? iconResourceCmd;
 
     /// <summary>The picture of a frame that the tables know by its number.</summary>
     public sealed class Asset
@@ -45,7 +43,7 @@ public sealed class BasicItemIcon : Component
             Object.Active = false;
             return;
         }
-        ShowIcon(model.IconResourceCmd);
+        icon.Show(model.IconResourceCmd);
         if (frame.Exists())
         {
             frame.Color = showFrame ? Color.White : Color.White.WithAlpha(0);
@@ -61,16 +59,6 @@ public sealed class BasicItemIcon : Component
     }
 
     private void ShowQuantity(int number) => quantity.Text = number.ToString();
-
-    private void ShowIcon(ResourceCommand<Sprite> command)
-    {
-        if (command.IsEqual(iconResourceCmd))
-            return;
-        iconLoadDisposable?.Dispose();
-        iconResourceCmd?.Release();
-        iconResourceCmd = command;
-        iconLoadDisposable = LoaderUtility.FadeIn(icon, command);
-    }
 
     public void SetDetail(ItemModel model, ShowDetailType detailType)
     {
@@ -89,11 +77,5 @@ public sealed class BasicItemIcon : Component
             PopupManager.Instance.Open(itemDetailPopup).Init(model, false);
     }
 
-    protected override void Destroyed()
-    {
-        detailDisposable?.Dispose();
-        iconLoadDisposable?.Dispose();
-        iconResourceCmd?.Release();
-        iconResourceCmd = null;
-    }
+    protected override void Destroyed() => detailDisposable?.Dispose();
 }

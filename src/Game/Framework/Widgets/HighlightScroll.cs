@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace BRIO;
 
-/// <summary>A row of items with a marker in the middle: the item next to it glides there when the player lets go.</summary>
+/// <summary>
+/// A row of items with a marker in the middle: the item next to it glides there when the player lets go. A row that fits the
+/// view stands still.
+/// </summary>
 public sealed class HighlightScroll : Component
 {
     private readonly List<Component> itemList = [];
@@ -12,6 +15,7 @@ public sealed class HighlightScroll : Component
     private IDisposable? dragEnds;
     private IDisposable? next;
     private Tween? tweener;
+    private Insets? authored;
 
     /// <summary>Empties the list.</summary>
     public void Init(Action<int>? onSelect)
@@ -55,9 +59,24 @@ public sealed class HighlightScroll : Component
                 return;
             tweener?.Dispose();
             scroll.StopMoving();
-            LayoutQueue.Rebuild(scroll.Content);
+            MakeRoom();
             tweener = move(scroll.Content.Place.WorldPosition.X + WayTo(item));
         }).AddTo(scroll);
+    }
+
+    /// <summary>Free room at both ends of a row that is wider than the view, so that its first and last items reach the marker too.</summary>
+    private void MakeRoom()
+    {
+        LayoutQueue.Rebuild(scroll.Content);
+        var row = scroll.Content.Get<LayoutGroup>()!;
+        var view = scroll.Viewport.Place.Width;
+        var insets = authored ??= row.Insets;
+        if (row.PreferredSize.X - row.Insets.Left - row.Insets.Right + insets.Left + insets.Right > view)
+            insets = insets with { Left = RoomBeside(itemList[0]), Right = RoomBeside(itemList[^1]) };
+        row.Insets = insets;
+        LayoutQueue.Rebuild(scroll.Content);
+
+        float RoomBeside(Component end) => Math.Max(0, (view - end.Place.Width) / 2);
     }
 
     private float WayTo(Component item) => highlightTr.Place.WorldPosition.X - item.Place.WorldPosition.X;

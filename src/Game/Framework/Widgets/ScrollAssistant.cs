@@ -36,7 +36,7 @@ public sealed class ScrollAssistant<T> where T : Component
     /// <param name="bIsCheck">Whether items out of sight are switched off.</param>
     /// <param name="isStopTutorial">Whether the list stands still during the tutorial.</param>
     /// <param name="needPositionResetWhenClear">Whether other rows are shown from the top.</param>
-    public void Init(ScrollView scroll, T template, bool bIsCheck, bool isStopTutorial, bool needPositionResetWhenClear)
+    public void Init(ScrollView scroll, T template, bool bIsCheck = true, bool isStopTutorial = true, bool needPositionResetWhenClear = true)
     {
         this.needPositionResetWhenClear = needPositionResetWhenClear;
         Clear();

@@ -80,7 +80,7 @@ namespace BRIO.Menu.Friend
         public override void Init(FriendModel model)
         {
             var titles = model.Detail!.PossessionDegreeList;
-            list.Init(scrollRect, degreeIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            list.Init(scrollRect, degreeIcon);
             list.Load(titles.Length, IconsOfABatch, (icon, i) =>
             {
                 icon.Place.Scale = new(iconScale, iconScale, 1);

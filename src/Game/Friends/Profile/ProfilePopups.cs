@@ -14,7 +14,7 @@ public abstract class ProfileTextPopup : BasePopup
     /// <param name="request">Sends the text.</param>
     private protected void Init(Func<string> present, int max, NetworkResultCode refusal, Action<string, Action, ErrorDelegate> request)
     {
-        input.Text = present();
+        (input.Text, input.Limit) = (present(), max);
         input.Ends.Subscribe(_ => Clean()).AddTo(this);
         this.Watch(() => input.Text, text => okButton.Interactable = UserModelManager.CheckNgCharAndName(text, max).Length > 0);
         this.OnTap(okButton, () =>

@@ -55,7 +55,7 @@ public sealed class DegreeDetailPopup : BasePopup
             return;
         }
         var conditions = target.UnlockConditionList;
-        growthCondition.list.Init(growthCondition.scrollRect, growthCondition.listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        growthCondition.list.Init(growthCondition.scrollRect, growthCondition.listItem);
         growthCondition.list.Load(conditions.Length, (row, i) => row.Init(conditions[i]));
     }
 

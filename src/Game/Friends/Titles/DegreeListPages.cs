@@ -20,7 +20,7 @@ public abstract class DegreeListPagePresenterBase : Component
     public void Init(ProfileSceneModel model, bool isUnlock)
     {
         degreeList = model.GetDegreeList(DegreeType, isUnlock);
-        list.Init(scrollRect, listIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listIcon);
         list.Load(degreeList.Length, IconsOfABatch, (icon, i) =>
         {
             var degree = degreeList[i];

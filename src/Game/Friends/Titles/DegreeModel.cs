@@ -11,7 +11,7 @@ public sealed class DegreeModel
             ResourceCmd = new(ResourceType.DegreeGrowth, Id, Level);
     }
 
-    public DegreeModel(int id) => (Id, Master, ResourceCmd) = (id, MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal), new(ResourceType.Degree, id));
+    public DegreeModel(int id) => (Id, Master, ResourceCmd) = (id, MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal, TitleDeed.Reward, 0, 0), new(ResourceType.Degree, id));
 
     /// <summary>One of all titles, as the player stands to it.</summary>
     public DegreeModel(Api.Degree.Answer.DegreeData data) : this(data, data.is_unlock == 1)

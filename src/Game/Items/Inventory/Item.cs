@@ -15,11 +15,11 @@ public sealed class Item : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        model.RequestIndex(() =>
+        ScreenStep.Follow(model.RequestIndex, () =>
         {
             tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
             completedEvent();
-        }, error => errorEvent(new SequenceException(error)));
+        }, error => errorEvent(error as SequenceException ?? new SequenceException(error)));
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
@@ -37,15 +37,16 @@ public sealed class Item : SceneBase
     protected override void OnStart()
     {
         if (model.HasCoinGetItem)
-            PopupManager.Instance.Open(itemComositeUsePopup).Init(model.CoinGetItemList, () => itemUseResultPopup.Use(model.CoinGetItemList));
+            PopupManager.Instance.Open(itemComositeUsePopup).Init(model.CoinGetItemList, () => this.Perform(() => itemUseResultPopup.Use(model.CoinGetItemList)));
     }
 
     /// <summary>The player got something elsewhere, for example out of the present box.</summary>
-    private void OnItemUpdated(ItemType[] added, ItemType[] updated) => model.RequestIndex(() =>
+    private void OnItemUpdated(ItemType[] added, ItemType[] updated) => this.Perform(async () =>
     {
+        await model.RequestIndex();
         if (CurrentPresenter is ItemPagePresenterBase page && page.Exists())
             page.UpdateList();
-    }, static error => PopupManager.Instance.Error(error));
+    });
 
     protected override void Destroyed()
     {

@@ -34,12 +34,15 @@ public sealed class ItemBoxUsePopup : BasePopup
         slider.Values.Where(value => (int)value != useCount).Subscribe(value => UpdateSelectCount((int)value, useItem)).AddTo(this);
         plusButton.SetRepeat(() => slider.Value++, RepeatInterval, FirstRepeat);
         minusButton.SetRepeat(() => slider.Value--, RepeatInterval, FirstRepeat);
-        this.OnTap(okButton, () => model.RequestItemBoxUse(useItem, useCount, (draws, items, result) =>
-            PlayAnime(useItem.Type == ItemType.RandomItemBox, useItem, draws, () =>
+        this.OnTap(okButton, async () =>
+        {
+            var got = await model.RequestItemBoxUse(useItem, useCount);
+            PlayAnime(useItem.Type == ItemType.RandomItemBox, useItem, got.Draws, () =>
             {
                 AppNotificationModel.Present();
-                PopupManager.Instance.Open(itemListGetPopup).Init(items, "以下のアイテムを獲得しました", () => getPopupController.OpenGift(result.GiftList, () => GoOn(useItem)));
-            })));
+                PopupManager.Instance.Open(itemListGetPopup).Init(got.Items, "以下のアイテムを獲得しました", () => getPopupController.OpenGift(got.Gifts, () => GoOn(useItem)));
+            });
+        });
     }
 
     private void GoOn(ItemModel useItem)
@@ -116,17 +119,15 @@ public sealed class ItemFixedBoxContentListPopup : BasePopup
     [Authored] private ItemIcon itemIcon;
     [Authored] private SceneObject itemIconHolderTr;
 
-    public static void Show(ItemModel boxItemModel)
+    public static void Show(ItemModel boxItemModel) => PopupManager.Instance.Perform(async () =>
     {
-        var model = new ItemSceneModel();
-        model.RequestBoxList((int)boxItemModel.Type, boxItemModel.Id,
-            () => OpenFromAssetBundle<ItemFixedBoxContentListPopup>(AssetBundleName, popup => popup.Init(model, boxItemModel)),
-            static error => PopupManager.Instance.Error(error));
-    }
+        var items = await ItemSceneModel.RequestBoxList(boxItemModel);
+        OpenFromAssetBundle<ItemFixedBoxContentListPopup>(AssetBundleName, popup => popup.Init(boxItemModel, items));
+    });
 
-    public void Init(ItemSceneModel model, ItemModel boxItemModel)
+    private void Init(ItemModel boxItemModel, ItemModel[] items)
     {
         titleText.Text = $"{boxItemModel.Name}のなかみ";
-        itemIcon.CopyFor(model.ItemModels, itemIconHolderTr);
+        itemIcon.CopyFor(items, itemIconHolderTr);
     }
 }

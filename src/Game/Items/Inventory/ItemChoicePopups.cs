@@ -15,32 +15,31 @@ public sealed class ItemChoiceSelectItemPopup : BasePopup
     [Authored] private ItemChoiceCountSelectPopup countSelectPopup;
 
     public static void Show(ItemSceneModel model, ItemModel boxItemModel, Action onClose) =>
-        Open(model, boxItemModel, popup => popup.Init(model, boxItemModel, onClose));
+        Open(boxItemModel, (popup, items) => popup.Init(model, boxItemModel, items, onClose));
 
-    public static void ShowAsReadOnly(ItemModel boxItemModel)
+    public static void ShowAsReadOnly(ItemModel boxItemModel) => Open(boxItemModel, (popup, items) => popup.InitAsReadOnly(boxItemModel, items));
+
+    private static void Open(ItemModel boxItemModel, Action<ItemChoiceSelectItemPopup, ItemModel[]> init) => PopupManager.Instance.Perform(async () =>
     {
-        var model = new ItemSceneModel();
-        Open(model, boxItemModel, popup => popup.InitAsReadOnly(model, boxItemModel));
-    }
+        var items = await ItemSceneModel.RequestChoiceBoxList(boxItemModel.Id);
+        OpenFromAssetBundle<ItemChoiceSelectItemPopup>(AssetBundleName, popup => init(popup, items));
+    });
 
-    private static void Open(ItemSceneModel model, ItemModel boxItemModel, Action<ItemChoiceSelectItemPopup> init) =>
-        model.RequestChoiceBoxList(boxItemModel.Id, () => OpenFromAssetBundle(AssetBundleName, init), static error => PopupManager.Instance.Error(error));
-
-    public void Init(ItemSceneModel model, ItemModel boxItemModel, Action onClose)
+    private void Init(ItemSceneModel model, ItemModel boxItemModel, ItemModel[] items, Action onClose)
     {
         AddCloseEvent(_ => onClose());
         (titleText.Text, descriptionText.Text) = ("アイテム選択", "入手するアイテムを選択してください。");
         boxItemIcon.Init(boxItemModel, ShowDetailType.None, showFrame: false, showQuantity: false);
         this.Watch(() => boxItemModel.Quantity, quantity => boxItemQuantityText.Text = $"{quantity:#,0}");
-        foreach (var (icon, item) in itemIcon.CopyFor(model.SelectableItemModels, itemIconHolderTr).Zip(model.SelectableItemModels))
+        foreach (var (icon, item) in itemIcon.CopyFor(items, itemIconHolderTr).Zip(items))
             icon.ClickAsObservableWithTime.Subscribe(_ => PopupManager.Instance.Open(countSelectPopup).Init(model, boxItemModel, item, () => Close())).AddTo(icon);
     }
 
-    public void InitAsReadOnly(ItemSceneModel model, ItemModel boxItemModel)
+    private void InitAsReadOnly(ItemModel boxItemModel, ItemModel[] items)
     {
         (titleText.Text, descriptionText.Text) = ("入手可能アイテム一覧", $"{boxItemModel.Name} で交換可能なアイテム一覧です。");
         ownedBoxItemObj.Active = false;
-        itemIcon.CopyFor(model.SelectableItemModels, itemIconHolderTr);
+        itemIcon.CopyFor(items, itemIconHolderTr);
     }
 }
 
@@ -85,9 +84,12 @@ public sealed class ItemChoiceCountSelectPopup : BasePopup
         }).AddTo(this);
         plusButton.Clicks.Subscribe(_ => boxQuantitySlider.Value++).AddTo(this);
         minusButton.Clicks.Subscribe(_ => boxQuantitySlider.Value--).AddTo(this);
-        this.OnTap(okButton, () => model.RequestChoiceBoxSelect(boxItemModel.Id, getItemModel, useBoxCount,
-            () => itemGetPopupController.Open(model.ItemChoiceGetItems, "以下のアイテムを受け取りました", () => Close(_ => onItemBoxUsed())),
-            static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            var (item, gifts) = await model.RequestChoiceBoxSelect(boxItemModel.Id, getItemModel, useBoxCount);
+            // What there was no room for is told only as what waits in the present box.
+            itemGetPopupController.Open(gifts.Length > 0 ? [] : [item], "以下のアイテムを受け取りました", () => itemGetPopupController.OpenGift(gifts, () => Close(_ => onItemBoxUsed())));
+        });
     }
 
     private void UpdateUseCount(ItemModel boxItemModel, ItemModel getItemModel)

@@ -44,7 +44,7 @@ public abstract class ItemPagePresenterBase : PresenterBase
 
     protected void Load<T>(ScrollAssistant<T> list, T template, List<ItemModel> items, Action<T, int> init) where T : Component
     {
-        list.Init(scrollRect, template, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, template);
         list.Load(items.Count, init);
     }
 }
@@ -96,7 +96,7 @@ public sealed class ItemUsableListPresenter : ItemPagePresenterBase
                 ItemChoiceSelectItemPopup.Show(Model, item, UpdateIfChanged);
                 break;
             default:
-                PopupManager.Instance.Open(itemUsePopup).Init(item, () => itemUseResultPopup.Use([item]));
+                PopupManager.Instance.Open(itemUsePopup).Init(item, () => this.Perform(() => itemUseResultPopup.Use([item])));
                 break;
         }
     }

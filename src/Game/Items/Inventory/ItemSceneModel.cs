@@ -12,25 +12,13 @@ public sealed class ItemSceneModel
     /// <summary>Rises when something may have to be listed that was not.</summary>
     public int ItemListVersion { get; private set; } = 1;
 
-    /// <summary>What the choice box that was last asked about can be exchanged for.</summary>
-    public ItemModel[] SelectableItemModels { get; private set; } = [];
-    public ItemModel[] ItemChoiceGetItems { get; private set; } = [];
-
-    /// <summary>What is in the box that was last asked about.</summary>
-    public ItemModel[] ItemModels { get; private set; } = [];
-
     public ItemModel[] CoinGetItemList => Array.FindAll(itemList, static item => item.Type == ItemType.CoinGet);
     public bool HasCoinGetItem => Array.Exists(CoinGetItemList, static item => !item.IsEmpty);
 
-    public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestIndex()
     {
-        var command = new Api.Item();
-        command.Play(() =>
-        {
-            itemList = [.. UserModelManager.Instance.SetItemData(command.ResponseData.item_list).OfType<ItemModel>()];
-            AddItems(itemList);
-            onCompleted();
-        }, onError);
+        itemList = [.. UserModelManager.Instance.SetItemData((await new Api.Item().Send()).item_list).OfType<ItemModel>()];
+        AddItems(itemList);
     }
 
     private void AddItems(ItemModel[] items)
@@ -61,76 +49,52 @@ public sealed class ItemSceneModel
     // Using
 
     /// <summary>Turns all that the player has of each item into coins.</summary>
-    public static void RequestUse(ItemModel[] modelList, Action? onComplete)
+    public static async Task RequestUse(ItemModel[] modelList)
     {
-        var command = new Api.ItemUsing(Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id));
-        command.Play(() =>
-        {
-            var (user, data) = (UserModelManager.Instance, command.ResponseData);
-            user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
-            user.SetItemData(data.item_list);
-            user.SetPresentCount(data.present_count);
-            if (Array.TrueForAll(user.GetItemList(ItemType.CoinGet), static item => item.IsEmpty))
-                NoticeModel.Instance.Remove(NoticeId.CoinGet);
-            AppNotificationModel.Add(data.app_notification);
-            onComplete?.Invoke();
-        }, ShowError, isForceRetry: true);
+        var (user, data) = (UserModelManager.Instance, await new Api.ItemUsing(Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id)).Send(isForceRetry: true));
+        user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
+        user.SetItemData(data.item_list);
+        user.SetPresentCount(data.present_count);
+        if (Array.TrueForAll(user.GetItemList(ItemType.CoinGet), static item => item.IsEmpty))
+            NoticeModel.Instance.Remove(NoticeId.CoinGet);
+        AppNotificationModel.Add(data.app_notification);
     }
 
     // Boxes
 
-    /// <summary>Opens boxes. Tells what each draw brought, the same as one list, and what the player has been given.</summary>
-    public void RequestItemBoxUse(ItemModel model, int quantity, Action<ItemBoxAnimeModel[], ItemModel[], ItemGetResultModel> onComplete)
+    /// <summary>What came out of boxes: each draw, the same as one list, and what of it waits in the present box.</summary>
+    public sealed record BoxUse(ItemBoxAnimeModel[] Draws, ItemModel[] Items, ItemModel[] Gifts);
+
+    public async Task<BoxUse> RequestItemBoxUse(ItemModel model, int quantity)
     {
-        var command = new Api.ItemBoxUsing((int)model.Type, model.Id, quantity);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            var result = new ItemGetResultModel(data.result);
-            var draws = Array.ConvertAll(data.get_item_list, static draw => new ItemBoxAnimeModel(draw));
-            var items = ItemModel.CreateStackedList(data.get_item_list);
-            foreach (var item in items)
-                item.SetEffectId(Array.Find(draws, draw => draw.TypeId == item.TypeId)!.AnimeRank);
-            AddItems(result.UpdateItemList);
-            UserModelManager.Instance.SetPresentCount(data.present_count);
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onComplete(draws, items, result);
-        }, ShowError, isForceRetry: true);
+        var data = await new Api.ItemBoxUsing((int)model.Type, model.Id, quantity).Send(isForceRetry: true);
+        var draws = Array.ConvertAll(data.get_item_list, static draw => new ItemBoxAnimeModel(draw));
+        var items = ItemModel.CreateStackedList(data.get_item_list);
+        foreach (var item in items)
+            item.SetEffectId(Array.Find(draws, draw => draw.TypeId == item.TypeId)!.AnimeRank);
+        AppNotificationModel.AddTemprary(data.app_notification);
+        return new(draws, items, Take(data.result, data.present_count));
     }
 
-    public void RequestBoxList(int boxItemType, int boxItemId, Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Exchanges so many choice boxes for as many times the item.</summary>
+    public async Task<(ItemModel Item, ItemModel[] Gifts)> RequestChoiceBoxSelect(int boxItemId, ItemModel getItem, int quantity)
     {
-        var command = new Api.ItemBoxList(boxItemType, boxItemId);
-        command.Play(() =>
-        {
-            ItemModels = ItemModel.Create(command.ResponseData.item_list);
-            onCompleted();
-        }, onError);
+        var data = await new Api.ItemChoiceBoxSelect(boxItemId, (int)getItem.Type, getItem.Id, quantity).Send(isForceRetry: true);
+        AppNotificationModel.Add(data.app_notification);
+        return (new(data.get_item), Take(data.result, data.present_count));
     }
 
-    public void RequestChoiceBoxList(int boxItemId, Action onCompleted, Api.ErrorDelegate onError)
+    private ItemModel[] Take(Api.Common.ItemGetResultData data, int presentCount)
     {
-        var command = new Api.ItemChoiceBoxList(boxItemId);
-        command.Play(() =>
-        {
-            SelectableItemModels = ItemModel.Create(command.ResponseData.item_list);
-            onCompleted();
-        }, onError);
+        var result = ItemGetResultModel.Take(data);
+        AddItems(result.UpdateItemList);
+        UserModelManager.Instance.SetPresentCount(presentCount);
+        return result.GiftList;
     }
 
-    /// <summary>Exchanges so many boxes for as many times the item.</summary>
-    public void RequestChoiceBoxSelect(int boxItemId, ItemModel getItem, int quantity, Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.ItemChoiceBoxSelect(boxItemId, (int)getItem.Type, getItem.Id, quantity);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            AddItems(new ItemGetResultModel(data.result).UpdateItemList);
-            ItemChoiceGetItems = [new ItemModel(data.get_item)];
-            AppNotificationModel.Add(data.app_notification);
-            onCompleted();
-        }, onError);
-    }
+    /// <summary>What is always in a box.</summary>
+    public static async Task<ItemModel[]> RequestBoxList(ItemModel box) => ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
 
-    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
+    /// <summary>What a choice box can be exchanged for.</summary>
+    public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) => ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
 }

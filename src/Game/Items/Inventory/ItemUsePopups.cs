@@ -70,10 +70,11 @@ public sealed class ItemUseResultPopup : BasePopup
     }
 
     /// <summary>Turns items into coins; a copy of this popup tells what they brought.</summary>
-    internal void Use(ItemModel[] items)
+    internal async Task Use(ItemModel[] items)
     {
         var coins = UserModelManager.Instance.GetItem(ItemTypeId.CurrencyCoin);
         var before = coins.Quantity;
-        ItemSceneModel.RequestUse(items, () => PopupManager.Instance.Open(this).Init(coins, before));
+        await ItemSceneModel.RequestUse(items);
+        PopupManager.Instance.Open(this).Init(coins, before);
     }
 }

@@ -36,7 +36,7 @@ namespace BRIO.Menu
         public void Init(ItemModel[] itemList, string message, string warning, Action? onClose)
         {
             InitCommon(message, warning, onClose);
-            list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            list.Init(scrollRect, listItem);
             list.Load(itemList.Length, (row, i) => row.Init(itemList[i]));
         }
 

@@ -30,6 +30,6 @@ public sealed class StaminaRecoveryGemPopup : BasePopup
         itemIcon2.Init(useItem, ShowDetailType.None, showFrame: true, showQuantity: false);
         beforeGem.Text = $"{useItem.Quantity:#,0}";
         afterGem.Text = $"{useItem.Quantity - cost:#,0}";
-        okButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => resultPopup.Recover(this, stamina, useItem, 1)).AddTo(this);
+        this.OnTap(okButton, () => resultPopup.Recover(this, stamina, useItem, 1));
     }
 }

@@ -13,13 +13,16 @@ public sealed class StaminaRecoveryListPopup : BasePopup
     [Authored] private StaminaRecoveryGemPopup staminaRecoveryGemPopup;
 
     /// <summary>Opens a copy with what the player could pay with now.</summary>
-    public void Request(StaminaType staminaType) => UserModelManager.Instance.RequestRecoveryItemList(staminaType,
-        itemList => PopupManager.Instance.Open(this).Init(itemList, staminaType), static error => PopupManager.Instance.Error(error));
+    public void Request(StaminaType staminaType) => PopupManager.Instance.Perform(async () =>
+    {
+        var itemList = await UserModelManager.Instance.RequestRecoveryItemList(staminaType);
+        PopupManager.Instance.Open(this).Init(itemList, staminaType);
+    });
 
     public void Init(StaminaRecoveryItemModel[] itemList, StaminaType staminaType)
     {
         titleText.Text = staminaType == StaminaType.Lesson ? "LP回復" : "RP回復";
-        list.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, listItem);
         list.Load(itemList.Length, (row, i) =>
         {
             row.Init(itemList[i], staminaType);

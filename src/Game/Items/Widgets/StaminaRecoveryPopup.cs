@@ -37,7 +37,7 @@ public sealed class StaminaRecoveryPopup : BasePopup
             .Subscribe(value => UpdateRecoveryCount((int)value, stamina, useItem, costType)).AddTo(this);
         plusButton.SetRepeat(() => slider.Value++, RepeatInterval, FirstRepeat);
         minusButton.SetRepeat(() => slider.Value--, RepeatInterval, FirstRepeat);
-        okButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => resultPopup.Recover(this, stamina, useItem, recoveryCount)).AddTo(this);
+        this.OnTap(okButton, () => resultPopup.Recover(this, stamina, useItem, recoveryCount));
     }
 
     public void UpdateRecoveryCount(int count, StaminaModel stamina, ItemModel useItem, StaminaRecoveryCostType type)

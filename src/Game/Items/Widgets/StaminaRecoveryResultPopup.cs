@@ -21,10 +21,10 @@ public sealed class StaminaRecoveryResultPopup : BasePopup
     }
 
     /// <summary>Recovers; then the popup that asked goes, and a copy of this one follows. If it fails, that one stays.</summary>
-    internal void Recover(BasePopup asking, StaminaModel stamina, ItemModel item, int count)
+    internal async Task Recover(BasePopup asking, StaminaModel stamina, ItemModel item, int count)
     {
         var (quantity, current) = (item.Quantity, stamina.Current);
-        UserModelManager.Instance.RequestStaminaRecovery(stamina, item.StaminaCostType, item, count,
-            () => asking.Close(_ => PopupManager.Instance.Open(this).Init(item, quantity, stamina, current)));
+        await UserModelManager.Instance.RequestStaminaRecovery(stamina, item.StaminaCostType, item, count);
+        asking.Close(_ => PopupManager.Instance.Open(this).Init(item, quantity, stamina, current));
     }
 }

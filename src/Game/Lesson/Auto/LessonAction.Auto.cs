@@ -15,64 +15,51 @@ partial class LessonAction
     private static LessonAutoModel Auto => LessonAutoModel.Instance;
 
     /// <summary>Computes what the server only counted, reports it, and stands where the server has stopped.</summary>
-    private void InitializeAutoLesson(Action completedEvent)
+    private async Task ResumeAutoLesson()
     {
         (isAutoLesson, Session.IsAutoLessonResume) = (true, false);
-        Auto.RequestAutoLessonResume(() =>
+        await Auto.Resume();
+        Auto.LessonAutoProgress = 1;
+        try
         {
-            Auto.LessonAutoProgress = 1;
-            try
-            {
-                TakeUp(LessonSaveData.Load(0));
-                Auto.Compute();
-            }
-            catch (Exception e)
-            {
-                Run.Log.Exception(e);
-                Forget(LessonRecoreryFailedByVersionUpMessage);
-                return;
-            }
-            // First of all it is the player's. Whatever fails afterwards, nothing is lost and nothing has to be done again.
-            if (Auto.ResultCount > 0)
-                Auto.RequestAutoLessonResult(Finish, OnAutoError);
-            else
-            {
-                Auto.Settle();
-                Finish();
-            }
-        }, OnAutoError);
-
-        void Finish()
-        {
-            Auto.LessonAutoProgress = 2;
-            LoadCharas(SetStage);
+            Session.TakeUp(LessonSaveData.Load(0));
+            Auto.Compute();
         }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
+            Forget(LessonRecoreryFailedByVersionUpMessage);
+            throw new OperationCanceledException();
+        }
+        // First of all it is the player's. Whatever fails afterwards, nothing is lost and nothing has to be done again.
+        if (Auto.ResultCount > 0)
+            await Auto.Report();
+        else
+            Auto.Settle();
+        Auto.LessonAutoProgress = 2;
+        await ScreenStep.Await(this, LoadCharas);
+        await ScreenStep.Await(this, SetStage);
+        Auto.LessonAutoProgress = LessonAutoModel.ProgressMax;
+        LessonAutoPreparationViewManager.Instance.Close();
 
-        void SetStage()
+        void SetStage(Action done)
         {
             if (Auto.NowLessonTurn > 0)
-                GameLogicCal(0, Show);
+                GameLogicCal(0, done);
             else
             {
                 model.Init(Session);
-                inGame.Init(model, Show);
+                inGame.Init(model, done);
             }
-        }
-
-        void Show()
-        {
-            Auto.LessonAutoProgress = LessonAutoModel.ProgressMax;
-            LessonAutoPreparationViewManager.Instance.Close();
-            completedEvent();
         }
     }
 
     /// <summary>What the server knows nothing of is over. Everything else can be tried again with the next start.</summary>
-    private void OnAutoError(NetworkException error)
+    private void OnAutoError(Exception error)
     {
-        if (error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)NetworkResultCode.AutoLessonFailure)
+        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.AutoLessonFailure })
             Forget(error.Message);
-        else
+        else if (error is not OperationCanceledException)
             PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
     }
 
@@ -106,12 +93,5 @@ partial class LessonAction
     }
 
     /// <summary>From the turn in which the server has stopped.</summary>
-    private void GoOnInGame()
-    {
-        var first = Auto.NowLessonTurn - 1;
-        var music = inGame.Logic.LessonPlayModelList.Take(first).LastOrDefault(static turn => turn.BgmType != LessonBgm.None)?.BgmType;
-        if (music is not null and not LessonBgm.Normal)
-            LessonActionSceneSoundManager.Instance.PlayBgm(music.Value);
-        StartInGame(first);
-    }
+    private void GoOnInGame() => StartInGame(Session.Lesson.Turn);
 }

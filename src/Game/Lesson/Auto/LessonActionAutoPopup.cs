@@ -40,6 +40,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     private bool isOutOfTerm;
 
     private static LessonModel Session => LessonModel.Instance;
+    private static UserSaveData Settings => GameManager.Instance.SaveData;
     private static StaminaModel Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;
 
     /// <summary>Lessons that the LP pay for, after the one under way.</summary>
@@ -54,7 +55,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     public void Init(int needLp, int nowTurn, bool isClear, Action lpRecoveryEvent, Action lessonAutoEvent, Action closeEvent)
     {
         LessonActionCutinManager.Instance.Hold();
-        (this.needLp, this.nowTurn, isRepeatStop) = (needLp, nowTurn, Session.IsRepeatStop && !isClear);
+        (this.needLp, this.nowTurn, isRepeatStop) = (needLp, nowTurn, !isClear && Settings.LessonActionOption.IsAutoStop);
         (autoTimeView.Alpha, repeatStopButton.Object.Active) = (0, !isClear);
         this.Watch(static () => (Lp.Current, Lp.Max), lp =>
         {
@@ -64,7 +65,7 @@ public sealed class LessonActionAutoPopup : BasePopup
         this.Watch(() => (AutoLessonCount, isRepeatStop, isOutOfTerm), _ =>
         {
             ShowState();
-            RequestAutoLessonStartDryRun();
+            AskForTime();
         });
 
         var isStart = false;
@@ -84,7 +85,9 @@ public sealed class LessonActionAutoPopup : BasePopup
                 closeEvent();
                 return;
             }
-            Session.RepeatMode = isRepeatStop ? LessonModel.RepeatType.ClearRepeatStop : LessonModel.RepeatType.None;
+            if (!isClear)
+                (Settings.LessonActionOption.IsAutoStop, Settings.IsDirty) = (isRepeatStop, true);
+            Session.Lesson.RepeatMode = isRepeatStop ? LessonModel.RepeatType.ClearRepeatStop : LessonModel.RepeatType.None;
             lessonAutoEvent();
         });
     }
@@ -100,21 +103,21 @@ public sealed class LessonActionAutoPopup : BasePopup
     }
 
     /// <summary>Asks until when it would last. What changes meanwhile is asked once more.</summary>
-    private void RequestAutoLessonStartDryRun()
+    private void AskForTime()
     {
         if (isConnect || isOutOfTerm)
             return;
         isConnect = true;
         var asked = (AutoLessonCount, isRepeatStop);
-        LessonAutoModel.Instance.RequestAutoLessonStartDryRun(nowTurn, isRepeatStop, (endAt, useLp) =>
+        ScreenStep.Follow(async () =>
         {
+            var (endAt, stamina) = await LessonAutoModel.Ask(nowTurn, isRepeatStop);
             if (this.Exists())
-                ShowTime(endAt, useLp);
-            End();
-        }, error =>
+                ShowTime(endAt, stamina);
+        }, End, error =>
         {
-            isOutOfTerm = error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)NetworkResultCode.LessonNotSchedule;
-            if (!isOutOfTerm)
+            isOutOfTerm = error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule };
+            if (!isOutOfTerm && error is not OperationCanceledException)
                 PopupManager.Instance.Error(error);
             else if (this.Exists())
                 autoTimeView.FadeTo(0, FadeTime).InRealTime();
@@ -125,7 +128,7 @@ public sealed class LessonActionAutoPopup : BasePopup
         {
             isConnect = false;
             if (this.Exists() && asked != (AutoLessonCount, isRepeatStop))
-                RequestAutoLessonStartDryRun();
+                AskForTime();
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private int NeedLp => sceneModel.LessonStageModel.GetStamina();
 
     /// <summary>Left of the fever with which the last of the lessons ended.</summary>
-    private static int FeverGames => Session.LessonMode == LessonMode.Fever ? Session.LessonLogicParameterData.FeverMode.TurnCount : 0;
+    private static int FeverGames => Session.Lesson.LessonMode == LessonMode.Fever ? Session.Lesson.LessonLogicParameter.FeverMode.TurnCount : 0;
 
     // Before and after, as parts of the chapter
     private float BeforeProgressRate => (float)resultModel.BeforeTurnTotal / sceneModel.StageModel.ClearTurn;
@@ -85,14 +85,14 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     {
         (this.sceneModel, this.resultModel, this.isLessonEnd, this.closeEvent) = (sceneModel, resultModel, isLessonEnd, closeEvent);
         ShowDeck();
-        repeatCountText.Text = $"{Session.RepeatCount - (isLessonEnd ? 0 : 1):#,0}回";
-        trainingCountText.Text = $"{Session.BeforeTotalTrainingCount:#,0}回";
-        feverCountText.Text = $"{Session.BeforeTotalFeverGameCount:#,0}回";
-        feverMaxCount.Text = $"{Session.BeforeTotalFeverMaxGameCount:#,0}回";
-        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
+        repeatCountText.Text = $"{Session.Lesson.RepeatCount - (isLessonEnd ? 0 : 1):#,0}回";
+        trainingCountText.Text = $"{Session.Lesson.Counts.Trainings:#,0}回";
+        feverCountText.Text = $"{Session.Lesson.Counts.FeverGames:#,0}回";
+        feverMaxCount.Text = $"{Session.Lesson.Counts.LongestFever:#,0}回";
+        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
         ShowGrowth();
         ShowMissions();
-        drops.Init([.. Session.DropItemList, .. Session.DropRequestList]);
+        drops.Init(ItemModel.Create(Session.Lesson.DropItems).Concat(Session.DropRequestList));
         (nowFeverView.Active, nowFeverCountText.Text) = (FeverGames > 0, $"{FeverGames}");
         needLpText.Text = $"消費LP {NeedLp}";
         this.Watch(static () => NowLp, lp => nowLpText.Text = $"所持LP {lp}");
@@ -203,15 +203,16 @@ public sealed class LessonActionAutoResultPopup : BasePopup
             yield return next => popups.Open(requestPopup).Init(request, next, false);
         foreach (var work in result.FindUnlockedWorks(sceneModel))
             yield return next => popups.Open(unlockWorkPopup).Init(work, next, false);
-        if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
-            yield return next => popups.Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, false);
+        if (result.HasMissionReward)
+            yield return next => popups.Open(rewardPopup).Init(result, next, false);
     }
 
     // The ways out
 
+    /// <summary>Warns of a fever that the next lesson could go on with.</summary>
     public override void OnBackButton()
     {
-        if (isLessonEnd && FeverGames > 0)
+        if (isLessonEnd && FeverGames > 0 && NowLp >= NeedLp)
             PopupManager.Instance.Open(feverCautionPopup).Init(() => Leave(closeEvent));
         else
             Leave(closeEvent);

@@ -35,10 +35,10 @@ public sealed class LessonActionAutoStart : Component
     {
         sceneModel.IsAutoLessonPause = true;
         LessonActionSceneSoundManager.Instance.StopSE(0);
-        var stage = Session.SelectStageData!;
-        PopupManager.Instance.Open(autoLessonPopup).Init(stage.GetStamina(), nowTurn, Session.TurnTotal >= stage.ClearProgress,
+        var stage = Session.Lesson.LessonStageModel;
+        PopupManager.Instance.Open(autoLessonPopup).Init(stage.GetStamina(), nowTurn, Session.Lesson.TurnTotal >= stage.ClearProgress,
             () => recoveryListPopup.Request(StaminaType.Lesson),
-            () => LessonAutoModel.Instance.RequestAutoLessonStart(nowTurn, StepBack, OnError), GoOn);
+            () => ScreenStep.Follow(() => LessonAutoModel.Instance.Start(nowTurn), StepBack, OnError), GoOn);
     }
 
     /// <summary>The player stays.</summary>
@@ -48,11 +48,11 @@ public sealed class LessonActionAutoStart : Component
         sceneModel.IsAutoLessonPause = false;
     }
 
-    private void OnError(NetworkException error)
+    private void OnError(Exception error)
     {
-        if (error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)NetworkResultCode.LessonNotSchedule)
+        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule })
             PopupManager.Instance.Open(outOfPeriodPopup).Init(GoOn);
-        else
+        else if (error is not OperationCanceledException)
             PopupManager.Instance.Error(error, GoOn);
     }
 

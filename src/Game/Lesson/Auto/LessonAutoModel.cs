@@ -52,47 +52,32 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     private static LessonModel Session => LessonModel.Instance;
 
     /// <summary>Asks until when the lessons would last, and for how much stamina.</summary>
-    public void RequestAutoLessonStartDryRun(int nowTurn, bool isRepeatStop, Action<long, int> onCompleted, ErrorDelegate onError)
+    public static async Task<(long EndAt, int Stamina)> Ask(int nowTurn, bool isRepeatStop)
     {
-        var command = StartCommand(nowTurn, isRepeatStop, isDryRun: true);
-        command.Play(() => onCompleted(command.ResponseData.end_at, command.ResponseData.use_lp), onError,
-            isForceRetry: false, PopupManager.Instance.ErrorCritical);
+        var answer = await StartCommand(nowTurn, isRepeatStop, isDryRun: true).Send();
+        return (answer.end_at, answer.use_lp);
     }
 
-    public void RequestAutoLessonStart(int nowTurn, Action onCompleted, ErrorDelegate onError)
+    /// <summary>From now on the server plays.</summary>
+    public Task Start(int nowTurn)
     {
         var command = StartCommand(nowTurn, Session.IsRepeatStop, isDryRun: false);
-        command.Play(() =>
+        return LessonKind.Ask(command, () =>
         {
-            Begin();
-            onCompleted();
-        }, onError, isForceRetry: false, exception =>
-        {
-            Begin();
-            PopupManager.Instance.ErrorCritical(exception);
+            (IsLessonAuto, LessonAutoEndAt, Session.Lesson.IsAutoLesson) = (true, command.ResponseData.end_at, true);
+            Session.Lesson.Save();
         });
-
-        void Begin()
-        {
-            (IsLessonAuto, LessonAutoEndAt) = (true, command.ResponseData.end_at);
-            LessonModel.SaveAutoLesson();
-        }
     }
 
-    private static LessonAutoStart StartCommand(int nowTurn, bool isRepeatStop, bool isDryRun) => new(
-        (int)(Session.LessonData!.IsEvent ? LessonStageType.Event : LessonStageType.Normal), Session.LessonId, Session.HeroineId, Session.ChapterId,
-        Session.DeckId, nowTurn, Session.LessonLogicParameterData.RandomSeed, isRepeatStop ? 1 : 0, isDryRun ? 1 : 0);
+    private static LessonAutoStart StartCommand(int nowTurn, bool isRepeatStop, bool isDryRun)
+    {
+        var lesson = Session.Lesson;
+        return new((int)(lesson.IsEvent ? LessonStageType.Event : LessonStageType.Normal), lesson.LessonId, lesson.HeroineId, lesson.ChapterId,
+            lesson.DeckId, nowTurn, lesson.LessonLogicParameter.RandomSeed, isRepeatStop ? 1 : 0, isDryRun ? 1 : 0);
+    }
 
     /// <summary>Stops the server, and learns what it did.</summary>
-    public void RequestAutoLessonResume(Action onCompleted, ErrorDelegate onError)
-    {
-        var command = new LessonAutoResume();
-        command.Play(() =>
-        {
-            Init(command.ResponseData);
-            onCompleted();
-        }, onError, isForceRetry: false, PopupManager.Instance.ErrorCritical);
-    }
+    public async Task Resume() => Init(await new LessonAutoResume().Send());
 
     public void Init(LessonAutoResume.Answer data)
     {
@@ -114,31 +99,31 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
             ?? throw new InvalidOperationException($"Nothing is known of lesson {number} of {ResultCount}")).ToArray();
 
         Session.SetAutoLessonResumeData(this);
-        Session.AddAutoCount(Math.Max(0, ResultCount - 1));
+        Session.Lesson.AddRepeatCount(Math.Max(0, ResultCount - 1));
         PastAutoLessonData? before = null;
         foreach (var lessons in past)
         {
             if (lessons != before)
             {
                 TakeOverRequests(before?.LessonLogicParam, lessons.LessonLogicParam);
-                Session.LessonLogicParameterData.SetAutoLessonParam(lessons.LessonLogicParam);
+                Session.Lesson.LessonLogicParameter.SetAutoLessonParam(lessons.LessonLogicParam);
             }
             before = lessons;
             var state = new LessonActionSceneModel();
             state.Init(Session, lessons.StartLessonCount, lessons.EndLessonCount);
             LessonActionLogic.Execute(state, state.StageModel.TurnMax);
             LessonResultList.Add(state.ResultRequestModel);
-            Session.UpdateLessonModel(state);
+            Session.GoOnFrom(state);
         }
 
         if (NowLessonData is null)
             return;
-        Session.AutoCountUp();
+        Session.Lesson.AddRepeatCount(1);
         TakeOverRequests(before?.LessonLogicParam, NowLessonData);
-        Session.LessonLogicParameterData.SetAutoLessonParam(NowLessonData);
+        Session.Lesson.LessonLogicParameter.SetAutoLessonParam(NowLessonData);
 
         // It may be interrupted again, and then only its seed is left.
-        Session.SetLessonLogicParameter(Session.LessonLogicParameterData);
+        Session.SetLessonLogicParameter(Session.Lesson.LessonLogicParameter);
     }
 
     /// <summary>What one lesson has dropped, the next does not drop again.</summary>
@@ -158,29 +143,16 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     }
 
     /// <summary>Reports all finished lessons together.</summary>
-    public void RequestAutoLessonResult(Action onCompleted, ErrorDelegate onError)
+    public Task Report()
     {
         var command = LessonAutoReport.Of(LessonResultList);
-        command.Play(() =>
-        {
-            Take();
-            onCompleted();
-        }, onError, isForceRetry: false, exception =>
-        {
-            Take();
-            PopupManager.Instance.ErrorCritical(exception);
-        });
-
-        void Take()
+        return LessonKind.Ask(command, () =>
         {
             Session.SetLessonResultResponseData(command.ResponseData);
-            Session.FindLinkBonuses();
-            Session.AddTotalTrainingCount(LessonResultList.Sum(static lesson => lesson.TrainingModeCount));
-            Session.SetBeforeTotalData();
             // Between two lessons, the session still stands at the last one.
-            Session.TurnTotal = Math.Max(0, command.ResponseData.progress - (NowLessonTurn > 0 ? 0 : Session.SelectStageData!.StepProgress));
+            Session.Lesson.TurnTotal = Math.Max(0, command.ResponseData.progress - (NowLessonTurn > 0 ? 0 : Session.Lesson.LessonStageModel.StepProgress));
             Settle();
-        }
+        });
     }
 
     /// <summary>Nothing is left to report. The lesson in which the server stopped goes on as any other.</summary>
@@ -189,11 +161,8 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         IsLessonAuto = false;
         TakeBackNotification();
         LessonSaveData.Delete(0);
-        if (NowLessonTurn == 0)
-            return;
-        var record = new LessonSaveData();
-        record.SetLessonData(Session);
-        record.Save(0);
+        if (NowLessonTurn > 0)
+            Session.Lesson.Begin(NowLessonTurn - 1);
     }
 
     /// <summary>Whatever the server does, nobody comes back to it.</summary>

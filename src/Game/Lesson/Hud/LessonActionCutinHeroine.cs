@@ -4,15 +4,10 @@ namespace BRIO.Menu.Lesson.LessonAction;
 [Needs(typeof(Image))]
 public sealed class LessonActionCutinHeroine : Component
 {
-    private ResourceCommand<Sprite>? picture;
-
     public void Show(int heroineId)
     {
         var image = Get<Image>()!;
-        image.Enabled = false;
-        picture = new ResourceCommand<Sprite>(ResourceType.UpperBody, heroineId);
-        picture.Load(Object, sprite => (image.Sprite, image.Enabled) = (sprite, true));
+        image.Clear();
+        image.Show(new(ResourceType.UpperBody, heroineId), isFadeIn: false);
     }
-
-    protected override void Destroyed() => picture?.Release();
 }

@@ -11,7 +11,7 @@ public sealed class LessonActionStageTitleCutin : LessonActionCutinBase
 
     public void Init(LessonActionSceneModel model)
     {
-        heroine.Show(model.HeroineId);
+        heroine.Show(model.Lesson.HeroineId);
         foreach (var title in stageTitleList)
             title.Text = model.LessonData.Master?.Name ?? "";
         characterName.Text = model.HeroineMaster.FullName;

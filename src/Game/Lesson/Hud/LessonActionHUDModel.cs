@@ -12,10 +12,11 @@ public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
     /// <param name="Tension">Of the normal mode.</param>
     /// <param name="ItemCounts">Presents by their rank, from the lowest.</param>
     /// <param name="PieceCounts">By their kind.</param>
-    public sealed record Values(int Progress, int Tension, int[] ItemCounts, int[] PieceCounts);
+    /// <param name="Run">Of this lesson and those before it.</param>
+    public sealed record Values(int Progress, int Tension, int[] ItemCounts, int[] PieceCounts, LessonCounts Run);
 
-    public Values Shown { get; set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length]);
-    public Values Target { get; private set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length]);
+    public Values Shown { get; set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);
+    public Values Target { get; private set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);
 
     /// <summary>With the present one.</summary>
     public int RemainTurn { get; private set; } = lesson.StageModel.TurnMax;
@@ -27,7 +28,7 @@ public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
             items[item.DropRank - 1] += item.Quantity;
         foreach (var request in turn.DropRequestList)
             items[request.DropRank - 1]++;
-        Target = new Values(turn.StageModel.TurnTotal, turn.Tension, items, Array.ConvertAll(turn.ObtainPieceList, static piece => piece.Quantity));
+        Target = new Values(turn.StageModel.TurnTotal, turn.Tension, items, Array.ConvertAll(turn.ObtainPieceList, static piece => piece.Quantity), turn.Counts);
         RemainTurn = turn.StageModel.TurnMax - turn.StageModel.TurnIndex;
     }
 

@@ -70,7 +70,7 @@ public sealed class LessonActionHUDPresenter : Component
         sceneModel.SpeedType = LessonActionOption.LessonSpeedSettings.Normal;
         repeatButton.Clicks.Subscribe(_ =>
         {
-            Session.SwitchingRepeatType(Session.TurnTotal);
+            Session.SwitchingRepeatType(Session.Lesson.TurnTotal);
             ShowRepeatMode();
         }).AddTo(subscriptions);
         speedTypeButton.Clicks.Subscribe(_ => sceneModel.SwitchingSpeedType()).AddTo(subscriptions);
@@ -127,7 +127,7 @@ public sealed class LessonActionHUDPresenter : Component
         hudView.PlayObtainPieceCountsValueChange([.. sceneModel.ObtainPieceList
             .Select((piece, i) => new ItemModel(piece.Type, piece.Id, target.PieceCounts[i] - shown.PieceCounts[i]))
             .Where(static gain => gain.Quantity > 0)], target.PieceCounts);
-        hudModel.Shown = shown with { ItemCounts = target.ItemCounts, PieceCounts = target.PieceCounts };
+        hudModel.Shown = shown with { ItemCounts = target.ItemCounts, PieceCounts = target.PieceCounts, Run = target.Run };
     }
 
     public void PlayLinkBonus(LessonActionPlayModel playModel)
@@ -152,7 +152,7 @@ public sealed class LessonActionHUDPresenter : Component
 
     public void SetTurnResult()
     {
-        hudModel.Shown = hudModel.Shown with { ItemCounts = hudModel.Target.ItemCounts, PieceCounts = hudModel.Target.PieceCounts };
+        hudModel.Shown = hudModel.Shown with { ItemCounts = hudModel.Target.ItemCounts, PieceCounts = hudModel.Target.PieceCounts, Run = hudModel.Target.Run };
         ShowCounts();
     }
 
@@ -190,7 +190,7 @@ public sealed class LessonActionHUDPresenter : Component
 
     // Options
 
-    private void ShowRepeatMode() => repeatImage.Sprite = repeatButtonSprites[(int)Session.RepeatMode];
+    private void ShowRepeatMode() => repeatImage.Sprite = repeatButtonSprites[(int)Session.Lesson.RepeatMode];
 
     private void ChangeSpeed(LessonActionOption.LessonSpeedSettings speed)
     {
@@ -211,10 +211,9 @@ public sealed class LessonActionHUDPresenter : Component
     {
         hudView.LoopSoundStop();
         if (Session.IsHighSpeedLesson)
-            (Session.IsHighSpeedLesson, Session.RepeatMode) = (false, LessonModel.RepeatType.None);
+            (Session.IsHighSpeedLesson, Session.Lesson.RepeatMode) = (false, LessonModel.RepeatType.None);
         ShowRepeatMode();
-        PopupManager.Instance.Open(pausePopup).Init(Session, sceneModel, Array.ConvertAll(sceneModel.CardModelList, static card => card.BaseCardModel),
-            LessonAction.Leave, () => sceneModel.IsPause = false);
+        PopupManager.Instance.Open(pausePopup).Init(sceneModel, hudModel.Shown, LessonAction.Leave, () => sceneModel.IsPause = false);
     }
 
     protected override void Destroyed()

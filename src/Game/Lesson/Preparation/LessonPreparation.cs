@@ -9,7 +9,11 @@ public sealed class LessonPreparation : SceneBase
         if (GameModel.IsTutorialEnd)
             completedEvent();
         else
-            LessonModel.Instance.RequestLessonIndex(LessonType.Main, completedEvent, error => errorEvent(new SequenceException(error)));
+            TutorialModel.Instance.RequestLesson(answer =>
+            {
+                LessonModel.Instance.SetLessonResponseData(answer);
+                completedEvent();
+            });
     }
 
     protected override void OnStart()

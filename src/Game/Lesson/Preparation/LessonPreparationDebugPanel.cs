@@ -24,7 +24,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
     {
         Begin(trainingModeStartButton, () => session.IsTrainingModeStart = true);
         Begin(feverModeStartButton, () => session.IsFeverModeStart = true);
-        Begin(highSpeedLessonStartButton, () => (session.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
+        Begin(highSpeedLessonStartButton, () => (session.Lesson.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
         Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
         this.OnTap(aprilLessonStartButton, () => Close(_ => startApril()));
         this.OnTap(debugApiButton, () => ScreenStep.Follow(session.PlayDebugLesson, static () => PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null), PopupManager.Instance.TellDeveloper));

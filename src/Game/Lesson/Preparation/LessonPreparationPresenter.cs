@@ -26,21 +26,22 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        if (Session.LessonData?.FindStage(Session.HeroineId, Session.ChapterId) is not { } stage)
+        var (lesson, stage) = (Session.Lesson, Session.Lesson.LessonStageModel);
+        if (Session.LessonData?.FindStage(lesson.HeroineId, lesson.ChapterId) is null)
         {
             errorEvent(new InvalidOperationException("レッスンがえらばれていません。"));
             return;
         }
-        Session.SelectStageData = stage;
         model = new LessonPreparationSceneModel(stage);
-        model.SetRepeatMode();
+        lesson.RepeatMode = LessonModel.RepeatType.None;
         stageView.Init(model, Session);
-        stageView.StartAsObservable.Where(_ => !IsDeckMoving).Subscribe(_ => StartLesson()).AddTo(this);
-        stageView.MissionAsObservable.Subscribe(_ => Open(orderPopup).Init(stage.MissionList)).AddTo(this);
-        stageView.RepeatAsObservable.Subscribe(_ =>
+        this.OnTap(stageView.StartLessonButton, StartLesson);
+        this.OnTap(stageView.MissionButton, () => Open(orderPopup).Init(stage.MissionList));
+        // Each tap counts.
+        stageView.RepeatButton.Clicks.Subscribe(_ =>
         {
-            Session.SwitchingRepeatType();
-            stageView.UpdateRepeatButton(Session.RepeatMode);
+            Session.SwitchingRepeatType(stage.Progress);
+            stageView.UpdateRepeatButton(lesson.RepeatMode);
         }).AddTo(this);
         (Session.DebugLessonCategory, Session.DebugLessonProductionType, Session.DebugLessonProductionNumber, Session.DebugLessonCutInType) =
             (TurnCategory.None, LessonProductionType.ProductionNone, -1, DebugLessonCutInType.None);
@@ -48,7 +49,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         this.OnTap(debugButton, () =>
         {
             model.SetDeck(Deck);
-            Open(debugPanel).Init(Session, StartLesson, StartAprilLesson);
+            Open(debugPanel).Init(Session, () => this.Perform(StartLesson), StartAprilLesson);
         });
         base.OnAwake(completedEvent, errorEvent);
     }
@@ -60,8 +61,10 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         stageView.UpdateUnlockableLinkBonus(model.UnlockableLinkBonusModel, Deck);
     }
 
-    public void StartLesson()
+    private async Task StartLesson()
     {
+        if (IsDeckMoving)
+            return;
         var cost = model.SelectStageData.GetStamina();
         if (!Deck.IsPossible)
             TellIncomplete();
@@ -70,15 +73,12 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         else
         {
             model.SetDeck(Deck);
-            Session.RequestLessonStart(EnterLesson, OnStartError);
+            await Start(Session.Kind);
         }
     }
 
-    private static void TellIncomplete() => PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
-    private static void EnterLesson() => SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
-
-    /// <summary>The lesson of the first of April: it begins as a run of the mini-game does, and without link bonuses.</summary>
-    public async void StartAprilLesson()
+    /// <summary>The lesson of the first of April, which has no link bonuses.</summary>
+    public void StartAprilLesson() => this.Perform(async () =>
     {
         if (!Session.IsPlayWeekLesson)
             TellOutOfPeriod();
@@ -86,35 +86,37 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             TellIncomplete();
         else
         {
-            (Session.DeckId, Session.LinkBonusList) = (Deck.Id, []);
-            try
-            {
-                await Cycling.CyclingModel.Instance.RequestStart();
-                // The mini-game knows nothing of turns.
-                Session.RequestLessonStart(EnterLesson, OnStartError);
-            }
-            catch (NetworkException error)
-            {
-                Event.EventEnd.Tell(error);
-            }
+            (Session.Lesson.DeckId, Session.LinkBonusList) = (Deck.Id, []);
+            await Start(new AprilLessons());
         }
+    });
+
+    private async Task Start(LessonKind kind)
+    {
+        try
+        {
+            await kind.Start(Session);
+        }
+        catch (NetworkException error) when (error.ErrorId == (int)NetworkResultCode.LessonNotSchedule)
+        {
+            LessonSaveData.Delete(0);
+            TellOutOfPeriod();
+            return;
+        }
+        catch (NetworkException error)
+        {
+            Event.EventEnd.Tell(error);
+            return;
+        }
+        SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
     }
+
+    private static void TellIncomplete() => PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);
 
     private void AskForRecovery(int stamina, int cost)
     {
         var popup = Open(shortagePopup);
         popup.Init("LPが不足しているため、開始できません。\nLPを回復しますか？", stamina, cost, () => popup.Close(_ => recoveryListPopup.Request(StaminaType.Lesson)));
-    }
-
-    private void OnStartError(NetworkException error)
-    {
-        if (error.ErrorId != (int)NetworkResultCode.LessonNotSchedule)
-        {
-            Event.EventEnd.Tell(error);
-            return;
-        }
-        LessonSaveData.Delete(0);
-        TellOutOfPeriod();
     }
 
     private void TellOutOfPeriod() =>

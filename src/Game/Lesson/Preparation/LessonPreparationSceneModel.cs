@@ -20,14 +20,10 @@ public sealed class LessonPreparationSceneModel(LessonStageModel stage)
     public void SetLessonableLinkBonusList(LessonDeckModel deckModel) =>
         LessonableLinkBonusList = UserModelManager.Instance.GetLessonableLinkBonusList(deckModel, UnlockableLinkBonusModel);
 
-    /// <summary>Who has cleared the chapter plays once, and so does a beginner; the others go on until they have.</summary>
-    public void SetRepeatMode() =>
-        Session.RepeatMode = SelectStageData.Progress == SelectStageData.ClearProgress || !GameModel.IsTutorialEnd ? LessonModel.RepeatType.None : LessonModel.RepeatType.ClearRepeatStop;
-
     /// <summary>Tells the session who goes. The chapter's own bonus comes along with any deck.</summary>
     public void SetDeck(LessonDeckModel deck)
     {
-        Session.DeckId = deck.Id;
+        Session.Lesson.DeckId = deck.Id;
         Session.LinkBonusList = [.. LessonableLinkBonusList];
         if (UnlockableLinkBonusModel is { } unlockable && !Session.LinkBonusList.Contains(unlockable))
             Session.LinkBonusList.Add(unlockable);

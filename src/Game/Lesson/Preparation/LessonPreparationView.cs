@@ -5,11 +5,9 @@ namespace BRIO.Menu.Lesson.LessonPreparation;
 /// <summary>What is told of the chapter, beside the decks.</summary>
 public sealed class LessonPreparationView : Component
 {
-    private const float TapInterval = 0.5f;
-
-    [Authored] private Button startLessonButton;
-    [Authored] private Button missionButton;
-    [Authored] private Button repeatButton;
+    [Authored] public Button StartLessonButton { get; private set; }
+    [Authored] public Button MissionButton { get; private set; }
+    [Authored] public Button RepeatButton { get; private set; }
 
     /// <summary>What stands on the repeat button, one for each way to repeat.</summary>
     [Authored] private SceneObject[] repeatLooks = [];
@@ -45,12 +43,6 @@ public sealed class LessonPreparationView : Component
     [Authored] private Color highLightColor = Color.White;
     [Authored] private Color defaultColor = Color.White;
 
-    public Observable<Unit> StartAsObservable => startLessonButton.OnClickAsObservableWithTime(TapInterval);
-    public Observable<Unit> MissionAsObservable => missionButton.OnClickAsObservableWithTime(TapInterval);
-
-    /// <summary>Each tap counts.</summary>
-    public Observable<Unit> RepeatAsObservable => repeatButton.Clicks.AsUnitObservable();
-
     public void Init(LessonPreparationSceneModel model, LessonModel session)
     {
         var stage = model.SelectStageData;
@@ -70,17 +62,17 @@ public sealed class LessonPreparationView : Component
             missionIconList[i].Color = i < stage.MissionList.Length && stage.MissionList[i].IsCompleted ? missionOnColor : missionOffColor;
         }
         SetLessonModeInfo(session);
-        UpdateRepeatButton(session.RepeatMode);
+        UpdateRepeatButton(session.Lesson.RepeatMode);
     }
 
     /// <summary>A training that the last lesson left unfinished goes on; otherwise there is tension.</summary>
     private void SetLessonModeInfo(LessonModel session)
     {
-        var rest = session.TrainingModeData.TurnCount;
+        var rest = session.Lesson.TrainingModeData.TurnCount;
         (trainingObject.Active, tensionObject.Active) = (rest > 0, rest <= 0);
         restTrainingCountText.Text = $"{rest}回";
-        tensionBar.FillAmount = (float)session.Tension / TensionMax;
-        tensionText.Text = $"{session.Tension / 10}%";
+        tensionBar.FillAmount = (float)session.Lesson.Tension / TensionMax;
+        tensionText.Text = $"{session.Lesson.Tension / 10}%";
     }
 
     public void UpdateUnlockableLinkBonus(LinkBonusModel? linkBonus, LessonDeckModel deck)

@@ -10,23 +10,26 @@ partial class LessonActionResult
     [Authored] private StaminaRecoveryListPopup recoveryListPopup;
     [Authored] private LessonActionTotalDataPopup totalDataPopup;
 
+    /// <summary>The next lesson would go on with a fever that is lost if the player leaves.</summary>
+    private bool IsFeverLeft => sceneModel.LessonMode == LessonMode.Fever && sceneModel.FeverGamePoint > 0;
+
     private void InitButtons()
     {
-        UpdateRepeatButton(Session.RepeatMode);
+        UpdateRepeatButton(Session.Lesson.RepeatMode);
         this.OnTap(skipButton, Skip);
         this.OnTap(returnButton, End);
         this.OnTap(retryButton, Retry);
         this.OnTap(repeatChangeButton, () =>
         {
             Session.SwitchingRepeatType(resultModel.TurnTotal);
-            SetRepeat(Session.RepeatMode);
+            SetRepeat(Session.Lesson.RepeatMode);
         });
         this.OnTap(totalDataButton, () =>
         {
             if (isRedone)
                 return;
             SetRepeat(LessonModel.RepeatType.None);
-            PopupManager.Instance.Open(totalDataPopup).Init(Session, Array.ConvertAll(sceneModel.CardModelList, static card => card.BaseCardModel));
+            PopupManager.Instance.Open(totalDataPopup).Init(sceneModel);
         });
         var isTutorial = !GameModel.IsTutorialEnd;
         retryButton.Object.Active = lpView.Active = repeatChangeButton.Object.Active = totalDataButton.Object.Active = !isTutorial;
@@ -35,7 +38,7 @@ partial class LessonActionResult
     private void End()
     {
         SetRepeat(LessonModel.RepeatType.None);
-        if (!isRedone && sceneModel.LessonMode == LessonMode.Fever && sceneModel.FeverGamePoint > 0)
+        if (!isRedone && IsFeverLeft)
             PopupManager.Instance.Open(feverCautionPopup).Init(() => Leave(endEvent));
         else
             Leave(endEvent);
@@ -64,7 +67,7 @@ partial class LessonActionResult
     /// <summary>Without repetition, the lesson that was about to begin does not.</summary>
     private void SetRepeat(LessonModel.RepeatType repeatType)
     {
-        Session.RepeatMode = repeatType;
+        Session.Lesson.RepeatMode = repeatType;
         UpdateRepeatButton(repeatType);
         if (repeatType == LessonModel.RepeatType.None)
             autoRetryDisposable?.Dispose();

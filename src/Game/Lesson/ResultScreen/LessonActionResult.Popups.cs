@@ -38,8 +38,8 @@ partial class LessonActionResult
             yield return next => Open(eventfesGetRequestPopup).Init(request, next, Session.IsRepeat);
         foreach (var work in result.FindUnlockedWorks(sceneModel))
             yield return next => Open(unlockWorkPopup).Init(work, next, Session.IsRepeat);
-        if (result.MissionRewardList.Length > 0 || result.StageCompleteReward is not null)
-            yield return next => Open(rewardPopup).Init(result.StageCompleteReward, result.MissionRewardList, next, Session.IsRepeat);
+        if (result.HasMissionReward)
+            yield return next => Open(rewardPopup).Init(result, next, Session.IsRepeat);
         if (result.GiftItemList.Length > 0)
             yield return next => OpenItems(() => itemGetPopupController.OpenGift(result.GiftItemList, next));
         if (result.StaminaCampaignItemList.Length > 0)
@@ -72,7 +72,8 @@ partial class LessonActionResult
         endView.PlayIn(EndViewTime);
         if (Session.IsRepeatStop && resultModel.TurnTotal == sceneModel.StageModel.ClearTurn)
             SetRepeat(LessonModel.RepeatType.None);
-        if (TutorialManager.Guide(NavigationId.Recording, 1))
+        // Nobody is led away from a fever.
+        if (!IsFeverLeft && TutorialManager.Guide(NavigationId.Recording, 1))
         {
             SetRepeat(LessonModel.RepeatType.None);
             live2DImage.MakeRoom();

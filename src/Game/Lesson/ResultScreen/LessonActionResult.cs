@@ -95,7 +95,7 @@ public sealed partial class LessonActionResult : Component
         Get<Group>()!.Alpha = 0;
         endView.Hide();
         rankUpView.Object.Active = false;
-        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
+        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
         live2DImage.Init(live2dChara, DirectionType.Center);
 
         UpdateRank(resultModel.BeforeUserRank);

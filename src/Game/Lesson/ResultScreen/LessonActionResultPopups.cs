@@ -56,19 +56,15 @@ public sealed class LessonActionRewardPopup : LessonResultPopup
     [Authored] private LessonActionRewardListItem listItem;
 
     /// <inheritdoc cref="LessonResultPopup.CloseWith"/>
-    public void Init(ItemModel? stageCompleteReward, ItemModel[] missionRewardList, Action? releaseEvent, bool isRetry)
+    public void Init(LessonActionResultModel result, Action? releaseEvent, bool isRetry)
     {
         (titleText.Text, messageText.Text) = ("課題達成報酬", "課題達成報酬をプレゼントボックスに送りました。");
-        Fill(completeParent, stageCompleteReward is null ? [] : [stageCompleteReward]);
-        Fill(clearParent, missionRewardList);
+        (completeParent.Active, clearParent.Active) = (result.StageCompleteReward is not null, result.CompletedMissions.Length > 0);
+        if (result.StageCompleteReward is { } reward)
+            listItem.Copy(completeParent).Init(reward, "すべてのオーダーと習熟度100%");
+        foreach (var mission in result.CompletedMissions)
+            listItem.Copy(clearParent).Init(mission.Reward, mission.MissionMaster?.Name ?? "");
         CloseWith(releaseEvent, isRetry);
-    }
-
-    private void Fill(SceneObject section, ItemModel[] rewards)
-    {
-        section.Active = rewards.Length > 0;
-        foreach (var reward in rewards)
-            listItem.Copy(section).Init(reward);
     }
 }
 
@@ -77,9 +73,13 @@ public sealed class LessonActionRewardListItem : Component
     [Authored] private ItemIcon itemIcon;
     [Authored] private Label itemName;
     [Authored] private Label itemCount;
+    [Authored] private Label reasonText;
 
-    public void Init(ItemModel model)
+    /// <param name="model">The reward.</param>
+    /// <param name="reason">What the player did for it.</param>
+    public void Init(ItemModel model, string reason)
     {
+        reasonText.Text = reason;
         itemIcon.Init(model, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         (itemName.Text, itemCount.Text) = (model.Name, $"×{model.Quantity:#,0}");
     }

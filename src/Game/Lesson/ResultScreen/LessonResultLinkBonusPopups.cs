@@ -14,11 +14,11 @@ public sealed class LessonActionResultLinkBonusPopup : LessonResultPopup
     {
         var links = lessonActionResultModel.InvokeLinkBonusList;
         var heroines = Array.ConvertAll(lessonActionResultModel.CardList, static card => card.HeroineId);
-        var unlockable = LessonModel.Instance.SelectStageData?.UnlockLinkBonusId ?? 0;
+        var unlockable = LessonModel.Instance.Lesson.LessonStageModel.UnlockLinkBonusId;
         // Seldom more than one or two: the popup is only as high as they need.
         var rows = scrollRect.Content.Get<Column>()!;
         scrollRect.Place.Height = Math.Min(scrollRect.Place.Height, rows.Insets.Top + links.Length * (listItem.Place.Height + rows.Spacing) + rows.Insets.Bottom);
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(links.Length, (row, i) =>
             row.Init(links[i], links[i].Master.HeroineIds, LinkBonusListItem.CheckLesson(i, links[i], heroines, unlockable), AttributeType.Unknown));
         CloseWith(okEvent, isRetry, LessonSpeed);

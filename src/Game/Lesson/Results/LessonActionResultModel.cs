@@ -60,10 +60,11 @@ public sealed class LessonActionResultModel
     public LessonActionMissionModel[] MissionList { get; private set; } = [];
     public bool IsAllMissionComplete => Array.TrueForAll(MissionList, static mission => mission.IsServerCompleted);
 
-    /// <summary>By this lesson.</summary>
+    // By this lesson
     public bool IsAllMissionJustComplete => Array.TrueForAll(MissionList, static mission => mission.IsJustComplete);
-    public ItemModel[] MissionRewardList => [.. MissionList.Where(static mission => mission.IsJustComplete).Select(static mission => mission.Reward)];
+    public LessonActionMissionModel[] CompletedMissions => Array.FindAll(MissionList, static mission => mission.IsJustComplete);
     public ItemModel? StageCompleteReward { get; private set; }
+    public bool HasMissionReward => StageCompleteReward is not null || CompletedMissions.Length > 0;
     public int UnlockLessonChapterNo { get; private set; }
     public int UnlockRecordingId { get; private set; }
 
@@ -75,7 +76,7 @@ public sealed class LessonActionResultModel
             yield return new("以下のレッスンが解放されました。", master.GetProduct(ProductId)?.Name, UnlockLessonChapterNo, lesson.HeroineMaster.FullName);
         if (UnlockRecordingId != 0)
             yield return new("以下の収録が解放されました。",
-                master.GetProduct(IsEvent ? UnlockRecordingId : master.GetRecording(UnlockRecordingId)?.ProductId ?? 0)?.Name, lesson.ChapterId, null);
+                master.GetProduct(IsEvent ? UnlockRecordingId : master.GetRecording(UnlockRecordingId)?.ProductId ?? 0)?.Name, lesson.Lesson.ChapterId, null);
     }
 
     /// <summary>The lesson may be repeated.</summary>
@@ -157,7 +158,7 @@ public sealed class LessonActionResultModel
 
         // What the next lesson costs
         if (StaminaReduceCampaignModel.Create(campaign.stamina_reduce_campaign_list) is { Length: > 0 } reductions)
-            LessonModel.Instance.SelectStageData?.SetStaminaRedueCampaign(Array.Find(reductions, reduction => reduction.LessonId == lessonId));
+            LessonModel.Instance.Lesson.LessonStageModel.SetStaminaRedueCampaign(Array.Find(reductions, reduction => reduction.LessonId == lessonId));
         IsBonus = campaign.exp_campaign_list.Length > 0;
     }
 }

@@ -17,25 +17,9 @@ partial class LessonAction
     [Authored] private LessonActionUnlockLinkBonusPopup unlockLinkBonusPopup;
     [Authored] private LessonOutOfPeriodPopup outOfPeriodPopup;
 
-    private void RequestLessonResult()
+    private void OnResultError(Exception exception)
     {
-        if (GameModel.IsTutorialEnd)
-            Session.RequestLessonResult(model.ResultRequestModel, () =>
-            {
-                Session.NowFeverCount = model.NowFeverCount;
-                StartResult();
-            }, OnResultError);
-        else
-            TutorialModel.Instance.RequestLessonResult(answer =>
-            {
-                Session.SetLessonResultResponseData(answer);
-                StartResult();
-            });
-    }
-
-    private void OnResultError(NetworkException error)
-    {
-        if (error.ErrorLevel != ErrorLevel.Others)
+        if (exception is not NetworkException { ErrorLevel: ErrorLevel.Others } error)
             return;
         SceneType? way = (NetworkResultCode)error.ErrorId switch
         {
@@ -88,7 +72,7 @@ partial class LessonAction
         var cards = cardResultViewPrefab.Copy(cardResultViewContent);
         var result = resultPrefab.Copy(resultViewContent);
         cards.Init(last, outcome.BeforeCardList, teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false)), OpenNext);
-        var heroine = heroines.ContainsKey(model.HeroineId) ? model.HeroineId : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
+        var heroine = heroines.ContainsKey(model.Lesson.HeroineId) ? model.Lesson.HeroineId : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
         result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
         this.AfterFrames(1, cards.View);
 
@@ -117,34 +101,34 @@ partial class LessonAction
         return popups;
     }
 
-    private void RetryLesson() => RequestLessonRetry(isRetry: true, () => GameLogicCal(0, () =>
+    private void RetryLesson() => ScreenStep.Follow(() => Session.Repeat(model), () => GameLogicCal(0, () =>
     {
         Array.ForEach(inGameUI, static part => (part.Alpha, part.CatchesTouches) = (1, true));
         StartInGame(0);
-    }));
+    }), OnRetryError);
 
     private void EndLesson()
     {
         Run.Clock.Scale = 1;
-        RequestLessonRetry(isRetry: false, static () => Leave(GameModel.IsTutorialEnd ? Session.LessonData!.BackSceneType : SceneType.LessonPreparation));
+        ScreenStep.Follow(Session.Close, static () => Leave(Session.Kind.SelectScene), OnRetryError);
     }
 
-    private void RequestLessonRetry(bool isRetry, Action completeEvent) =>
-        Session.RequestLessonRetry(isRetry, Session.LessonData!.LessonType, completeEvent, error =>
+    private void OnRetryError(Exception error)
+    {
+        switch (error is NetworkException { ErrorLevel: ErrorLevel.Others } refusal ? (NetworkResultCode)refusal.ErrorId : NetworkResultCode.None)
         {
-            switch (error.ErrorLevel == ErrorLevel.Others ? (NetworkResultCode)error.ErrorId : NetworkResultCode.None)
-            {
-                case NetworkResultCode.LessonNotSchedule:
-                    LessonSaveData.Delete(0);
-                    PopupManager.Instance.Open(outOfPeriodPopup).Init(static () => Leave(SceneType.LessonSelect));
-                    break;
-                case NetworkResultCode.EventNotOpen:
-                    LessonSaveData.Delete(0);
-                    PopupManager.Instance.Error(error, static () => Leave(SceneType.Home));
-                    break;
-                default:
+            case NetworkResultCode.LessonNotSchedule:
+                LessonSaveData.Delete(0);
+                PopupManager.Instance.Open(outOfPeriodPopup).Init(static () => Leave(SceneType.LessonSelect));
+                break;
+            case NetworkResultCode.EventNotOpen:
+                LessonSaveData.Delete(0);
+                PopupManager.Instance.Error(error, static () => Leave(SceneType.Home));
+                break;
+            default:
+                if (error is not OperationCanceledException)
                     PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
-                    break;
-            }
-        });
+                break;
+        }
+    }
 }

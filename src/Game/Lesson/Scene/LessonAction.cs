@@ -7,7 +7,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
 /// The lesson on screen. All its turns are computed before the first is seen; then they are played, the result is sent and
-/// shown, and the lesson is repeated or closed. One that was broken off plays the same turns again.
+/// shown, and the lesson is repeated or closed. One that was broken off goes on with the turn that the player saw last.
 /// </summary>
 public sealed partial class LessonAction : SceneBase
 {
@@ -46,23 +46,14 @@ public sealed partial class LessonAction : SceneBase
         UIManager.Instance.IsBackButtonEnable = false;
         if (Session.IsAutoLessonResume)
         {
-            InitializeAutoLesson(completedEvent);
+            ScreenStep.Follow(ResumeAutoLesson, completedEvent, OnAutoError);
             return;
         }
-        var isNew = !LessonSaveData.IsExist(0);
-        var record = LessonSaveData.Load(0);
-        if (isNew)
-            record.SetLessonData(Session);
-        else
-            TakeUp(record);
-        // A beginner begins anew.
-        if (GameModel.IsTutorialEnd)
-            record.Save(0);
-        LoadCharas(() => GameLogicCal(isNew && Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
+        LoadCharas(() => GameLogicCal(Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
         {
             completedEvent();
-            if (isNew && model.LessonStageModel.StateType != LessonActionConfig.StateType.NonePartner)
-                LessonActionSceneSoundManager.Instance.PlayPartVoice(model.HeroineId, FirstVoice);
+            if (Session.Lesson is { IsLesson: true, Turn: 0, LessonStageModel.StateType: not LessonActionConfig.StateType.NonePartner } lesson)
+                LessonActionSceneSoundManager.Instance.PlayPartVoice(lesson.HeroineId, FirstVoice);
         }));
     }
 
@@ -71,23 +62,15 @@ public sealed partial class LessonAction : SceneBase
     {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>();
-        sound.Load([Session.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers,
+        sound.Load([Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers,
             () => Session.LoadSpine(this, () => LoadLive2D(cards, completeEvent)));
-    }
-
-    /// <summary>Goes back to where the game ended.</summary>
-    private static void TakeUp(LessonSaveData record)
-    {
-        Session.SetLessonSaveData(record);
-        LessonSelectSceneModel.Choose(record.LessonType, record.ProductId, record.HeroineId);
-        Session.FindLinkBonuses();
     }
 
     /// <summary>The heroines and teachers of the result: her whose lesson it is, if she takes part, else all.</summary>
     private void LoadLive2D(CardModel[] cards, Action completeEvent)
     {
         var pending = new Pending(this);
-        if (Array.Find(cards, static card => card.HeroineMaster.Id == Session.HeroineId) is { } partner)
+        if (Array.Find(cards, static card => card.HeroineMaster.Id == Session.Lesson.HeroineId) is { } partner)
             cards = [partner];
         foreach (var card in cards.DistinctBy(static card => card.HeroineMaster.Id))
             Load(heroines, card.HeroineMaster.Id, card.CostumeId, HeroineTextureSize);
@@ -131,25 +114,31 @@ public sealed partial class LessonAction : SceneBase
             AutoLessonStartInGame();
             return;
         }
-        var record = LessonSaveData.Load(0);
-        if (record.IsLesson || !GameModel.IsTutorialEnd)
+        if (Session.Lesson.IsLesson)
         {
-            StartInGame(0);
+            StartInGame(Session.Lesson.Turn);
             return;
         }
         // The game ended between the answer and the player's last look at it.
-        Session.SetResultModel(record);
-        Session.NowFeverCount = model.NowFeverCount;
+        Session.RestoreResult();
         StartResult();
     }
 
-    /// <param name="playTurnIndex">The first turn that is seen.</param>
-    private void StartInGame(int playTurnIndex)
+    /// <param name="first">The first turn that is seen.</param>
+    private void StartInGame(int first) => ScreenStep.Follow(() => Play(first), static () => { }, OnResultError);
+
+    private async Task Play(int first)
     {
         // Nobody touches the screen for a while.
         Run.Screen.KeepAwake = true;
         activeCutinManager.SetLessonSpeed(FirstSpeed);
-        inGame.StartInGame(RequestLessonResult, playTurnIndex);
+        var music = inGame.Logic.LessonPlayModelList.Take(first).LastOrDefault(static turn => turn.BgmType != LessonBgm.None)?.BgmType;
+        if (music is not null and not LessonBgm.Normal)
+            LessonActionSceneSoundManager.Instance.PlayBgm(music.Value);
+        if (!await inGame.Play(first))
+            return;
+        await Session.Report(model.ResultRequestModel);
+        StartResult();
     }
 
     // Going
@@ -158,7 +147,7 @@ public sealed partial class LessonAction : SceneBase
     public static void Leave()
     {
         Session.IsLessonCancel = true;
-        Leave(Session.LessonData!.BackSceneType);
+        Leave(Session.Kind.SelectScene);
     }
 
     private static void Leave(SceneType scene)

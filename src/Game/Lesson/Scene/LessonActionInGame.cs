@@ -23,21 +23,15 @@ public sealed class LessonActionInGame : Component
         animationManager.Init(model, Logic.InitLessonPlayModel, Logic.LessonPlayModelList, completedEvent);
     }
 
-    /// <param name="endEvent">Called after the last turn, unless the player leaves the lesson before.</param>
-    /// <param name="playTurnIndex">The first turn that is seen; those before it are passed over.</param>
-    public async void StartInGame(Action endEvent, int playTurnIndex)
+    /// <summary>Answers whether the player has seen it to its end, and did not leave before.</summary>
+    /// <param name="first">The first turn that is seen; those before it are passed over.</param>
+    public async Task<bool> Play(int first)
     {
         Session.IsLessonCancel = false;
-        var isLong = Session.IsThousandLessonStart;
+        var isPassedOver = Session.IsThousandLessonStart || Session.IsAnimationSkip;
         Session.IsThousandLessonStart = false;
-        if (!isLong && !Session.IsAnimationSkip && !await Play(playTurnIndex))
-            return;
-        endEvent();
-    }
-
-    /// <summary>Answers whether the player saw it to its end.</summary>
-    private async Task<bool> Play(int first)
-    {
+        if (isPassedOver)
+            return true;
         try
         {
             var title = new TaskCompletionSource();
@@ -47,7 +41,11 @@ public sealed class LessonActionInGame : Component
                 if (TurnIndex < first)
                     animationManager.ExecuteOneTurnNotAnimation(TurnIndex);
                 else
+                {
+                    Session.Lesson.Turn = TurnIndex;
+                    Session.Lesson.Save();
                     await animationManager.ExecuteOneTurnAnimation(TurnIndex, isFirstTurn: TurnIndex == first);
+                }
             if (!Session.IsLessonCancel)
                 await animationManager.LessonEnd();
             return !Session.IsLessonCancel;

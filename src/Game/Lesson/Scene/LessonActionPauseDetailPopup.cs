@@ -29,32 +29,36 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     [Authored] private LessonPreparationOrderPopup missionPopup;
     [Authored] private LessonDropItems drops;
 
-    /// <param name="lessonModel">The session.</param>
+    /// <summary>What is in the lesson's presents only its result tells.</summary>
+    [Authored] private Label boxText;
+
     /// <param name="sceneModel">The lesson that is held.</param>
-    /// <param name="cardList">The deck.</param>
+    /// <param name="seen">What the player has seen of it so far.</param>
     /// <param name="lessonEndEvent">The player gives the lesson up.</param>
-    /// <param name="closeEvent">It goes on.</param>
-    public void Init(LessonModel lessonModel, LessonActionSceneModel sceneModel, CardModel[] cardList, Action lessonEndEvent, Action closeEvent)
+    /// <param name="closeEvent">The lesson goes on.</param>
+    public void Init(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen, Action lessonEndEvent, Action closeEvent)
     {
         LessonActionCutinManager.Instance.Hold();
         for (var i = 0; i < cardIcons.Length; i++)
         {
-            cardIcons[i].Init(cardList[i], ShowDetailType.None, isNeedFade: false);
-            cardIcons[i].SetSortParam(SortType.Intimacy, cardList[i]);
-            levelTexts[i].Text = $"LV.{cardList[i].Level}/{cardList[i].LimitLevel}";
+            var card = sceneModel.CardModelList[i].BaseCardModel;
+            cardIcons[i].Init(card, ShowDetailType.None, isNeedFade: false);
+            cardIcons[i].SetSortParam(SortType.Intimacy, card);
+            levelTexts[i].Text = $"LV.{card.Level}/{card.LimitLevel}";
         }
-        repeatCountText.Text = $"{lessonModel.RepeatCount:#,0}回";
-        trainingCountText.Text = $"{lessonModel.BeforeTotalTrainingCount:#,0}回";
-        feverCountText.Text = $"{lessonModel.BeforeTotalFeverGameCount:#,0}回";
-        feverMaxCountText.Text = $"{lessonModel.BeforeTotalFeverMaxGameCount:#,0}回";
-        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.ChapterId}");
+        repeatCountText.Text = $"{sceneModel.Lesson.RepeatCount:#,0}回";
+        trainingCountText.Text = $"{seen.Run.Trainings:#,0}回";
+        feverCountText.Text = $"{seen.Run.FeverGames:#,0}回";
+        feverMaxCountText.Text = $"{seen.Run.LongestFever:#,0}回";
+        (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
         var user = UserModelManager.Instance;
         rankText.Text = $"{user.Rank}";
         // The highest rank has no next one.
         ShowExp(user.NextExp > 0 ? (float)user.Exp / user.NextExp : 0);
-        ShowProgress((float)lessonModel.TurnTotal / sceneModel.StageModel.ClearTurn);
-        ShowMissions(lessonModel.SelectStageData!.MissionList);
-        drops.Init(lessonModel.DropItemList);
+        ShowProgress((float)seen.Progress / sceneModel.StageModel.ClearTurn);
+        ShowMissions(sceneModel.LessonStageModel.MissionList);
+        drops.Init(FindDrops(sceneModel, seen));
+        boxText.Text = seen.ItemCounts.Sum() is > 0 and var boxes ? $"プレゼント{boxes}個は、レッスンのあとで開けます" : "";
 
         var isEnd = false;
         this.OnTap(endButton, () => PopupManager.Instance.Open(pausePopup).Init(() =>
@@ -74,6 +78,13 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
             closeEvent();
         });
     }
+
+    /// <summary>The things of the lessons before, and the pieces of this one.</summary>
+    private static IEnumerable<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen) =>
+        from item in ItemModel.Create(sceneModel.Lesson.DropItems).Concat(sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind])))
+        where item.Quantity > 0
+        group item.Quantity by item.TypeId into same
+        select new ItemModel(same.Key, same.Sum());
 
     private void ShowExp(float rate)
     {

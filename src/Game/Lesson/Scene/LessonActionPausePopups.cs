@@ -13,18 +13,20 @@ namespace BRIO.Menu.Lesson
         [Authored] private Label feverMaxCountText;
         [Authored] private LessonDropItems drops;
 
-        public void Init(LessonModel lessonModel, CardModel[] cardList)
+        /// <param name="last">The last lesson of the run, at its end.</param>
+        public void Init(LessonAction.LessonActionSceneModel last)
         {
             for (var i = 0; i < cardIcons.Length; i++)
             {
-                cardIcons[i].Init(cardList[i], ShowDetailType.None, isNeedFade: false);
-                cardIcons[i].SetSortParam(SortType.Intimacy, cardList[i]);
+                var card = last.CardModelList[i].BaseCardModel;
+                cardIcons[i].Init(card, ShowDetailType.None, isNeedFade: false);
+                cardIcons[i].SetSortParam(SortType.Intimacy, card);
             }
-            repeatCountText.Text = $"{lessonModel.RepeatCount:#,0}回";
-            trainingCountText.Text = $"{lessonModel.TotalTrainingCount:#,0}回";
-            feverCountText.Text = $"{lessonModel.TotalFeverGameCount:#,0}回";
-            feverMaxCountText.Text = $"{lessonModel.TotalFeverMaxGameCount:#,0}回";
-            drops.Init(lessonModel.DropItemList);
+            repeatCountText.Text = $"{last.Lesson.RepeatCount:#,0}回";
+            trainingCountText.Text = $"{last.Counts.Trainings:#,0}回";
+            feverCountText.Text = $"{last.Counts.FeverGames:#,0}回";
+            feverMaxCountText.Text = $"{last.Counts.LongestFever:#,0}回";
+            drops.Init(ItemModel.Create(last.Lesson.DropItems));
         }
     }
 
@@ -37,11 +39,11 @@ namespace BRIO.Menu.Lesson
 
         private readonly ScrollAssistant<ItemListGetListItem> rows = new();
 
-        public void Init(List<ItemModel> items)
+        public void Init(IEnumerable<ItemModel> items)
         {
             ItemModel[] sorted = [.. items.OrderBy(static item => item.Type).ThenBy(static item => item.Id)];
             noneObject.Active = sorted.Length == 0;
-            rows.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            rows.Init(scrollRect, listItem);
             rows.Load(sorted.Length, (row, i) => row.Init(sorted[i]));
         }
     }

@@ -37,7 +37,7 @@ namespace BRIO.Menu.Lesson
             {
                 var (list, scroll) = (lists[i], new ScrollAssistant<TRow>());
                 noneObjects[i].Active = list.Length == 0;
-                scroll.Init(scrollRects[i], template, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+                scroll.Init(scrollRects[i], template, isStopTutorial: false);
                 scroll.Load(list.Length, (row, index) => init(row, list[index]));
             }
             tab.OnStart<Component>(0);

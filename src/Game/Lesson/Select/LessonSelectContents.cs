@@ -19,8 +19,6 @@ public sealed class LessonSelectContents : Component
     [Authored] private SceneObject lockCover;
     [Authored] private Label lockText;
 
-    private CardPicture? poster;
-    private CardPicture? heroinePicture;
     private LessonStageModel[] chapters = [];
 
     public LessonSelectHeroineButton[] HeroineButtonList => heroineButtonList;
@@ -56,7 +54,7 @@ public sealed class LessonSelectContents : Component
         ShowLock(model);
         for (var i = 0; i < heroineButtonList.Length; i++)
             heroineButtonList[i].Init(model.LessonHeroineGroupList.ElementAtOrDefault(i));
-        (poster ??= new(jacketImage)).Show(model.PosterResourceCmd, isFadeIn: true);
+        jacketImage.Show(model.PosterResourceCmd);
         SelectHeroine(model, heroineId, isInit: true);
     }
 
@@ -76,7 +74,7 @@ public sealed class LessonSelectContents : Component
         var group = Array.Find(model.LessonHeroineGroupList, group => group.HeroineId == heroineId) ?? model.LessonHeroineGroupList[0];
         foreach (var button in heroineButtonList)
             button.Select(button.HeroineId == group.HeroineId, isInit);
-        (heroinePicture ??= new(selectHeroineIcon)).Show(group.IconResourceCommand, isFadeIn: true);
+        selectHeroineIcon.Show(group.IconResourceCommand);
         selectHeroineFrame.Color = group.HeroineMaster?.ImageColor ?? Color.White;
         selectHeroineName.Text = group.HeroineMaster?.FullName ?? "";
 
@@ -109,10 +107,4 @@ public sealed class LessonSelectContents : Component
     /// <summary>An animator that can't play keeps nobody waiting.</summary>
     private void PlayAnime(string state, Action completed) =>
         anime.PlayAsObservable(state).Subscribe(static _ => { }, _ => completed()).AddTo(this);
-
-    protected override void Destroyed()
-    {
-        poster?.Clear();
-        heroinePicture?.Clear();
-    }
 }

@@ -28,13 +28,15 @@ public sealed class LessonSelectPresenter : PresenterBase
         model = new LessonSelectSceneModel();
         this.OnTap(recordingButton, GoToRecording);
         this.OnTap(requestButton, () => PopupManager.Instance.Open(requestPopup).Init(Session.RequestModel!));
-        model.RequestLessonIndex(model.LessonType, () =>
-        {
-            tab.OnStart<Component>(Array.IndexOf(Tabs, model.LessonType), (index, _, change) => ChangeLessonType(Tabs[index], change));
-            swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
-            ShowLessonType();
-            completedEvent();
-        }, errorEvent.Invoke);
+        ScreenStep.Follow(ShowLessons, completedEvent, errorEvent);
+    }
+
+    private async Task ShowLessons()
+    {
+        await model.RequestLessonIndex(model.LessonType);
+        tab.OnStart<Component>(Array.IndexOf(Tabs, model.LessonType), (index, _, change) => this.Perform(() => ChangeLessonType(Tabs[index], change)));
+        swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
+        ShowLessonType();
     }
 
     private void ShowLessonType()
@@ -49,17 +51,15 @@ public sealed class LessonSelectPresenter : PresenterBase
         requestButton.Object.Active = Session.RequestModel is { HasMoreThanOneRequest: true };
     }
 
-    private void ChangeLessonType(LessonType type, Action change)
+    private async Task ChangeLessonType(LessonType type, Action change)
     {
         if (swipe.IsChanging)
             return;
-        model.RequestLessonIndex(type, () =>
-        {
-            change();
-            ShowLessonType();
-            ChangePages();
-            PopupView();
-        }, static error => PopupManager.Instance.Error(error));
+        await model.RequestLessonIndex(type);
+        change();
+        ShowLessonType();
+        ChangePages();
+        PopupView();
     }
 
     // Works
@@ -148,13 +148,13 @@ public sealed class LessonSelectPresenter : PresenterBase
 
     private void ShowStories(Action? onCompleted)
     {
-        if (!Session.Stories.HasAny)
+        if (!Session.Lesson.Stories.HasAny)
         {
             onCompleted?.Invoke();
             return;
         }
         var popup = PopupManager.Instance.Open(unlockStoryPopup);
         popup.AddReleasedEvent(_ => onCompleted?.Invoke());
-        popup.Init(Session.Stories, Session.UnlockStoryClear, Story.Story.Open);
+        popup.Init(Session.Lesson.Stories, Session.UnlockStoryClear, Story.Story.Open);
     }
 }

@@ -62,26 +62,18 @@ public sealed class LessonSelectSceneModel
     public void SetHeroine(int heroineId) => Chosen.Value.HeroineId = heroineId;
 
     /// <summary>Shows lessons of another kind. If they can't be had, everything stays as it is.</summary>
-    public void RequestLessonIndex(LessonType lessonType, Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestLessonIndex(LessonType lessonType)
     {
-        if (fetched.TryGetValue(lessonType, out var known))
+        if (!fetched.TryGetValue(lessonType, out var list))
         {
-            Show(lessonType, known);
-            onCompleted?.Invoke();
-            return;
-        }
-        var session = LessonModel.Instance;
-        session.RequestLessonIndex(lessonType, () =>
-        {
-            var list = lessonType == LessonType.Week ? session.WeekLessonDataList : session.LessonDataList;
+            var session = LessonModel.Instance;
+            await session.RequestLessonIndex(lessonType);
+            list = lessonType == LessonType.Week ? session.WeekLessonDataList : session.LessonDataList;
             if (list.Length == 0)
-            {
-                onError(NothingToLearn());
-                return;
-            }
-            Show(lessonType, fetched[lessonType] = list);
-            onCompleted?.Invoke();
-        }, onError);
+                throw NothingToLearn();
+            fetched[lessonType] = list;
+        }
+        Show(lessonType, list);
     }
 
     private void Show(LessonType type, LessonProductModel[] list)

@@ -104,10 +104,11 @@ public sealed class LessonSelectProgress : Component
         price.Disposable = this.Watch(stage.GetStamina, cost => stamina.Text = $"LP {cost}");
     }
 
-    private void OpenDropList()
+    private async Task OpenDropList()
     {
-        if (stage is { } chapter)
-            LessonModel.Instance.RequestLessonDropList(lessonType, chapter.Id, chapter.HeroineId, chapter.ChapterNo,
-                drops => PopupManager.Instance.Open(dropListPopup).Init(drops, chapter.AttributeGroupId), static error => PopupManager.Instance.Error(error));
+        if (stage is not { } chapter)
+            return;
+        var drops = await new Api.LessonDropList(lessonType == LessonType.Event ? 2 : 1, chapter.Id, chapter.HeroineId, chapter.ChapterNo).Send();
+        PopupManager.Instance.Open(dropListPopup).Init(drops, chapter.AttributeGroupId);
     }
 }

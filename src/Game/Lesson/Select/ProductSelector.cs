@@ -47,7 +47,6 @@ public abstract class ProductButton<TProduct> : Component where TProduct : Produ
     [Authored] private SceneObject completeIcon;
     [Authored] private SceneObject campaignIcon;
     [Authored] private SceneObject onObject;
-    private CardPicture? logo;
 
     public Observable<Unit> ClickAsObservable => Get<Button>()!.OnClickAsObservableWithTime(0.5f);
 
@@ -57,9 +56,7 @@ public abstract class ProductButton<TProduct> : Component where TProduct : Produ
 
     protected void Show(TProduct model, bool isOpen, bool isComplete, bool isCampaign)
     {
-        (logo ??= new(productImage)).Show(model.LogoResourceCmd, isFadeIn: true);
+        productImage.Show(model.LogoResourceCmd);
         (lockedObject.Active, completeIcon.Active, campaignIcon.Active) = (!isOpen, isComplete, isCampaign);
     }
-
-    protected override void Destroyed() => logo?.Clear();
 }

@@ -7,7 +7,7 @@ partial class LessonActionLogic
 {
     private LessonSuccessRateMasterModel GetLessonSuccessRate(LessonActionCardModel cardModel)
     {
-        var affinity = GetAffinity(cardModel.BaseCardModel.HeroineMaster, model.HeroineId);
+        var affinity = GetAffinity(cardModel.BaseCardModel.HeroineMaster, model.Lesson.HeroineId);
         return MasterModelManager.Instance.GetLessonSuccessRate(model.LessonMode, affinity)
             ?? throw new KeyNotFoundException($"No success rate for {model.LessonMode} and {affinity}");
     }

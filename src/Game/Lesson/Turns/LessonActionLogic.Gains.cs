@@ -51,10 +51,7 @@ partial class LessonActionLogic
     {
         var skills = Skills(EffectType.PlusFeverGame);
         foreach (var skill in skills)
-        {
             model.AddFeverGameCount(skill.EffectRate);
-            Session.AddTotalFeverGameCount(skill.EffectRate);
-        }
         if (skills.Length > 0)
             CurrentLessonPlayModel.RemoveTriggerSkill(EffectType.FeverContinue);
     }
@@ -99,7 +96,7 @@ partial class LessonActionLogic
     private void JudgeDropReward()
     {
         var (stage, mode) = (model.StageModel, model.LessonMode);
-        for (var i = 0; i < Session.LessonLogicParameterData.RewardLotteryCount; i++)
+        for (var i = 0; i < model.Lesson.LessonLogicParameter.RewardLotteryCount; i++)
             if (Hits(stage.GetDropRewardRate(mode, isEvent: false)))
                 DropReward(isEvent: false);
         if (Hits(stage.GetDropRewardRate(mode, isEvent: true)))

@@ -31,7 +31,7 @@ partial class LessonActionLogic
         {
             model.SetTrainingPoint(TrainingPoint);
             model.InitTension();
-            model.ResultRequestModel.TrainigModeCountUp();
+            model.CountTraining();
             ChangeMode(LessonMode.Training);
             return;
         }
@@ -53,7 +53,7 @@ partial class LessonActionLogic
         {
             model.ResultRequestModel.FeverModeCountUp();
             model.SetFeverType(fever);
-            Session.ResetFeverTotalCount();
+            model.ResetFeverCount();
             SetFeverContinueGamePoint();
             ChangeMode(LessonMode.Fever);
             CurrentLessonPlayModel.NextFeverType = fever;
@@ -75,9 +75,8 @@ partial class LessonActionLogic
             (CurrentLessonPlayModel.NextLessonMode, CurrentLessonPlayModel.NextFeverType) = (LessonMode.Fever, model.FeverType);
             return;
         }
-        CurrentLessonPlayModel.FeverTotalCount = Session.FeverCount;
-        Session.SetTotalFeverMaxGameCount(Session.FeverCount);
-        Session.ResetFeverTotalCount();
+        CurrentLessonPlayModel.FeverTotalCount = model.FeverCount;
+        model.ResetFeverCount();
         model.SetFeverType(FeverType.None);
         ChangeMode(LessonMode.Normal);
         model.SetNowFeverCount(0);
@@ -111,15 +110,14 @@ partial class LessonActionLogic
     {
         var games = Master.GetLessonFeverGameCount(Draw(Master.GetLessonFeverGame(model.FeverType), static row => row.Rate).ContinueType).Game;
         model.SetFeverGamePoint(games);
-        Session.AddTotalFeverGameCount(games);
-        FeverBgmType = Session.FeverCount < FeverBgmChangeGamePoint ? LessonBgm.BgmFever : GetFeverBgmType(model.LessonData.HasWeekLesson);
+        FeverBgmType = model.FeverCount < FeverBgmChangeGamePoint ? LessonBgm.BgmFever : GetFeverBgmType(model.LessonData.HasWeekLesson);
     }
 
     private LessonBgm GetFeverBgmType(bool isWeekLesson) => (model.LessonStageModel.StateType, isWeekLesson) switch
     {
         (StateType.NonePartner, _) => LessonBgm.BgmFever,
         (_, true) => model.HeroineMaster.UnitId is >= 1 and <= 4 and var unit ? LessonBgm.UnitA + unit - 1 : LessonBgm.BgmFever,
-        _ => model.ProductId is >= 1 and <= 5 and var product ? LessonBgm.Product1 + product - 1 : LessonBgm.BgmFever,
+        _ => model.Lesson.ProductId is >= 1 and <= 5 and var product ? LessonBgm.Product1 + product - 1 : LessonBgm.BgmFever,
     };
 
     private void SetBgmType() => CurrentLessonPlayModel.BgmType = CurrentLessonPlayModel.LessonMode switch

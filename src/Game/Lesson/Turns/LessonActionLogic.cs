@@ -20,7 +20,7 @@ public sealed partial class LessonActionLogic
         model = sceneModel;
         InitLessonPlayModel.SetLessonSceneModel(model);
         if (model.LessonMode == LessonMode.Fever)
-            FeverBgmType = Session.FeverBgmType;
+            FeverBgmType = model.FeverBgmType;
         SetTurn();
     }
 
@@ -35,7 +35,7 @@ public sealed partial class LessonActionLogic
     private LessonActionPlayModel Previous => LessonPlayModelList.LastOrDefault() ?? InitLessonPlayModel;
     private IEnumerable<LessonActionCardModel> Attending => model.CardModelList.Where(static card => card.IsSuccess);
 
-    /// <summary>Computes a whole lesson. Its outcome is in the state's result, its music and counts in the session.</summary>
+    /// <summary>Computes a whole lesson. Its outcome is in the state's result.</summary>
     public static LessonActionLogic Execute(LessonActionSceneModel sceneModel, int turnCount)
     {
         var logic = new LessonActionLogic(sceneModel);
@@ -52,7 +52,7 @@ public sealed partial class LessonActionLogic
             SetTurn();
             ExecuteOneTurn();
         }
-        Session.FeverBgmType = FeverBgmType;
+        model.FeverBgmType = FeverBgmType;
         model.ResultRequestModel.SetResultData(model);
         LessonActionLog.UpdateParam(LessonPlayModelList, InitLessonPlayModel);
     }
@@ -84,6 +84,7 @@ public sealed partial class LessonActionLogic
             card.ProceedTurn();
 
         EndCalc();
+        CurrentLessonPlayModel.Counts = model.Counts;
         var dropRanks = DropRanksSince(before);
         ProductionTypeCalc(dropRanks);
         SetLessonLog(before, dropRanks.DefaultIfEmpty().Max());

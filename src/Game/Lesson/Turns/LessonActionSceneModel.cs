@@ -4,17 +4,14 @@ namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
 /// How a lesson stands. The turn engine takes it from the first turn to the last before any is shown; then it tells the
-/// lesson's scene how to play.
+/// lesson's scene how to play. How it began stays in <see cref="Lesson"/>.
 /// </summary>
 public sealed class LessonActionSceneModel
 {
     // Which lesson it is
-    public int ProductId { get; private set; }
-    public int HeroineId { get; private set; }
-    public int ChapterId { get; private set; }
-    public long DeckId { get; private set; }
+    public Api.LessonSaveData Lesson { get; private set; } = null!;
     public LessonProductModel LessonData { get; private set; } = null!;
-    public LessonStageModel LessonStageModel { get; private set; } = null!;
+    public LessonStageModel LessonStageModel => Lesson.LessonStageModel;
     public HeroineMasterModel HeroineMaster { get; private set; } = null!;
     public LessonAttributeMasterModel[] AttributeMasterList { get; private set; } = [];
 
@@ -40,8 +37,12 @@ public sealed class LessonActionSceneModel
     /// <summary>Games that skills have added since the last turn was taken down.</summary>
     public int AddFeverGamePoint { get; private set; }
 
-    /// <summary>Games played since the fever began.</summary>
+    /// <summary>The next game of the fever, from 1; 0 without one.</summary>
     public int NowFeverCount { get; private set; }
+
+    /// <summary>Games of the fever, all its stretches together.</summary>
+    public int FeverCount { get; private set; }
+    public LessonBgm FeverBgmType { get; set; }
 
     // What takes part, and what it brings
     public LessonActionStageModel StageModel { get; private set; } = null!;
@@ -66,7 +67,9 @@ public sealed class LessonActionSceneModel
     public bool CanPause { get; set; }
     public bool IsAutoLessonPause { get; set; }
     public LessonActionOption.LessonSpeedSettings SpeedType { get; set; }
-    public int RepeatCount { get; private set; }
+
+    /// <summary>Of the run of lessons, up to the present turn.</summary>
+    public LessonCounts Counts { get; private set; }
 
     // Of lessons that went on while the player was away: the first and the last that were computed from the same
     public int StartLessonCount { get; private set; }
@@ -76,24 +79,24 @@ public sealed class LessonActionSceneModel
     public void Init(LessonModel lessonModel)
     {
         var master = MasterModelManager.Instance;
-        (ProductId, HeroineId, ChapterId, DeckId) = (lessonModel.ProductId, lessonModel.HeroineId, lessonModel.ChapterId, lessonModel.DeckId);
-        (LessonData, LessonStageModel) = (lessonModel.LessonData!, lessonModel.SelectStageData!);
-        HeroineMaster = master.GetHeroine(HeroineId)!;
+        var lesson = Lesson = lessonModel.Lesson;
+        LessonData = lessonModel.LessonData!;
+        HeroineMaster = master.GetHeroine(lesson.HeroineId)!;
         AttributeMasterList = master.GetLessonAttributeList(LessonStageModel.AttributeGroupId)!;
 
-        (LessonMode, ModeType, Tension, BecomeTensionMax) = (lessonModel.LessonMode, lessonModel.ModeType, lessonModel.Tension, false);
-        (TrainingPoint, FeverRatePoint) = (lessonModel.TrainingModeData.TurnCount, lessonModel.TrainingModeData.FeverPoint);
-        var fever = lessonModel.LessonLogicParameterData.FeverMode;
-        (FeverType, FeverGamePoint, AddFeverGamePoint, NowFeverCount) = (fever.Type, fever.TurnCount, 0, lessonModel.NowFeverCount);
+        (LessonMode, ModeType, Tension, BecomeTensionMax) = (lesson.LessonMode, lesson.ModeType, lesson.Tension, false);
+        (TrainingPoint, FeverRatePoint) = (lesson.TrainingModeData.TurnCount, lesson.TrainingModeData.FeverPoint);
+        var fever = lesson.LessonLogicParameter.FeverMode;
+        (FeverType, FeverGamePoint, AddFeverGamePoint, NowFeverCount) = (fever.Type, fever.TurnCount, 0, lesson.NowFeverCount);
+        (FeverCount, FeverBgmType, Counts) = (lesson.FeverTotalCount, lesson.FeverBgmType, lesson.Counts);
         FeverRatePointMax = master.GetLessonFever().Max(static row => row.Threshold);
 
-        StageModel = new LessonActionStageModel(lessonModel, LessonStageModel);
+        StageModel = new LessonActionStageModel(lesson);
         LinkBonusList = [.. lessonModel.LinkBonusList.Where(static bonus => !bonus.IsLevelMax).Select(static bonus => new LinkBonusModel(bonus))];
         CardModelList = Array.ConvertAll(lessonModel.FindDeck().CardList, static card => new LessonActionCardModel(card!));
         (LogicRandom, AnimationRandom) = (lessonModel.LogicRandom, lessonModel.AnimationRandom);
         ObtainPieceList = [.. Enumerable.Range(1, 4).Select(static id => new ItemModel(ItemType.ActPiece, id, 0))];
         (DropItemList, DropEventItemList, DropRequestList) = ([], [], []);
-        RepeatCount = lessonModel.RepeatCount;
         ResultRequestModel = new LessonActionResultRequestModel(this);
         BeginAsDeveloperWants(lessonModel);
     }
@@ -142,7 +145,7 @@ public sealed class LessonActionSceneModel
     public void SetFeverGamePoint(int point)
     {
         FeverGamePoint = point;
-        LessonModel.Instance.AddFeverTotalCount(point);
+        FeverCount += point;
     }
 
     /// <summary>Lengthens the stretch.</summary>
@@ -150,10 +153,24 @@ public sealed class LessonActionSceneModel
     {
         FeverGamePoint += point;
         AddFeverGamePoint += point;
-        LessonModel.Instance.AddFeverTotalCount(point);
+        FeverCount += point;
     }
 
-    public void FeverGameCountCountDown() => FeverGamePoint--;
+    /// <summary>A game has been played.</summary>
+    public void FeverGameCountCountDown()
+    {
+        FeverGamePoint--;
+        Counts = Counts with { FeverGames = Counts.FeverGames + 1, LongestFever = Math.Max(Counts.LongestFever, NowFeverCount) };
+    }
+
+    /// <summary>A training begins.</summary>
+    public void CountTraining()
+    {
+        ResultRequestModel.TrainigModeCountUp();
+        Counts = Counts with { Trainings = Counts.Trainings + 1 };
+    }
+
+    public void ResetFeverCount() => FeverCount = 0;
     public void ResetAddFeverGameCount() => AddFeverGamePoint = 0;
     public void SetNowFeverCount(int count) => NowFeverCount = count;
     public void NowFeverCountUp() => NowFeverCount++;

@@ -7,10 +7,13 @@ public sealed class LessonActionStageModel
 {
     private readonly LessonLogicParameterModel parameters;
 
-    public LessonActionStageModel(LessonModel lessonData, LessonStageModel stageModel)
+    /// <summary>Requests that have fallen in this lesson, by their numbers. A request may stand in the tables of several modes.</summary>
+    private readonly HashSet<int> fallen = [];
+
+    public LessonActionStageModel(Api.LessonSaveData lesson)
     {
-        parameters = lessonData.LessonLogicParameterData;
-        (TurnTotal, ClearTurn, TurnMax) = (lessonData.TurnTotal, stageModel.ClearProgress, stageModel.StepProgress);
+        var stage = lesson.LessonStageModel;
+        (parameters, TurnTotal, ClearTurn, TurnMax) = (lesson.LessonLogicParameter, lesson.TurnTotal, stage.ClearProgress, stage.StepProgress);
         IsComplete = TurnTotal >= ClearTurn;
     }
 
@@ -75,7 +78,7 @@ public sealed class LessonActionStageModel
 
     /// <summary>Those that the player does not have yet.</summary>
     public LessonLogicParameterModel.DropRequestData[] GetDropRequestList(LessonMode mode) =>
-        Array.FindAll(GetAllRequestList(mode), static request => !request.IsGet);
+        Array.FindAll(GetAllRequestList(mode), request => !request.IsGet && !fallen.Contains(request.Id));
 
     public LessonLogicParameterModel.DropRequestData[] GetAllRequestList(LessonMode mode) => mode switch
     {
@@ -84,10 +87,5 @@ public sealed class LessonActionStageModel
         _ => parameters.DropRequestList,
     };
 
-    /// <summary>A request may stand in the tables of several modes; the player has it in all of them.</summary>
-    public void SetRequestGetFlg(LessonLogicParameterModel.DropRequestData data)
-    {
-        foreach (var mode in Enum.GetValues<LessonMode>())
-            Array.Find(GetAllRequestList(mode), request => request.Id == data.Id)?.SetGetFlg();
-    }
+    public void SetRequestGetFlg(LessonLogicParameterModel.DropRequestData data) => fallen.Add(data.Id);
 }

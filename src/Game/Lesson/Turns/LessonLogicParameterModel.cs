@@ -108,6 +108,14 @@ public sealed class LessonLogicParameterModel
     [Stored] public int[] CampaignEventIdList { get; private set; } = [];
     [Stored] public long LessonStartAt { get; private set; }
 
+    /// <summary>The player has these now, and does not get them again. They may stand in several lists.</summary>
+    public void SetGot(IEnumerable<LessonDropRequestModel> requests)
+    {
+        foreach (var request in requests)
+            foreach (var list in (DropRequestData[][])[DropRequestList, TrainingDropRequestList, ExtraDropRequestList])
+                Array.Find(list, same => same.Id == request.Id)?.SetGetFlg();
+    }
+
     public void SetFeverMode(int type, int turnCount) => FeverMode = new FeverModeData(type, turnCount);
 
     /// <summary>Takes over what another lesson is computed from, its tables themselves and its seed; not how it began.</summary>
@@ -141,7 +149,7 @@ public sealed class LessonLogicParameterModel
         [Stored] public int DropRank { get; private set; }
     }
 
-    /// <summary>A festival's wish that can drop, once. Parameters and stages share the same objects.</summary>
+    /// <summary>A festival's wish that can drop, once. </summary>
     public sealed class DropRequestData
     {
         public DropRequestData() { }

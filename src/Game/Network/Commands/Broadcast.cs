@@ -16,7 +16,7 @@ partial class Broadcast(int event_id) : CommandBase("broadcast")
         public AchieveLoopRewardData achieve_loop_reward;
         public Common.ManualData manual;
         public TacticsManualData[] tactics_manual_list;
-        public Common.ItemData good_item_present;
+        public Common.ItemData good_item_present, ticket_present; // for the first visit
         public CommonBroadcast.BroadcastData[] broadcast_list;
         public int now_day_count, exchange_id;
         public int combo_define_count; // likes that make a combo

@@ -8,14 +8,13 @@ public sealed class PhaseTurnMainMainCastIcon : Component
     [Authored] private Label pointText;
     [Authored] private SceneObject highlightObject;
     [Authored] private AttributeIcon attr;
-    private CardPicture? picture;
     private IDisposable? count;
     private int currentPoint;
     private int targetPoint;
 
     public void Init(CastModel model)
     {
-        (picture ??= new(icon)).Show(model.CardModel.CardCResourceCmd, isFadeIn: false);
+        icon.Show(model.CardModel.CardCResourceCmd, isFadeIn: false);
         attr.Init(model.CardModel);
         (castName.Text, highlightObject.Active) = (model.Type == CastType.Guest ? "ゲスト" : model.CastName, false);
     }
@@ -38,8 +37,6 @@ public sealed class PhaseTurnMainMainCastIcon : Component
     public void SetHighlight(bool isHighlight) => highlightObject.Active = isHighlight;
 
     private void Show(int point) => pointText.Text = $"{currentPoint = point:#,0}";
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>One who supports the cast. She is dim until she steps in.</summary>
@@ -48,7 +45,6 @@ public sealed class PhaseTurnMainSubCastIcon : Component
     [Authored] private Image cardIcon;
     [Authored] private SceneObject disableImage;
     [Authored] private Animator anime;
-    private CardPicture? picture;
 
     public bool IsEnable { get; private set; }
 
@@ -57,13 +53,11 @@ public sealed class PhaseTurnMainSubCastIcon : Component
     {
         Object.Active = model is not null;
         if (model is not null)
-            (picture ??= new(cardIcon)).Show(model.CardModel.CardCResourceCmd, isFadeIn: false);
+            cardIcon.Show(model.CardModel.CardCResourceCmd, isFadeIn: false);
     }
 
     public void SetEnable(bool isEnable) => (IsEnable, disableImage.Active) = (isEnable, !isEnable);
     public void SetHighlight(bool isHighlight) => anime.Play(isHighlight ? "SkillIn" : "SkillOut");
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>The cut that is recorded, and the points of those before it.</summary>

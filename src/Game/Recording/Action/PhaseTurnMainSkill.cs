@@ -19,7 +19,6 @@ public sealed class PhaseTurnMainSkill : Component
     [Authored] private Label skillName;
     [Authored] private Label level;
     [Authored] private Label description;
-    private CardPicture? picture;
 
     public void Init(CastModel cast, SkillModel skill)
     {
@@ -32,7 +31,7 @@ public sealed class PhaseTurnMainSkill : Component
 
     public void Show(CastModel cast, SkillModel skill)
     {
-        (picture ??= new(icon)).Show(new(ResourceType.RecordingSkill, skill.Master.IconId), isFadeIn: false);
+        icon.Show(new(ResourceType.RecordingSkill, skill.Master.IconId), isFadeIn: false);
         heroineName.Text = cast.CardModel.HeroineMaster.FullName;
         (skillName.Text, level.Text, description.Text) = (skill.Master.Name, $"LV.{skill.Level}", skill.Description);
     }
@@ -53,8 +52,6 @@ public sealed class PhaseTurnMainSkill : Component
         anime.Play("Out");
         anime.WaitForAction("Out", Object.Destroy);
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>A heroine's own skill has the whole screen for a moment.</summary>

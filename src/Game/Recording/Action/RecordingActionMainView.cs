@@ -3,6 +3,8 @@ namespace BRIO.Menu.Recording;
 /// <summary>What the player can do about a replay: hold it, play it faster, or go to the result.</summary>
 public sealed class RecordingActionMainView : Component
 {
+    /// <summary>Hidden until there is a replay.</summary>
+    [Authored] private SceneObject buttons;
     [Authored] private Button skipButton;
     [Authored] private Button pauseButton;
     [Authored] private SceneObject pauseButtonObject;
@@ -24,6 +26,7 @@ public sealed class RecordingActionMainView : Component
 
     public void Initialize(RecordingActionSceneModel model, Action skipEvent)
     {
+        buttons.Active = true;
         timeScaleIndex = Settings.RecordingTimeScaleIndex % timeSettings.Length;
         skipButton.OnClickAsObservableWithTime(0.5f).Where(_ => !isPause).Subscribe(_ => skipEvent()).AddTo(this);
         pauseButton.Clicks.Subscribe(_ => isPause = !isPause).AddTo(this);
@@ -47,8 +50,7 @@ public sealed class RecordingActionMainView : Component
     /// <summary>The stage goes dark, and the buttons with it.</summary>
     public void Finish(Action completedEvent) => fadeAnime.PlayAsObservable("Finish").Subscribe(static _ => { }, _ =>
     {
-        foreach (var button in (Button[])[skipButton, pauseButton, timeButton])
-            button.Object.Active = false;
+        buttons.Active = false;
         completedEvent();
         fadeAnime.Play("FadeOut");
     }).AddTo(this);

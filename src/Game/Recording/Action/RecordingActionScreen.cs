@@ -18,7 +18,6 @@ public sealed class RecordingActionScreen : Component
     [Authored] private CriMovieForUIParam movieParam = new();
     private CriMovieControllerForUI movie = null!;
     private RecordingActionResource resource = null!;
-    private CardPicture? picture;
 
     public void Init(RecordingActionSceneModel model, RecordingActionResource resource)
     {
@@ -50,7 +49,7 @@ public sealed class RecordingActionScreen : Component
     {
         if (cast.Role is not { HasAnime: true, CastMaster: { } master } role)
             return;
-        (picture ??= new(character)).Show(role.AnimCharaResourceCmd, isFadeIn: false);
+        character.Show(role.AnimCharaResourceCmd, isFadeIn: false);
         (character.Object.Active, nameObject.Active, castName.Text) = (!movie.IsPlayingMovie, true, master.CastName);
         if (character.Object.Active)
             anime.Play("Speak");
@@ -60,7 +59,6 @@ public sealed class RecordingActionScreen : Component
 
     protected override void Destroyed()
     {
-        picture?.Clear();
         // A replay may go before it was shown.
         movie?.Release();
     }

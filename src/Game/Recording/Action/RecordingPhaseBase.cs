@@ -26,14 +26,13 @@ public sealed class PhaseStart : RecordingPhaseBase
     [Authored] private SceneObject linkBonusRoot;
     [Authored] private SceneObject linkBonusListRoot;
     [Authored] private RecordingActionLinkBonus linkBonus;
-    private CardPicture? logo;
 
     public override void Init(RecordingActionSceneModel model, RecordingActionResource resource)
     {
         base.Init(model, resource);
         var stage = model.Stage.Master;
         bgImage.Sprite = resource.ChapterBackgrounds[0];
-        (logo ??= new(logoImage)).Show(new(ResourceType.AnimLogoB, model.Product.Master?.LocationId ?? 0), isFadeIn: false);
+        logoImage.Show(new(ResourceType.AnimLogoB, model.Product.Master?.LocationId ?? 0), isFadeIn: false);
         (chapterText.Text, titleText.Text, levelText.Text) = (model.Stage.Heading, stage.SubName, model.Stage.GetLevelString());
         linkBonusRoot.Active = model.LinkBonusList.Length > 0;
         foreach (var bonus in model.LinkBonusList.Take(RecordingActionLinkBonus.Most))
@@ -41,8 +40,6 @@ public sealed class PhaseStart : RecordingPhaseBase
     }
 
     public override Task Play() => anime.ShowOnce();
-
-    protected override void Destroyed() => logo?.Clear();
 }
 
 /// <summary>A link bonus by its heroines.</summary>

@@ -23,8 +23,6 @@ public sealed class RecordingCharacterInfo : Component
     /// <summary>Of points without a fitting aptitude, and with one.</summary>
     [Authored] private Color[] pointColorList = [];
 
-    private CardPicture? picture;
-
     /// <summary>Under this name the tutorial finds it.</summary>
     public void ChangeButtonName(int index) => mainCardIcon.Object.Name = $"CardButton{index}";
 
@@ -35,7 +33,7 @@ public sealed class RecordingCharacterInfo : Component
         var cast = parameter.CastList[castIndex];
         castName.Text = cast.CastMaster?.CastShortName ?? "";
         if (cast.HasAnime)
-            (picture ??= new(animeCharaImage)).Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
+            animeCharaImage.Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
         animeCharaImage.Object.Active = cast.HasAnime;
         for (var i = 0; i < properList.Length; i++)
             properList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i), i < cast.ProperMasterList.Length && cast.CheckProper(card, i), eventModel);
@@ -57,8 +55,6 @@ public sealed class RecordingCharacterInfo : Component
     }
 
     public void ChangeParamView(bool isSkill) => (pointObject.Active, skillObject.Active) = (!isSkill, isSkill);
-
-    protected override void Destroyed() => picture?.Clear();
 }
 
 /// <summary>An aptitude that a role asks for. It lights up when the card has it, and is golden if an event rewards it.</summary>

@@ -11,10 +11,10 @@ public sealed class RecordingEventProperBonusPopup : BasePopup
 
     public void Init(RecordingPreparationSceneModel model)
     {
-        properText.Text = string.Join('\n', model.EventModel!.ProperEffectList.GroupBy(static proper => proper.GetEffectName())
-            .Select(static same => $"{same.Key}：{string.Join('・', same.Select(static proper => proper.Master?.Name))}"));
+        var effects = model.EventModel!.ProperEffectList.ToLookup(static proper => proper.GetEffectName());
+        properText.Text = string.Join('\n', effects.Select(static same => $"{same.Key}：{string.Join('・', same.Select(static proper => proper.Master?.Name))}"));
         var total = model.EventModel.GetProperParamTotal(model.CurrentDeckModel, model.Parameter);
-        Show("ドロップ増加", total.DropValue);
+        Show(effects.Contains("コイン増加") ? "コイン増加" : "ドロップ増加", total.DropValue);
         Show("ポイント増加", total.PointValue);
         noneObject.Active = total is { DropValue: 0, PointValue: 0 };
 

@@ -57,7 +57,7 @@ public sealed class RecordingGuestListPopup : BasePopup
         var shown = CardSort.Do([.. guestList.Select(static guest => guest.GuestCard)], data);
         var list = guestList.Where(guest => shown.Contains(guest.GuestCard)).OrderBy(IsInCast).ToArray();
         noneObject.Active = list.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem);
         scroll.Load(list.Length, (row, i) =>
         {
             row.Init(model.Stage.Master, list[i], list[i].UserCode == current?.UserCode, IsInCast(list[i]));

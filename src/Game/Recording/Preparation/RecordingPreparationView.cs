@@ -41,7 +41,6 @@ public sealed class RecordingPreparationView : Component
     [Authored] private Button changeViewButton;
     [Authored] private Button recommendedButton;
     [Authored] private Button multiSelectButton;
-    private CardPicture? logo;
 
     public Observable<Unit> StartAsObservable => startButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> SuccessAsObservable => successButton.OnClickAsObservableWithTime(TapTime);
@@ -60,7 +59,7 @@ public sealed class RecordingPreparationView : Component
     public void SetView(RecordingPreparationSceneModel model)
     {
         var stage = model.Stage.Master;
-        (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: true);
+        logoImage.Show(model.Product.LogoResourceCmd);
         (chapter.Text, subName.Text, difficulty.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < turnIcons.Length; i++)
             turnIcons[i].Init(stage.TurnAttributeTypes[i]);
@@ -97,6 +96,4 @@ public sealed class RecordingPreparationView : Component
             : model is { IsFestival: false, GuestCardModel: null } ? "ゲスト枠を編成して下さい" : "";
         (startButton.Interactable, blockObject.Active, blockText.Text) = (reason == "", reason != "", reason);
     }
-
-    protected override void Destroyed() => logo?.Clear();
 }

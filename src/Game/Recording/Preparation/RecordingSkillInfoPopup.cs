@@ -36,7 +36,7 @@ public sealed class RecordingSkillInfoPopup : BasePopup
         ];
         tabManager.OnStart<Component>(0, (index, _, change) =>
         {
-            scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+            scroll.Init(scrollRect, listItem);
             scroll.Load(pages[index].Length, (item, i) => item.SetUp(pages[index][i].Card, pages[index][i].Skill, pages[index][i].Error));
             noneObject.Active = pages[index].Length == 0;
             change();

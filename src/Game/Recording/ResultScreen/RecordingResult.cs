@@ -57,7 +57,6 @@ public sealed class RecordingResult : Component
 
     private RecordingActionSceneModel model = null!;
     private RecordingActionResource resource = null!;
-    private CardPicture? logo;
     private bool isEffectPlaying;
 
     private RecordingResultLogModel Log => model.Result.ResultLog;
@@ -88,7 +87,7 @@ public sealed class RecordingResult : Component
     {
         var stage = model.Stage.Master;
         bgImage.Sprite = resource.ChapterBackgrounds[^1];
-        (logo ??= new(logoImage)).Show(model.Product.LogoResourceCmd, isFadeIn: false);
+        logoImage.Show(model.Product.LogoResourceCmd, isFadeIn: false);
         (chapterText.Text, subName.Text, difficultyText.Text) = (model.Stage.Heading, $"「{stage.SubName}」", model.Stage.GetLevelString());
         for (var i = 0; i < mainLogCardInfoList.Length; i++)
             mainLogCardInfoList[i].Init(Log.MainDeckCardLogList.ElementAtOrDefault(i), model.Result.SuccessLog.GetBasicPoint());
@@ -225,6 +224,4 @@ public sealed class RecordingResult : Component
         RecordingActionSceneSoundManager.Instance.PlaySe(RecordingSe.recording_009);
         this.After(addRecordingTime, next);
     }
-
-    protected override void Destroyed() => logo?.Clear();
 }

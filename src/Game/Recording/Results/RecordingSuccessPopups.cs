@@ -12,7 +12,7 @@ public sealed class RecordingSuccessCastListPopup : BasePopup
     public void Init(RecordingSuccessModel[] list)
     {
         nothingObj.Active = list.Length == 0;
-        scroll.Init(scrollRect, listItem, bIsCheck: true, isStopTutorial: false, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, listItem, isStopTutorial: false);
         scroll.Load(list.Length, (row, i) =>
         {
             row.Init(list[i]);
@@ -104,17 +104,14 @@ public sealed class RecordingLogCardIcon : Component
 {
     [Authored] private Image cardIcon;
     [Authored] private AttributeIcon attrIcon;
-    private CardPicture? picture;
 
     public void Init(RecordingCardLogModel? log)
     {
         attrIcon.Init(log?.CardMaster.Attribute ?? AttributeType.Unknown);
         if (log is null)
-            picture?.Clear();
+            cardIcon.Clear();
         else
-            (picture ??= new(cardIcon)).Show(log.CardResourceCmd, isFadeIn: true);
+            cardIcon.Show(log.CardResourceCmd);
         cardIcon.Object.Active = log is not null;
     }
-
-    protected override void Destroyed() => picture?.Clear();
 }

@@ -26,7 +26,6 @@ public sealed class RecordingSelectContents : Component
     [Authored] private RecordingSelectDifficuryIcon[] difficultyList = [];
     [Authored] private RecordingSelectChapterButton[] chapterList = [];
 
-    private CardPicture? poster;
     private RecordingProductModel product = null!;
     private RecordingChapterModel chapter = null!;
     private RecordingStageModel level = null!;
@@ -70,7 +69,7 @@ public sealed class RecordingSelectContents : Component
     public void SetProduct(RecordingProductModel product, RecordingChapterModel chapter, RecordingStageModel level)
     {
         productName.Text = product.Master?.Name ?? "";
-        (poster ??= new(posterImage)).Show(product.PosterResourceCmd, isFadeIn: true);
+        posterImage.Show(product.PosterResourceCmd);
         SetChapter(product, chapter, level);
     }
 
@@ -91,7 +90,7 @@ public sealed class RecordingSelectContents : Component
             turnIcons[i].Init(level.Master.TurnAttributeTypes[i]);
         recommendPoint.Text = $"{level.Master.RecommendPoint:#,0}";
         for (var i = 0; i < orderMarks.Length; i++)
-            orderMarks[i].Active = level.OrderList.ElementAtOrDefault(i)?.IsClear == true;
+            (orderMarks[i].Parent!.Active, orderMarks[i].Active) = (i < level.OrderList.Length, level.OrderList.ElementAtOrDefault(i)?.IsClear == true);
 
         currencyIcon.Init(new ItemModel(ItemTypeId.CurrencyCoin, 0), detail, showFrame: false, showQuantity: false);
         (currencyCount.Text, currencyCount.Color) = ($"{level.MinCurrency:#,0}～{level.MaxCurrency:#,0}", level.IsCampaign ? campaignColor : usualColor);
@@ -108,6 +107,4 @@ public sealed class RecordingSelectContents : Component
         for (var i = 0; i < difficultyList.Length; i++)
             difficultyList[i].Init(chapter.LevelList.ElementAtOrDefault(i), level, product.IsUnlock);
     }
-
-    protected override void Destroyed() => poster?.Clear();
 }

@@ -30,13 +30,13 @@ public sealed class RecordingSelectSceneModel
         session.RequestRecordingIndex(products =>
         {
             ProductList = products;
-            if (session.PreSelectedProductId != 0)
-                Chosen.Value.ProductId = session.PreSelectedProductId;
+            SetProduct((FindOpen(session.PreSelectedProductId) ?? FindOpen(ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
             session.SetPreSelectedProductId(0);
-            SetProduct((Array.Find(products, product => product.Id == ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
             onCompleted();
         }, onError);
     }
+
+    private RecordingProductModel? FindOpen(int productId) => Array.Find(ProductList, product => product.Id == productId && product.IsUnlock);
 
     /// <summary>Chapter and level stay where they are open; a closed work changes nothing about them.</summary>
     public void SetProduct(int productId)

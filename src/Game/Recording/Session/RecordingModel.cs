@@ -29,6 +29,9 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     public RecordingGuestModel? SelectGuest { get; private set; }
     public RecordingBoostModel? SelectBoost { get; private set; }
 
+    /// <summary>The manager whose card came along last.</summary>
+    private string lastGuest = "";
+
     public bool HasResult => Result is not null;
     public bool EnableBoost => SelectProduct is not { IsAddRecording: true } && BoostList is not null;
     private RecordingKind Kind => RecordingKind.Of(SelectProduct!.RecordingType);
@@ -43,7 +46,12 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     public void SetStage(RecordingProductModel product, RecordingChapterModel? chapter, RecordingStageModel stage) =>
         (SelectProduct, SelectChapter, SelectStage) = (product, chapter, stage);
 
-    public void SetGuest(RecordingGuestModel? guest) => SelectGuest = guest;
+    public void SetGuest(RecordingGuestModel? guest)
+    {
+        SelectGuest = guest;
+        lastGuest = guest?.UserCode ?? lastGuest;
+    }
+
     public void SetBoost(int index) => SelectBoost = BoostList![index];
 
     /// <summary>0 for one that is not in the list.</summary>
@@ -118,11 +126,25 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     {
         if (!EnableBoost)
             SelectBoost = null;
-        Ask(Kind.Prepare(this), preparation =>
+        Ask(Prepare(), preparation =>
         {
             Preparation = preparation;
             onCompleted();
         }, onError);
+    }
+
+    /// <summary>Whoever has called a guest before finds one there: the same manager if they lend a card again, or else the best.</summary>
+    private async Task<RecordingPreparationSceneModel> Prepare()
+    {
+        var preparation = await Kind.Prepare(this);
+        if (SelectGuest is not null || lastGuest.Length == 0)
+            return preparation;
+        var guests = Array.ConvertAll(await Kind.GetGuests(this), static guest => new RecordingGuestModel(guest));
+        foreach (var guest in guests)
+            guest.SetRecordingTotalPoint(preparation.Stage.Master);
+        SelectGuest = guests.Where(guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id))
+            .OrderByDescending(guest => guest.UserCode == lastGuest).ThenByDescending(static guest => guest.RecordingTotalPoint).FirstOrDefault();
+        return preparation;
     }
 
     /// <summary>How others mastered a stage.</summary>

@@ -52,7 +52,7 @@ public sealed class LoginBonusPresenter : Component
         CriSoundManager.Instance.CreateSceneSoundManager<LoginBonusSceneSoundManager>().Load(model, pages.Await());
         foreach (var bonus in shown)
             if (Array.Find(pageDataList, page => page.Type == bonus.Type) is { } data)
-                pages.Add<LoginBonusPagePresenterBase>($"LoginBonus/Prefabs/{data.PrefabName}", (page, loaded) => page.Init(model, bonus, loaded));
+                pages.Add<LoginBonusPagePresenterBase>($"Rewards/LoginBonus/Prefabs/{data.PrefabName}", (page, loaded) => page.Init(model, bonus, loaded));
         pages.WhenReady(onCompleted);
     }
 

@@ -15,7 +15,7 @@ public sealed class MissionHistoryPopup : BasePopup
     public void Init(MissionType type, MissionHistoryModel[] historyList)
     {
         emptyObject.Active = historyList.Length == 0;
-        list.Init(scrollRect, type == MissionType.Event ? eventListItem : listItem, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, type == MissionType.Event ? eventListItem : listItem);
         list.Load(historyList.Length, RowsOfAPage, (row, i) => row.Init(historyList[i]));
     }
 }
@@ -39,15 +39,11 @@ public class MissionHistoryListItem : Component
 /// <summary>One of an event, with its logo.</summary>
 public sealed class EventMissionHistoryListItem : MissionHistoryListItem
 {
-    private readonly HeldPicture logo = new();
-
     [Authored] private Image eventLogo;
 
     public override void Init(MissionHistoryModel model)
     {
         base.Init(model);
-        logo.Show(eventLogo, model.EventLogoResourceCmd);
+        eventLogo.Show(model.EventLogoResourceCmd);
     }
-
-    protected override void Destroyed() => logo.Release();
 }

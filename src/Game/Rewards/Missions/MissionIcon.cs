@@ -34,17 +34,13 @@ public class MissionIcon : Component
 /// <summary>One of an event, with its logo.</summary>
 public sealed class EventMissionIcon : MissionIcon
 {
-    private readonly HeldPicture logo = new();
-
     [Authored] private Image eventLogo;
 
     public override void Init(MissionModel model)
     {
         base.Init(model);
-        logo.Show(eventLogo, model.EventLogoResourceCmd);
+        eventLogo.Show(model.EventLogoResourceCmd);
     }
-
-    protected override void Destroyed() => logo.Release();
 }
 
 /// <summary>What the player needs to know about a mission.</summary>

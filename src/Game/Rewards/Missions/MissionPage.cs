@@ -53,7 +53,7 @@ public class MissionPage : Component
             SetLimit("");
             return;
         }
-        list.Init(scrollRect, iconPrefab, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(scrollRect, iconPrefab);
         list.Load(missions.Length, RowsOfAPage, (row, i) =>
         {
             var own = missions[i];

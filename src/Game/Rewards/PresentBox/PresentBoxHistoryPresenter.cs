@@ -35,7 +35,7 @@ public sealed class PresentBoxHistoryPresenter : Component
     {
         if (model.HistoryList is not { } entries)
             return;
-        list.Init(view.ScrollRect, item, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(view.ScrollRect, item);
         list.Load(entries.Length, (row, i) => row.Init(entries[i]));
         view.ShowEmpty(entries.Length == 0);
     }

@@ -44,6 +44,18 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
         });
     }
 
+    /// <summary>The same after some were taken. When the filter shows nothing any more, it goes off.</summary>
+    public void RequestRest(Action? onCompleted) => RequestIndex(() =>
+    {
+        if (TotalCount > 0 || !PresentFilter.IsOn)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        PresentFilter.SwitchOff();
+        RequestIndex(onCompleted);
+    });
+
     public void SetData(Api.Present.Answer data)
     {
         (TotalCount, InPageCount, MaxCount) = (data.total_count, data.page_count, data.max_count);

@@ -19,11 +19,7 @@ public sealed class PresentBoxPresenter : Component
         view.Init(model);
         this.Watch(() => (model.CurrentPage, model.PageCount), _ => view.UpdatePage(model));
         view.OnAllGetAsObservable.Subscribe(_ => ReceivePage()).AddTo(this);
-        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.PresentFilter, () => model.RequestIndex(() =>
-        {
-            view.UpdateSort(model.PresentFilter);
-            UpdateList();
-        }))).AddTo(this);
+        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.PresentFilter, () => model.RequestIndex(UpdateList))).AddTo(this);
         view.OnNextPageAsObservable.Subscribe(_ => Turn(1)).AddTo(this);
         view.OnPrevPageAsObservable.Subscribe(_ => Turn(-1)).AddTo(this);
     }
@@ -42,7 +38,7 @@ public sealed class PresentBoxPresenter : Component
 
     public void UpdateList()
     {
-        list.Init(view.ScrollRect, item, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        list.Init(view.ScrollRect, item);
         list.Load(model.PresentList.Length, (row, i) => row.Init(i, model.PresentList[i], OnRecievePresent));
         ShowWhetherAny(model.PresentList.Length > 0);
     }
@@ -50,7 +46,8 @@ public sealed class PresentBoxPresenter : Component
     private void ShowWhetherAny(bool isAny)
     {
         view.UpdateButton(isAny);
-        view.ShowEmpty(!isAny);
+        view.ShowEmpty(!isAny, model.PresentFilter.IsOn);
+        view.UpdateSort(model.PresentFilter);
     }
 
     /// <summary>Fills the rows anew from the page. A row beyond its end goes.</summary>
@@ -102,7 +99,7 @@ public sealed class PresentBoxPresenter : Component
         var warning = result.HasLimitOver ? "所持上限に達するため、一部のプレゼントが受け取れませんでした。"
             : result.HasExpired ? "期限切れのため、一部のプレゼントが受け取れませんでした。" : "";
         itemGetPopupController.OpenPresent(result.GetStatckedItemList, warning,
-            () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, () => model.RequestIndex(onCompleted)));
+            () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, () => model.RequestRest(onCompleted)));
     }
 
     public void ShowFilterPopup(PresentFilterModel filter, Action? onCompleted) => PresentFilterPopup.Show(filterPopup, filter, onCompleted);

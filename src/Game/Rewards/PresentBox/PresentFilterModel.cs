@@ -22,8 +22,12 @@ public sealed class PresentFilterModel
 
     public bool IsAllTypes => TypeFilterList.Contains(PresentTypeFilter.All);
 
+    /// <summary>Whether some presents stay out of sight.</summary>
+    public bool IsOn => TimeFilter != PresentTimeFilter.All || !IsAllTypes;
+
     public void SetData(PresentFilterModel src) => (Order, TimeFilter, TypeFilterList) = (src.Order, src.TimeFilter, [.. src.TypeFilterList]);
     public void SwitchOrder() => Order = Order == PresentSortOrder.Ascending ? PresentSortOrder.Descending : PresentSortOrder.Ascending;
+    public void SwitchOff() => (TimeFilter, TypeFilterList) = (PresentTimeFilter.All, [PresentTypeFilter.All]);
     public void SetTimeFilter(PresentTimeFilter filter) => TimeFilter = filter;
 
     /// <summary>Switches one on or off. With none left, all are shown.</summary>

@@ -18,6 +18,8 @@ public class PresentListView : Component
     public Observable<Unit> OnNextPageAsObservable => nextPageButton.OnClickAsObservableWithTime(0.5f);
     public Observable<Unit> OnPrevPageAsObservable => prevPageButton.OnClickAsObservableWithTime(0.5f);
 
+    protected Label EmptyText => emptyObject.Get<Label>()!;
+
     public void ShowEmpty(bool isEmpty) => emptyObject.Active = isEmpty;
 
     protected void Describe(string description) => descriptionText.Text = description;
@@ -45,7 +47,15 @@ public sealed class PresentBoxView : PresentListView
 
     public void UpdatePage(PresentBoxModel model) => ShowPage(model.CurrentPage, model.PageCount);
     public void UpdateButton(bool isActive) => allGetButton.Interactable = isActive;
-    public void UpdateSort(PresentFilterModel model) => ShowFilter(model.TimeFilter != PresentTimeFilter.All || !model.IsAllTypes);
+    public void UpdateSort(PresentFilterModel model) => ShowFilter(model.IsOn);
+
+    /// <param name="isEmpty">Nothing is shown.</param>
+    /// <param name="isFiltered">There may be more than what the filter shows.</param>
+    public void ShowEmpty(bool isEmpty, bool isFiltered)
+    {
+        EmptyText.Text = isFiltered ? "絞り込みに合うものは、ありません。" : "いまは、とどいていません。";
+        ShowEmpty(isEmpty);
+    }
 }
 
 public sealed class PresentBoxHistoryView : PresentListView

@@ -37,7 +37,7 @@ public sealed class CommandStart : ScenarioCommandBase
         {
             Manager.StartScenario();
             if (!isDebug)
-                Manager.UI.Menu.IsAutoMode = true;
+                Manager.UI.Menu.BeginPerformance();
             completedEvent?.Invoke();
         });
     }
@@ -165,6 +165,6 @@ public sealed class CommandWait : ScenarioCommandBase
 {
     private IDisposable? disposable;
 
-    public override void Exec(Action? completedEvent) => disposable = Manager.After(CommandModel.Time, () => completedEvent?.Invoke());
+    public override void Exec(Action? completedEvent) => disposable = Manager.Rest(CommandModel.Time, () => completedEvent?.Invoke());
     public override void Skip() => disposable?.Dispose();
 }

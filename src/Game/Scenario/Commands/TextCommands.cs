@@ -167,9 +167,9 @@ public sealed class CommandTelop : ScenarioCommandBase
     {
         var (ui, time) = (Manager.UI, CommandModel.Time);
         if (time > 0)
-            ui.ShowTelop(CommandModel.Name, () => Manager.After(time, () => ui.HideTelop(() => completedEvent?.Invoke())));
+            ui.ShowTelop(CommandModel.Name, () => Manager.Rest(time, () => ui.HideTelop(() => completedEvent?.Invoke())));
         else
-            ui.PlayTelop(CommandModel.Name, () => Manager.After(RestTime, () =>
+            ui.PlayTelop(CommandModel.Name, () => Manager.Rest(RestTime, () =>
             {
                 ui.HideTelop();
                 completedEvent?.Invoke();

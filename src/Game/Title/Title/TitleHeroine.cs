@@ -29,6 +29,12 @@ public sealed class TitleHeroine : Component
 
     protected override void Created()
     {
+        // Without her the others welcome the player.
+        if (heroine.Model is null)
+        {
+            Object.Active = false;
+            return;
+        }
         heroine.Player.Pose(heroine.Model!.Motions[motion]!.CenterLoop, heroine.Model.Expressions[expression]);
         this.OnTap(touch, () =>
         {

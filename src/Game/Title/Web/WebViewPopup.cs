@@ -40,7 +40,7 @@ public class WebViewPopup : BasePopup
     public static T Show<T>(T template, string url, string title, Action? onClose) where T : WebViewPopup
     {
         // It belongs to the present scene until it is shown, and goes with it.
-        var popup = template.Copy();
+        var popup = PopupManager.Instance.Whole(template).Copy();
         popup.Object.Active = false;
         popup.Init(url, title, onClose);
         return popup;

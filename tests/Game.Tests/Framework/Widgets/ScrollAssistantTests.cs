@@ -20,7 +20,7 @@ public sealed class ScrollAssistantTests : WidgetTest
         Init();
     }
 
-    private void Init() => list.Init(scroll, template, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+    private void Init() => list.Init(scroll, template);
 
     private void Load(int total, int page) => list.Load(total, page, (_, index) => filled.Add(index));
 

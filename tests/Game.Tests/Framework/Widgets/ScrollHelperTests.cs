@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using BRIO;
 using BRIO.Menu;
 using Engine;
+using R3;
 using Xunit;
 
 namespace Game.Tests.Framework.Widgets;
@@ -33,6 +34,46 @@ public sealed class ScrollHelperTests : WidgetTest
         snap.SelectIndexImmediate(7);
         Run.Frames(2);
         Assert.Equal(0, Way(7), 0.1f);
+    }
+
+    [Fact]
+    public void Every_item_of_a_long_strip_can_be_pulled_to_the_marker_and_a_short_strip_stands_still()
+    {
+        var strip = MakeStrip(8);
+        foreach (var (pull, item) in new[] { (-300, 3), (-900, 7), (2000, 0), (-100, 1) })
+        {
+            Hand.Drag(strip, new Vector2(pull, 0));
+            Run.Frames(40);
+            Assert.Equal(item, chosen[^1]);
+            Assert.Equal(Find("marker").Place.WorldPosition.X, Find($"item{item}").Place.WorldPosition.X, 0.1f);
+        }
+
+        chosen.Clear();
+        strip = MakeStrip(4);
+        var taps = 0;
+        Find("item3").Get<Button>()!.Clicks.Subscribe(_ => taps++);
+        Hand.Drag(strip, new Vector2(-200, 0));
+        Hand.Drag("item3", new Vector2(12, 0));
+        Run.Frames(40);
+        Assert.Equal((0, 1), (chosen.Count, taps));
+    }
+
+    private HighlightScroll MakeStrip(int count)
+    {
+        var items = string.Concat(Enumerable.Range(0, count).Select(static i => $"<button name='item{i}' size='100 100'/>"));
+        var strip = Open<HighlightScroll>($"""
+            <object><object id="marker" name="marker"/>
+              <scrollview component="BRIO.HighlightScroll" highlightTr="#marker" horizontal="true" vertical="false" bounds="Clamped" size="500 100">
+                <row field="content" at="center" align="0 0.5"><with class="Fit" height="false"/>{items}</row>
+              </scrollview>
+            </object>
+            """);
+        strip.Init(chosen.Add);
+        for (var i = 0; i < count; i++)
+            strip.Add(Find($"item{i}").Get<Button>()!);
+        strip.SelectIndexImmediate(0);
+        Run.Frames(2);
+        return strip;
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public abstract class EditRecordingDeckMultiPage : Component
         CardModel[] chosen = [.. SelectedCardList.Concat(otherCardList).OfType<CardModel>()];
         cardList = [.. chosen, .. CardSort.DoRecording(UserModelManager.Instance.CardList, sort.Data, Param, -1, IsMain).Except(chosen)];
         noneObject.Active = UserModelManager.Instance.CardCount == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(cardList.Length, FirstIcons, (icon, i) =>
         {
             var card = cardList[i];

@@ -65,7 +65,7 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
         if (!GameModel.IsTutorialEnd)
             list = [.. list.OrderBy(static card => card.Id != TutorialModel.Instance.TargetCardId)];
         noneObject.Active = list.Length == 0;
-        scroll.Init(scrollRect, cardIcon, bIsCheck: true, isStopTutorial: true, needPositionResetWhenClear: true);
+        scroll.Init(scrollRect, cardIcon);
         scroll.Load(list.Length, FirstIcons, (icon, i) => InitIcon(icon, list[i], data));
     }
 
@@ -88,8 +88,6 @@ public sealed class EditRecordingRole : Component
     [Authored] private Label roleName;
     [Authored] private ProperIcon[] properIconList = [];
 
-    private ResourceCommand<Sprite>? picture;
-
     /// <param name="cast">Without one, nothing is shown.</param>
     public void Init(RecordingCastModel? cast)
     {
@@ -99,13 +97,8 @@ public sealed class EditRecordingRole : Component
         icon.Enabled = false;
         roleName.Text = cast.CastMaster?.CastShortName ?? "";
         if (cast.HasAnime)
-        {
-            picture = cast.AnimCharaIconResourceCmd;
-            picture.Load(Object, sprite => (icon.Sprite, icon.Enabled) = (sprite, true));
-        }
+            icon.Show(cast.AnimCharaIconResourceCmd, isFadeIn: false);
         for (var i = 0; i < properIconList.Length; i++)
             properIconList[i].Init(cast.ProperMasterList.ElementAtOrDefault(i));
     }
-
-    protected override void Destroyed() => picture?.Release();
 }

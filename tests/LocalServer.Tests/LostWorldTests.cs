@@ -1,0 +1,127 @@
+using BRIO;
+using ContentBuilder.Master;
+using Microsoft.Data.Sqlite;
+using Xunit;
+
+namespace LocalServer.Tests;
+
+/// <summary>What players keep when something happens to the file that holds their game.</summary>
+public sealed class LostWorldTests : IDisposable
+{
+    private static readonly MasterAssets Master = MasterTables.Build(Path.Combine(AppContext.BaseDirectory, "../../../../../content")).Assets;
+    private static readonly DateTime Yesterday = new(2026, 4, 1, 9, 0, 0, DateTimeKind.Utc);
+
+    private readonly GameServer server = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("lost").FullName;
+
+    private string World => Path.Combine(folder, "world", "world.db");
+    private string Copy => Path.Combine(folder, "copy", "world.db");
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Opens the game, lets somebody play in it, and closes it. Answers what had been lost before.</summary>
+    private async Task<WorldLoss?> Play(Func<World, BareClient, Task>? play = null, int hours = 0)
+    {
+        var world = server.Open(new WorldOptions
+        {
+            Name = "a", DataFolder = Path.GetDirectoryName(World), CopyFolder = Path.GetDirectoryName(Copy), Master = Master, Clock = () => Yesterday.AddHours(hours), Log = static _ => { },
+        });
+        try
+        {
+            if (play is not null)
+                await play(world, new BareClient(world));
+            return world.Loss;
+        }
+        finally
+        {
+            server.Close(world);
+        }
+    }
+
+    /// <summary>The first start copies nothing, for there is nothing yet; the second one copies what the first has brought.</summary>
+    private async Task<(string Uid, string Password)> PlayTwice()
+    {
+        var account = ("", "");
+        Assert.Null(await Play(async (_, client) => account = await client.Enter()));
+        Assert.Null(await Play(hours: 1));
+        return account;
+    }
+
+    private static void Overwrite(string file, int page, int count)
+    {
+        using var stream = File.OpenWrite(file);
+        stream.Position = (page - 1) * 4096;
+        stream.Write(Enumerable.Range(0, count * 4096).Select(static i => (byte)(i * 7)).ToArray());
+    }
+
+    private static void Do(string file, string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={file};Pooling=false");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    private static readonly Dictionary<string, Action<string>> Mishaps = new()
+    {
+        ["is gone"] = File.Delete,
+        ["is empty"] = static file => File.WriteAllBytes(file, []),
+        ["is no database"] = static file => File.WriteAllText(file, new string('x', 5000)),
+        ["holds nobody"] = static file => Do(file, "DELETE FROM accounts; DELETE FROM parts"),
+        ["has overwritten pages"] = static file => Overwrite(file, page: 12, count: 9),
+        ["has a broken record"] = static file => Do(file, "UPDATE parts SET record = substr(record, 1, 20) WHERE name = 'Purse'"),
+    };
+
+    public static TheoryData<string> AllMishaps => [.. Mishaps.Keys];
+
+    [Theory, MemberData(nameof(AllMishaps))]
+    public async Task A_world_that_is_lost_comes_back_from_its_copy_and_the_player_hears_of_it(string mishap)
+    {
+        var (uid, password) = await PlayTwice();
+        Mishaps[mishap](World);
+
+        // While there is no room for it, nothing changes for the worse.
+        Directory.CreateDirectory(World + ".restored");
+        await Assert.ThrowsAnyAsync<Exception>(() => Play(hours: 2));
+        Directory.Delete(World + ".restored");
+
+        Assert.Equal(Yesterday.AddHours(1), (await LogIn(hours: 30))?.CopiedAt);
+        Assert.Null(await LogIn(hours: 31));
+        // The copy has been renewed since, and serves again.
+        Mishaps[mishap](World);
+        Assert.Equal(Yesterday.AddHours(30), (await LogIn(hours: 32))?.CopiedAt);
+
+        Task<WorldLoss?> LogIn(int hours) => Play(async (_, client) => Assert.Equal(0, (await client.LogIn(uid, password)).Result), hours);
+    }
+
+    [Fact]
+    public async Task A_device_gets_into_a_copy_that_knows_an_older_password()
+    {
+        var (uid, _) = await PlayTwice();
+        var renewed = "";
+        await Play((world, _) => Task.FromResult(renewed = world.Recognize("", "").Password), hours: 2);
+        File.Delete(World);
+        await Play(async (world, client) => Assert.Equal(0, (await client.LogIn(uid, world.Recognize(uid, renewed).Password)).Result), hours: 3);
+    }
+
+    [Fact]
+    public async Task Where_the_copy_is_damaged_too_a_new_game_begins_and_the_old_one_is_kept()
+    {
+        await PlayTwice();
+        Overwrite(World, page: 1, count: 3);
+        var left = File.ReadAllBytes(World);
+        Overwrite(Copy, page: 1, count: 3);
+
+        var loss = await Play(static async (_, client) => await client.Begin(), hours: 2);
+        Assert.Equal(new WorldLoss(null), loss);
+        Assert.Equal(left, File.ReadAllBytes(World + ".damaged"));
+        Assert.Null(await Play(hours: 3));
+        File.Delete(World);
+        Assert.Equal(Yesterday.AddHours(3), (await Play(hours: 4))?.CopiedAt);
+    }
+}
