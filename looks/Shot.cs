@@ -20,15 +20,7 @@ public sealed record Shot
     /// <summary>Who plays, if not whom the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
-    public const string Help = """
-        ./brio shot NAME out.png    a look or a scene
-        ./brio shot --all DIR       every look and scene, and one sheet of them all
-        ./brio shot --story Link_207 out.png    all lines of a story on one sheet
-          --size 1624x750           the window's inside
-          --after 2s                game time before the picture (default 1s)
-          --tap okButton            tap an object, by its name or by what is written on it; as often as you like
-          --account weeks           play as a new player (new), one some weeks in (weeks), or one who owns everything
-        """;
+    private const string Help = "./brio shot --help says what it can do";
 
     public static int Main(string[] args)
     {
@@ -40,9 +32,6 @@ public sealed record Shot
             var value = i + 1 < args.Length ? args[i + 1] : "";
             switch (args[i])
             {
-                case "--help":
-                    Console.WriteLine(Help);
-                    return 0;
                 case "--watch":
                     continue;
                 case "--look" when value != "":
@@ -92,8 +81,16 @@ public sealed record Shot
             Console.Error.WriteLine(Help);
             return 2;
         }
-        File.WriteAllBytes(file, (shot with { Name = name }).Take());
-        return 0;
+        try
+        {
+            File.WriteAllBytes(file, (shot with { Name = name }).Take());
+            return 0;
+        }
+        catch (InvalidOperationException e) when (e.InnerException is FileNotFoundException or DirectoryNotFoundException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 2;
+        }
     }
 
     internal Run Start()

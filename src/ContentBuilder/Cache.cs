@@ -11,6 +11,13 @@ internal sealed class Cache(string folder)
 
     public byte[] Get(string stamp, string kind, Func<byte[]> build)
     {
+        var bytes = GetQuietly(stamp, kind, build);
+        Progress.Count(kind);
+        return bytes;
+    }
+
+    private byte[] GetQuietly(string stamp, string kind, Func<byte[]> build)
+    {
         var file = Path.Combine(folder, $"{stamp}.{kind}");
         if (File.Exists(file))
         {

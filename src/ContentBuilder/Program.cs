@@ -15,6 +15,9 @@ if (args is ["movie", .. var strip])
 if (args is ["pictures", var pattern, var sheet, .. var rest])
     return ContactSheet.Draw(pattern, sheet, rest is [var width, ..] ? int.Parse(width) : 1600, rest is [_, var scale] ? float.Parse(scale) : 1);
 
+// What the system reports for a program that it has stopped for want of memory.
+const int OutOfMemory = 137;
+
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();
 // Each thread holds a picture or a sound in memory, and the pool would add more and more of them. With two for a core none of the parts below waits for another.
@@ -25,24 +28,42 @@ ThreadPool.SetMaxThreads(threads, threads);
 Assembly.Load("Game");
 var root = args.Length > 0 ? args[0] : "content";
 var output = args.Length > 1 ? args[1] : "build/content";
-// Each of them has long pieces at its end, during which the others fill the cores.
-var others = new[] { Start("Sound", () => new SoundBuilder(root, output).Build()), Start("Movies", () => new MovieBuilder(root, output).Build()),
-    Start("Pages", () => new PageBuilder(root, output).Build()) };
-var mistakes = new Packer(root, output).Build();
-foreach (var other in others)
-    mistakes.AddRange(await other);
-if (mistakes.Count == 0 && Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
+List<Mistake> mistakes;
+try
 {
-    MediaCatalogue.Write(output);
-    mistakes.AddRange(SoundCheck.Run(root, output));
+    using var progress = Progress.Show();
+    mistakes = await Build();
 }
-if (mistakes.Count == 0)
-    BundleCatalogue.Build(output);
-mistakes = [.. mistakes.Distinct()];
+catch (Exception e) when (e is OutOfMemoryException || e is AggregateException parcel && parcel.Flatten().InnerExceptions.Any(static fault => fault is OutOfMemoryException))
+{
+    return OutOfMemory;
+}
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
 Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");
 return mistakes.Count == 0 ? 0 : 1;
+
+async Task<List<Mistake>> Build()
+{
+    // Each of them has long pieces at its end, during which the others fill the cores.
+    var others = new[] { Start("Sound", () => new SoundBuilder(root, output).Build()), Start("Movies", () =>
+        {
+            Progress.Expect("movie", Films.Read(root, []).Count);
+            return new MovieBuilder(root, output).Build();
+        }),
+        Start("Pages", () => new PageBuilder(root, output).Build()) };
+    var mistakes = new Packer(root, output).Build();
+    foreach (var other in others)
+        mistakes.AddRange(await other);
+    if (mistakes.Count == 0 && Directory.Exists(Path.Combine(root, "Sound")) && Directory.Exists(Path.Combine(root, "Movies")))
+    {
+        MediaCatalogue.Write(output);
+        mistakes.AddRange(SoundCheck.Run(root, output));
+    }
+    if (mistakes.Count == 0)
+        BundleCatalogue.Build(output);
+    return [.. mistakes.Distinct()];
+}
 
 Task<List<Mistake>> Start(string folder, Func<List<Mistake>> build) =>
     Task.Run(() => Directory.Exists(Path.Combine(root, folder)) ? build() : []);

@@ -85,6 +85,7 @@ public sealed class StoryReaderTests
     [InlineData("start office\n: いち\n  : に\nend", 3, "nobody speaks")]
     [InlineData("start office\ndance\nend", 2, "nobody knows how")]
     [InlineData("start office\nwait 1 2\nend", 2, "nobody understands")]
+    [InlineData("start office\nひより+つばさ: さきに！まって！\nend", 2, "a line for each")]
     [InlineData("start office\nchoose\nend", 2, "one to three")]
     [InlineData("start office\nenter ひより left\nscene park\nひより Happy2: いち\nend", 4, "not entered")]
     [InlineData("start office\nlook ひより 90\nend", 2, "not entered")]

@@ -25,7 +25,8 @@ internal static class HeroineModels
         var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version, SkeletonFile.Version, Figurine.Version]))[..32];
         try
         {
-            var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume)));
+            var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume))).ToList();
+            Progress.Expect("character", pairs.Count);
             Parallel.ForEach(pairs, pair =>
             {
                 var (heroine, costume) = pair;
@@ -43,7 +44,7 @@ internal static class HeroineModels
                         models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure(small)));
                     }
                 }
-                catch (Exception e)
+                catch (Exception e) when (e is not OutOfMemoryException)
                 {
                     lock (mistakes)
                         mistakes.Add(new Mistake($"content/Heroines/{heroine.Id:D3}.xml", 1, $"costume {costume} can't be drawn: {e.Message}"));

@@ -15,7 +15,7 @@ internal sealed class Palette
         set => colors[name] = value;
     }
 
-    /// <summary>Reads <c>name</c>, <c>name-2</c>, <c>name+1</c> or <c>#RRGGBB</c>, each with <c>@0.5</c> for its opacity.</summary>
+    /// <summary>Reads <c>name</c>, <c>name-2</c>, <c>name+1</c> or <c>#RRGGBB</c> or <c>#RRGGBBAA</c>, each with <c>@0.5</c> for its opacity.</summary>
     public uint Read(string text)
     {
         var skia = Find(text).ToSkia();
@@ -32,7 +32,7 @@ internal sealed class Palette
         var steps = sign < 0 ? 0 : float.Parse(text[sign..]);
         if (!colors.TryGetValue(name, out var color) && !Color.TryParse(name, out color))
             throw new FormatException($"no colour '{name}'");
-        return Shade(color, steps, name) with { A = alpha };
+        return Shade(color, steps, name) with { A = color.A * alpha };
     }
 
     private static Color Shade(Color color, float steps, string name)

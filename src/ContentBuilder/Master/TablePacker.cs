@@ -22,13 +22,13 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
         columns = Fields(rowType).ToDictionary(static field => field.Name!, static field => field.ParameterType, StringComparer.OrdinalIgnoreCase);
         var rows = source.Tables.GetValueOrDefault(table, []).SelectMany(Expand).ToArray();
         output.Write7BitEncodedInt(rows.Length);
+        source.Mistakes.AddRange(source.Columns.Where(column => column.Key.Table == table && column.Key.Name[0] != '$' && !columns.ContainsKey(column.Key.Name))
+            .Select(column => column.Value with { Text = $"no column '{column.Key.Name}' in {table}" }));
         number = 0;
         foreach (var next in rows)
         {
             number++;
             row = next;
-            foreach (var unknown in row.Cells.Keys.Where(name => name[0] != '$' && !columns.ContainsKey(name)))
-                source.Mistakes.Add(row.Wrong($"no column '{unknown}' in {table}"));
             foreach (var (name, type) in columns)
                 WriteOrBlame(name, type);
         }

@@ -20,6 +20,9 @@ internal sealed partial class TableSource
 
     public Dictionary<string, List<SourceRow>> Tables { get; } = [];
     public Dictionary<string, Formula.Named> Formulas { get; } = [];
+
+    /// <summary>Where each column of a table is named first.</summary>
+    public Dictionary<(string Table, string Name), Mistake> Columns { get; } = [];
     public List<Mistake> Mistakes { get; } = [];
 
     /// <summary>All that is written as tables below a content folder: the common ones, and those that each event brings along.</summary>
@@ -35,6 +38,7 @@ internal sealed partial class TableSource
     {
         List<SourceRow>? rows = null;
         string[]? columns = null;
+        var table = "";
         var same = new Dictionary<string, string>();
         var adds = false;
         var number = 0;
@@ -49,7 +53,7 @@ internal sealed partial class TableSource
             else if (line[0] == '[')
             {
                 adds = line.StartsWith("[+", StringComparison.Ordinal);
-                var table = line.Trim('[', '+', ']');
+                table = line.Trim('[', '+', ']');
                 if (!Tables.TryGetValue(table, out rows))
                     Tables[table] = rows = [];
                 columns = null;
@@ -58,11 +62,20 @@ internal sealed partial class TableSource
             else if (rows is null)
                 Mistakes.Add(new Mistake(name, number, "neither a table nor a formula"));
             else if (columns is null && SameCell.Match(line) is { Success: true } cell)
+            {
                 same[cell.Groups[1].Value] = cell.Groups[2].Value;
+                NameColumns(cell.Groups[1].Value);
+            }
             else if (columns is null)
-                columns = Cells(line);
+                NameColumns(columns = Cells(line));
             else
                 ReadRow(new SourceRow(name, number, new(same)), Cells(line), columns, adds, rows);
+        }
+
+        void NameColumns(params string[] names)
+        {
+            foreach (var column in names)
+                Columns.TryAdd((table, column), new Mistake(name, number, ""));
         }
     }
 

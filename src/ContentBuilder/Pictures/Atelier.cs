@@ -45,9 +45,11 @@ internal sealed class Atelier
     {
         var pictures = new Dictionary<string, Picture>();
         var stamps = new ConcurrentDictionary<string, string>();
+        var recipes = Recipes.Where(static recipe => !recipe.IsForMovies).ToList();
+        Progress.Expect("picture", files.Count + recipes.Count);
         Parallel.ForEach(files, source => Keep(source.Path, new Mistake($"content/{source.Path}{source.Kind}", 1, ""), () => SvgDrawing.Build(source, cache)));
         // Pieces of other pictures come after these.
-        foreach (var group in Recipes.Where(static recipe => !recipe.IsForMovies).GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
+        foreach (var group in recipes.GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
             Parallel.ForEach(group, recipe => Keep(recipe.Path, recipe.Place, () =>
             {
                 var drawing = recipe.Drawing();
@@ -73,7 +75,7 @@ internal sealed class Atelier
                     if (!pictures.TryAdd(path, picture))
                         mistakes.Add(place with { Text = $"there is a picture '{path}' already" });
             }
-            catch (Exception e)
+            catch (Exception e) when (e is not OutOfMemoryException)
             {
                 lock (stamps)
                     mistakes.AddRange(e is MarkupException known ? known.Mistakes : [place with { Text = e.Message }]);
@@ -107,14 +109,14 @@ internal sealed class Atelier
         else
             Cut(surface.Canvas, recipe, whole);
         using var pixels = surface.PeekPixels();
-        return Encode(pixels, recipe.Path.StartsWith("image/", StringComparison.Ordinal));
+        return Encode(pixels, recipe.Path.StartsWith("image/", StringComparison.Ordinal), recipe.IsExact);
     }
 
     /// <summary>A PNG is read about twice as fast, so it may be twice as large, as icons are. Pictures for pages are always one.</summary>
-    private static byte[] Encode(SKPixmap pixels, bool isForPages)
+    private static byte[] Encode(SKPixmap pixels, bool isForPages, bool isExact)
     {
         using var png = isForPages || pixels.Width * pixels.Height < LargePicture ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6)) : null;
-        using var webp = isForPages ? null : pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
+        using var webp = isForPages ? null : pixels.Encode(isExact ? new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 90) : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
         return (webp is null || png is not null && png.Size <= 2 * webp.Size ? png : webp)!.ToArray();
     }
 

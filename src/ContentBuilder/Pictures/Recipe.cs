@@ -24,6 +24,9 @@ internal sealed class Recipe(Markup picture, Func<IReadOnlyList<Markup>> inside)
     /// <summary>What keeps its size when the picture is stretched.</summary>
     public string Border => head["border"] ?? "0";
 
+    /// <summary>Whether every pixel stays as it was drawn, as a mask needs it.</summary>
+    public bool IsExact => head["exact"] == "true";
+
     /// <summary>The picture of which this one is a piece: from <c>at</c> on, made smaller or larger.</summary>
     public string? Whole => head["of"];
     public SKPoint From => head.Pair("at");

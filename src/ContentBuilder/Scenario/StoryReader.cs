@@ -137,6 +137,8 @@ internal sealed partial class StoryReader
 
     // Lines
 
+    private static readonly char[] SentenceEnds = ['。', '！', '？', '!', '?', '\n'];
+
     private static bool IsSpeech(string text, out int colon)
     {
         colon = text.IndexOfAny([':', '：']);
@@ -165,6 +167,8 @@ internal sealed partial class StoryReader
     /// <summary>Written in kana alone, a line is its own reading.</summary>
     private void Speak(StoryLine line, StoryCast.Member[] speakers, string? mood, string text, StoryLine? reading)
     {
+        if (speakers.Length > 1 && text.Split(SentenceEnds, StringSplitOptions.RemoveEmptyEntries).Distinct().Count() > 1)
+            throw line.Wrong("all of them would say all of this: one sentence, or a line for each");
         var (voice, seconds) = Sing(Array.ConvertAll(speakers, speaker => speaker.Speaker is null ? null : Acting.Play(speaker.Speaker, mood is null ? 0 : MoodOf(line, speaker, mood).Expression, text)), text, reading);
         if (IsBroadcast && voice == 0)
             throw line.Wrong("nobody would hear this: it needs a reading");

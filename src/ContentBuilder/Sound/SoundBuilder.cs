@@ -40,6 +40,7 @@ internal sealed class SoundBuilder(string root, string output)
             .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Concat(FilmVoices.Lines(root, mistakes)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
         ];
         var built = new List<EncodedCue>[jobs.Length];
+        Progress.Expect("cues", jobs.Length);
         // A song fills hundreds of megabytes until it is mixed.
         Parallel.Invoke(() => Make(0, songs.Length, atOnce: 3), () => Make(songs.Length, jobs.Length - songs.Length, atOnce: Environment.ProcessorCount));
         var all = built.SelectMany(static cues => cues).ToList();

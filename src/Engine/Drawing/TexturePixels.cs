@@ -73,15 +73,11 @@ public partial class Texture
         return FromPixels(height, width, turned);
     }
 
-    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
-
-    public byte[] ToJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
-
-    private byte[] Encode(SKEncodedImageFormat format, int quality)
+    public byte[] ToPng()
     {
         var image = Image ?? throw new InvalidOperationException($"{this} holds no picture");
         using var read = image.IsTextureBacked ? image.ToRasterImage(ensurePixelData: true) : null;
-        using var data = (read ?? image).Encode(format, quality);
+        using var data = (read ?? image).Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
 

@@ -7,12 +7,9 @@ namespace Engine;
 public sealed class Trail : Graphic
 {
     private readonly List<(Vector2 Place, float Time)> way = [];
-    private float widthFactor = 1;
 
     /// <summary>At the object, in world units.</summary>
     [Authored] public float Width { get; set; } = 20;
-
-    [Authored] public float WidthFactor { get => widthFactor; set => Show(ref widthFactor, value); }
 
     /// <summary>How many seconds of the way it shows.</summary>
     [Authored] public float Seconds { get; set; } = 0.5f;
@@ -34,8 +31,7 @@ public sealed class Trail : Graphic
 
     internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        var width = Width * widthFactor;
-        if (way.Count < 2 || width <= 0)
+        if (way.Count < 2 || Width <= 0)
             return;
         var area = Place.Rectangle;
         var color = Color.WithAlpha(1).ToSkia();
@@ -46,8 +42,8 @@ public sealed class Trail : Graphic
             var along = way[Math.Min(i + 1, way.Count - 1)].Place - way[Math.Max(i - 1, 0)].Place;
             var side = along == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new Vector2(-along.Y, along.X));
             var share = Math.Clamp(1 - (way[^1].Time - way[i].Time) / Seconds, 0, 1);
-            corners[2 * i] = Corner(way[i].Place + side * (width * share / 2));
-            corners[2 * i + 1] = Corner(way[i].Place - side * (width * share / 2));
+            corners[2 * i] = Corner(way[i].Place + side * (Width * share / 2));
+            corners[2 * i + 1] = Corner(way[i].Place - side * (Width * share / 2));
             colors[2 * i] = colors[2 * i + 1] = color.WithAlpha((byte)(share * Color.A * alpha * 255));
         }
         using var ribbon = SKVertices.CreateCopy(SKVertexMode.TriangleStrip, corners, colors);

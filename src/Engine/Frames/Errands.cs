@@ -10,8 +10,6 @@ namespace Engine;
 /// </remarks>
 public sealed class Errands(bool stepped)
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
-
     /// <summary>Never delivers the errand.</summary>
     public const int Silent = int.MaxValue;
 
@@ -20,6 +18,9 @@ public sealed class Errands(bool stepped)
 
     /// <summary>In a stepped run, how many frames an errand of this name takes.</summary>
     public Func<string, int> Frames { get; set; } = static _ => 1;
+
+    /// <summary>How long a stepped run waits for one that is due. Then it has failed.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(60);
 
     public int Count => pending.Count;
 
@@ -99,20 +100,15 @@ public sealed class Errands(bool stepped)
 
         public override void Deliver(TimeSpan patience)
         {
-            try
-            {
-                if (!Task.IsCompleted && !((IAsyncResult)Task).AsyncWaitHandle.WaitOne(patience))
-                    throw new TimeoutException($"No answer within {patience.TotalSeconds:0} s: {name}");
-            }
-            catch (TimeoutException)
-            {
+            var isLate = !Task.IsCompleted && !((IAsyncResult)Task).AsyncWaitHandle.WaitOne(patience);
+            if (isLate)
                 Dispose();
-                throw;
-            }
             try
             {
                 delivered = true;
-                if (Task.IsCompletedSuccessfully)
+                if (isLate)
+                    failed(new TimeoutException($"No answer within {patience.TotalSeconds:0} s: {name}"));
+                else if (Task.IsCompletedSuccessfully)
                     done(Task.Result);
                 else
                     failed(Task.Exception?.InnerException ?? new OperationCanceledException(name));

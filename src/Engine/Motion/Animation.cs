@@ -36,17 +36,11 @@ public sealed class Animation : Asset
 
     internal sealed record State(string Name, Clip Clip)
     {
-        /// <summary>The name under which another clip can be put in.</summary>
-        public string? Slot { get; init; }
-
-        /// <summary>What follows at the end: the first of these states that its flag admits.</summary>
+        /// <summary>What follows at the end: the first of these states that its layer has.</summary>
         public string[] Then { get; init; } = [];
 
         /// <summary>The trigger that starts it.</summary>
         public string? On { get; init; }
-
-        /// <summary>The flag that must be up for it to follow or to be triggered.</summary>
-        public string? If { get; init; }
 
         /// <summary>Seconds in which it takes over from wherever things stand.</summary>
         public float Blend { get; init; }

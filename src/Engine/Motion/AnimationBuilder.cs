@@ -58,13 +58,13 @@ internal sealed class AnimationBuilder(Assets assets, List<Mistake> mistakes)
 
     private Animation.State ReadState(Markup element)
     {
-        CheckNames(element, "name", "length", "loop", "clip", "slot", "then", "on", "if", "blend");
+        CheckNames(element, "name", "length", "loop", "clip", "then", "on", "blend");
         var clip = element["clip"] is { } path ? assets.Find(typeof(Clip), path) as Clip : ReadClip(element, element["name"] ?? "");
         if (clip is null)
             Report(element, $"no clip '{element["clip"]}'");
         return new Animation.State(element["name"] ?? "", clip ?? ReadClip(element, ""))
         {
-            Slot = element["slot"], Then = Words(element["then"]), On = element["on"], If = element["if"], Blend = Number(element, "blend") ?? 0,
+            Then = Words(element["then"]), On = element["on"], Blend = Number(element, "blend") ?? 0,
         };
     }
 

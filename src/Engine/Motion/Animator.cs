@@ -8,8 +8,6 @@ namespace Engine;
 /// </summary>
 public sealed class Animator : Component, IFrameRunnerWorkItem
 {
-    private readonly HashSet<string> flags = [];
-    private readonly Dictionary<string, Clip> slots = [];
     private Animation? animation;
     private AnimatorLayer[]? layers;
     private Stage? stage;
@@ -76,28 +74,6 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
             Run.Log.Warning($"{this} does nothing on '{name}'");
     }
 
-    /// <summary>Flags decide which of several states follows.</summary>
-    public void SetFlag(string name, bool up)
-    {
-        if (up)
-            flags.Add(name);
-        else
-            flags.Remove(name);
-    }
-
-    public bool Flag(string name) => flags.Contains(name);
-
-    /// <summary>Puts a clip into all states with this slot, which go on where they are; without one they have their own again.</summary>
-    public void SetClip(string slot, Clip? clip)
-    {
-        if (clip is null)
-            slots.Remove(slot);
-        else
-            slots[slot] = clip;
-        foreach (var layer in Layers)
-            layer.Exchange(slot);
-    }
-
     /// <summary>Puts everything where it belongs at this moment, for who reads places in the next line.</summary>
     public void Evaluate()
     {
@@ -161,9 +137,6 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
     /// <summary>The clip, ready to be posed here at any time by whoever plays it: a layer, a timeline.</summary>
     internal BoundClip Bind(Clip clip) =>
         (stage ??= new Stage(Object, static mistake => Run.Log.Error(mistake.ToString()))).Bind(clip);
-
-    internal BoundClip ClipOf(Animation.State state) =>
-        Bind(state.Slot is { } slot && slots.TryGetValue(slot, out var clip) ? clip : state.Clip);
 
     /// <summary>Whether all that the animation names is there, as far as a template can tell.</summary>
     internal void Check(List<Mistake> mistakes)

@@ -52,25 +52,12 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
     public bool Trigger(string name)
     {
         foreach (var next in plan.States)
-            if (next.On == name && Admits(next))
+            if (next.On == name)
             {
                 Play(next, 0);
                 return true;
             }
         return false;
-    }
-
-    /// <summary>Shows another clip in the present state, at the same share of its length.</summary>
-    public void Exchange(string slot)
-    {
-        if (state?.Slot != slot)
-            return;
-        var share = time / Length;
-        clip = animator.ClipOf(state);
-        clip.Begin();
-        time = share * Length;
-        nextCall = clip.CallsUpTo(time + Near);
-        Pose();
     }
 
     public void Pose()
@@ -142,7 +129,7 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
             foreach (var end in waiting)
                 end.SawLeaving(state.Name);
         state = next;
-        clip = animator.ClipOf(next);
+        clip = animator.Bind(next.Clip);
         clip.Begin();
         (rounds, time) = clip.Clip.Loop ? ((int)at, (at - (int)at) * Length) : (0, at * Length);
         (isOver, nextCall) = (false, clip.CallsUpTo(time - Near));
@@ -167,10 +154,8 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
     private Animation.State? Next()
     {
         foreach (var name in state!.Then)
-            if (plan.Find(name) is { } next && Admits(next))
+            if (plan.Find(name) is { } next)
                 return next;
         return null;
     }
-
-    private bool Admits(Animation.State next) => next.If is null || animator.Flag(next.If);
 }

@@ -50,17 +50,6 @@ public sealed class WebPage : ScrollView
 
     public Observable<PageMessage> Messages => messages;
 
-    /// <summary>Puts the page there, in screen pixels from the bottom left.</summary>
-    public void SetFrame(Rectangle pixels)
-    {
-        if (Place.Parent is not { } parent || Canvas.Above(Object)?.Top.Camera is not { } camera)
-            return;
-        var (low, high) = (camera.ToLocal(pixels.Min, parent), camera.ToLocal(pixels.Max, parent));
-        Place.AnchorMin = Place.AnchorMax = parent.Pivot;
-        Place.Offset = low + (high - low) * Place.Pivot;
-        Place.Size = high - low;
-    }
-
     public void Load(string address)
     {
         Cancel();

@@ -75,8 +75,7 @@ public sealed partial class TitleDebug : Component
         OnTapAsPlayer(endRollButton, async () =>
         {
             await Ask(LoginManager.Instance.GetPlayerInfo);
-            Menu.EndRoll.EndRoll.ReturnScene = SceneType.Title;
-            SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
+            SequenceManager.Instance.ChangeScene(new Menu.EndRoll.EndRoll.To(SceneType.Title));
         });
         this.OnTap(aprilFoolGameButton, () => HandOver(new AprilFool.CyclingGame.To(IsDebug: true)));
     }

@@ -23,25 +23,10 @@ internal static class EventEnd
     /// <summary>Tells why an event can't be entered. Who came too late goes home.</summary>
     public static void TellAtDoor(NetworkException error) => Tell(error, GoHome);
 
-    /// <inheritdoc cref="Tell(NetworkException)"/>
-    /// <param name="error">What the server said.</param>
-    /// <param name="errorEvent">Gives up a change of screens.</param>
-    public static void Tell(NetworkException error, SequenceErrorDelegate errorEvent) => GiveUp(error, errorEvent, Tell);
-
-    /// <inheritdoc cref="TellAtDoor(NetworkException)"/>
-    /// <param name="error">What the server said.</param>
-    /// <param name="errorEvent">Gives up a change of screens.</param>
-    public static void TellAtDoor(NetworkException error, SequenceErrorDelegate errorEvent) => GiveUp(error, errorEvent, TellAtDoor);
-
-    /// <summary>Awaits what an event's screen is made of. If the event is over, the player goes home in place of entering.</summary>
-    public static async Task<T> AtDoor<T>(Task<T> request)
-    {
-        await AtDoor((Task)request);
-        return await request;
-    }
-
-    /// <inheritdoc cref="AtDoor{T}(Task{T})"/>
-    public static async Task AtDoor(Task request)
+    /// <summary>Awaits what an event's screen is made of. If the event is over, the player is told so and led away in place of entering.</summary>
+    /// <param name="request">What the server is asked for.</param>
+    /// <param name="tell">Tells it; without it, <see cref="TellAtDoor"/>.</param>
+    public static async Task AtDoor(Task request, Action<NetworkException>? tell = null)
     {
         try
         {
@@ -49,16 +34,16 @@ internal static class EventEnd
         }
         catch (NetworkException error) when (IsOver(error))
         {
-            TellAtDoor(error);
+            (tell ?? TellAtDoor)(error);
             throw new OperationCanceledException(error.Message, error);
         }
     }
 
-    private static void GiveUp(NetworkException error, SequenceErrorDelegate errorEvent, Action<NetworkException> tell)
+    /// <inheritdoc cref="AtDoor(Task, Action{NetworkException}?)"/>
+    public static async Task<T> AtDoor<T>(Task<T> request)
     {
-        errorEvent(IsOver(error) ? null : new SequenceException(error));
-        if (IsOver(error))
-            tell(error);
+        await AtDoor((Task)request);
+        return await request;
     }
 
     /// <summary>Where to go on from a recording of the event that has been played, after this error.</summary>

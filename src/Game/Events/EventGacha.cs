@@ -3,19 +3,17 @@ using BRIO.Sound;
 namespace BRIO.Menu.Event;
 
 /// <summary>Where the event's coins are drawn for what its boxes hold.</summary>
-public sealed class EventGacha : SceneBase
+public sealed class EventGacha : Screen<Destination>
 {
     private static EventModel Model => EventModel.Instance;
 
     protected override int MusicId => EventModel.Instance.BgmId;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         Model.ResetSelectedEventGachaCountIndex();
-        Model.RequestGacha(() =>
-        {
-            CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load(completedEvent);
-        }, error => EventEnd.TellAtDoor(error, errorEvent));
+        await EventEnd.AtDoor(Model.RequestGacha());
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load);
     }
 
     protected override void OnRelease() => CriSoundManager.Instance.ReleaseSceneSoundManager<EventGachaSceneSoundManager>();

@@ -37,6 +37,10 @@ public sealed class EventGachaConfirmPopup : BasePopup
             descriptionText.Text = $"{coin.Name}を{count * price}個使用して\n{count}回抽選を行いますか？";
             (okButtonText.Text, afterItemQuantity.Text) = ($"{count}回抽選", $"{coin.Quantity - count * price:#,0}");
         });
-        this.OnTap(okButton, () => Model.RequestGachaPlay(count, () => PopupManager.Instance.CloseAll(onDrawn), EventEnd.TellAtDoor));
+        this.OnTap(okButton, async () =>
+        {
+            await EventEnd.AtDoor(Model.RequestGachaPlay(count));
+            PopupManager.Instance.CloseAll(onDrawn);
+        });
     }
 }

@@ -21,11 +21,12 @@ public sealed class EventGachaDetailPopup : BasePopup
     /// <summary>Goes on to the next box, if the player wants to.</summary>
     public static void ConfirmReset(Action? onReset)
     {
-        var popup = PopupManager.Instance.OpenYesNo("リセット確認", "ボックス内容をリセットしますか？", () => Model.RequestGachaReset(() =>
+        var popup = PopupManager.Instance.OpenYesNo("リセット確認", "ボックス内容をリセットしますか？", () => UIManager.Instance.Perform(async () =>
         {
+            await EventEnd.AtDoor(Model.RequestGachaReset());
             onReset?.Invoke();
             PopupManager.Instance.OpenOKSS("リセットしました", null);
-        }, EventEnd.TellAtDoor), null, false);
+        }), null, false);
         if (!popup.Exists())
             return;
         popup.SetOkButtonText("リセットする");

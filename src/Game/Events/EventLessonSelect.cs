@@ -4,20 +4,9 @@ using BRIO.Menu.Lesson.LessonAction;
 namespace BRIO.Menu.Event;
 
 /// <summary>Where a lesson of an event is chosen. It goes on like any other.</summary>
-public sealed class EventLessonSelect : SceneBase
+public sealed class EventLessonSelect : EventSelect
 {
-    private readonly EventBackground background = new();
-
-    protected override int MusicId => EventModel.Instance.BgmId;
-
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestLessonSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        base.Destroyed();
-    }
+    protected override Task Request() => EventModel.Instance.RequestLessonSelect();
 }
 
 public sealed class EventLessonSelectPresenter : PresenterBase
@@ -81,21 +70,4 @@ public sealed class EventLessonSelectPresenter : PresenterBase
         Session.SetSelectLessonStageId(LessonType.Event, Model.ProductId, Model.EventId, chapterNo, Model.SelectLessonHeroineId);
         EventEnd.Go(SceneType.LessonPreparation);
     }
-}
-
-/// <summary>The event's own background, which lies behind its lessons and recordings.</summary>
-internal sealed class EventBackground
-{
-    private const float FadeTime = 0.25f;
-
-    private ResourceCommand<Texture>? command;
-
-    /// <summary>Without it one plays before whatever was there.</summary>
-    public void Show(ResourceCommand<Texture> picture, Action completedEvent)
-    {
-        command = picture;
-        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, _ => completedEvent()), _ => completedEvent());
-    }
-
-    public void Release() => command?.Release();
 }

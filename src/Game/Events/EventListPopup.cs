@@ -13,8 +13,11 @@ public sealed class EventListPopup : BasePopup
     [Authored] private SceneObject emptyObject;
 
     /// <summary>Opens once the list is there.</summary>
-    public static void Show() =>
-        EventModel.RequestEventList(static list => OpenFromAssetBundle<EventListPopup>(TemplateName, popup => popup.Init(list)), static error => PopupManager.Instance.Error(error));
+    public static void Show() => UIManager.Instance.Perform(static async () =>
+    {
+        var list = await EventModel.RequestEventList();
+        OpenFromAssetBundle<EventListPopup>(TemplateName, popup => popup.Init(list));
+    });
 
     public void Init(EventInfoModel[] modelList)
     {
@@ -49,8 +52,11 @@ public sealed class EventListPopup : BasePopup
         }
     }
 
-    private static void JumpToEvent(int eventId, Action<Action> leave) =>
-        EventModel.Instance.RequestTop(eventId, () => leave(EventTop.Open), EventEnd.TellAtDoor);
+    private static void JumpToEvent(int eventId, Action<Action> leave) => UIManager.Instance.Perform(async () =>
+    {
+        await EventEnd.AtDoor(EventModel.Instance.RequestTop(eventId));
+        leave(EventTop.Open);
+    });
 }
 
 public sealed class EventListItem : Component

@@ -40,42 +40,28 @@ partial class EventModel
     public int DefaultSelectLevelIndex => Math.Max(0, Array.FindLastIndex(RecordingChapter.LevelList, static level => level.IsUnlock));
 
     /// <summary>Gets the event's lesson, and the event itself if it is not known yet.</summary>
-    public void RequestLessonSelect(Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestLessonSelect()
     {
         if (EventInfo is null)
-        {
-            RequestTop(EventId, () => RequestLessonSelect(onCompleted, onError), onError);
-            return;
-        }
-        var command = new EventLessonSelectList(EventId);
-        command.Play(() =>
-        {
-            LessonProduct = LessonModel.Instance.SetLessonResponseData(command.ResponseData, ProductId, TimeManager.GetUnixTimeFromDateTime(EventInfo.EndAt));
-            LessonSaveData.Delete(0);
-            LessonCampaign = new CampaignModel(command.ResponseData.campaign);
-            onCompleted?.Invoke();
-        }, onError);
+            await RequestTop(EventId);
+        var data = await new EventLessonSelectList(EventId).Send();
+        LessonProduct = LessonModel.Instance.SetLessonResponseData(data, ProductId, TimeManager.GetUnixTimeFromDateTime(EventInfo!.EndAt));
+        LessonSaveData.Delete(0);
+        LessonCampaign = new CampaignModel(data.campaign);
     }
 
-    public void RequestRecordingSelect(Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestRecordingSelect()
     {
-        var command = new EventRecordingSelectList(EventId);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            RecordingProductList = Array.ConvertAll(data.recording_list, recording => new EventRecordingProductModel(ProductId, recording));
-            IsAddRecording = Array.Exists(RecordingProductList, static product => product.EventRecordingType == EventRecordingType.Add);
-            RecordingCampaign = new CampaignModel(data.campaign);
-            RecordingModel.Instance.SetBoostData(data.boost);
-            if (RecordingProductList.Length > 0)
-            {
-                onCompleted?.Invoke();
-                return;
-            }
-            var error = new NetworkException();
-            error.SetMessage("収録が存在しません");
-            onError(error);
-        }, onError);
+        var data = await new EventRecordingSelectList(EventId).Send();
+        RecordingProductList = Array.ConvertAll(data.recording_list, recording => new EventRecordingProductModel(ProductId, recording));
+        IsAddRecording = Array.Exists(RecordingProductList, static product => product.EventRecordingType == EventRecordingType.Add);
+        RecordingCampaign = new CampaignModel(data.campaign);
+        RecordingModel.Instance.SetBoostData(data.boost);
+        if (RecordingProductList.Length > 0)
+            return;
+        var error = new NetworkException();
+        error.SetMessage("収録が存在しません");
+        throw error;
     }
 
     /// <summary>A recording has brought points, and perhaps stories.</summary>

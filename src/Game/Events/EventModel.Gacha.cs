@@ -33,53 +33,39 @@ partial class EventModel
     public void SetSelectedEventGachaCountIndex(int index) => SelectedEventGachaCountIndex = index;
     public void ResetSelectedEventGachaCountIndex() => SelectedEventGachaCountIndex = 0;
 
-    public void RequestGacha(Action onCompleted, ErrorDelegate onError)
+    public async Task RequestGacha()
     {
-        var command = new Api.EventGacha(EventId);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            (CurrentBoxId, GachaConsumeQuantity) = (data.current_box_step_no, data.item_consume);
-            GachaList = Array.ConvertAll(data.box_gacha_info_list, static box => new EventGachaInfoModel(box));
-            GachaBgResourceCmd = new(ResourceType.EventGachaBg, EventId);
-            onCompleted();
-        }, onError);
+        var data = await new Api.EventGacha(EventId).Send();
+        (CurrentBoxId, GachaConsumeQuantity) = (data.current_box_step_no, data.item_consume);
+        GachaList = Array.ConvertAll(data.box_gacha_info_list, static box => new EventGachaInfoModel(box));
+        GachaBgResourceCmd = new(ResourceType.EventGachaBg, EventId);
     }
 
-    public void RequestGachaPlay(int count, Action onCompleted, ErrorDelegate onError)
+    public async Task RequestGachaPlay(int count)
     {
-        var command = new EventGachaPlay(EventId, count);
-        command.Play(() =>
-        {
-            var (data, user) = (command.ResponseData, UserModelManager.Instance);
-            GetGachaItemList = Array.ConvertAll(data.item_list, static item => new EventGachaItemModel(item));
-            StackedGetGachaItemList = ItemModel.CreateStackedList(Array.ConvertAll(data.item_list, static item => item.item));
-            user.SetItemData(data.update_item_list);
-            user.AddCard(data.card_list);
-            user.SetTotalGem(Newest(ItemTypeId.GemCharge, data.update_charge_gem), Newest(ItemTypeId.GemFree, data.update_free_gem));
-            CurrentGachaInfo?.SetData(data.box_gacha_info);
-            CurrentBoxId = data.current_box_step_no;
-            ScoutCoin = user.SetItemData(data.scout_coin);
-            user.SetPresentCount(data.present_count);
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted();
+        var (data, user) = (await new EventGachaPlay(EventId, count).Send(), UserModelManager.Instance);
+        GetGachaItemList = Array.ConvertAll(data.item_list, static item => new EventGachaItemModel(item));
+        StackedGetGachaItemList = ItemModel.CreateStackedList(Array.ConvertAll(data.item_list, static item => item.item));
+        user.SetItemData(data.update_item_list);
+        user.AddCard(data.card_list);
+        user.SetTotalGem(Newest(ItemTypeId.GemCharge, data.update_charge_gem), Newest(ItemTypeId.GemFree, data.update_free_gem));
+        CurrentGachaInfo?.SetData(data.box_gacha_info);
+        CurrentBoxId = data.current_box_step_no;
+        ScoutCoin = user.SetItemData(data.scout_coin);
+        user.SetPresentCount(data.present_count);
+        AppNotificationModel.AddTemprary(data.app_notification);
 
-            // Gems may also be among the items; the larger number is the newer one.
-            int Newest(ItemTypeId gem, int quantity) =>
-                data.update_item_list.Where(item => ItemModel.CreateTypeId(item) == gem).Select(static item => item.quantity).Append(quantity).Max();
-        }, onError);
+        // Gems may also be among the items; the larger number is the newer one.
+        int Newest(ItemTypeId gem, int quantity) =>
+            data.update_item_list.Where(item => ItemModel.CreateTypeId(item) == gem).Select(static item => item.quantity).Append(quantity).Max();
     }
 
-    public void RequestGachaReset(Action onCompleted, ErrorDelegate onError)
+    public async Task RequestGachaReset()
     {
-        var command = new EventGachaReset(EventId);
-        command.Play(() =>
-        {
-            CurrentBoxId = command.ResponseData.current_box_step_no;
-            CurrentGachaInfo?.ResetGachaItem();
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new EventGachaReset(EventId).Send();
+        CurrentBoxId = data.current_box_step_no;
+        CurrentGachaInfo?.ResetGachaItem();
+        AppNotificationModel.Add(data.app_notification);
     }
 }
 

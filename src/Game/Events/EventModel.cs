@@ -87,38 +87,21 @@ public sealed partial class EventModel : SingletonClass<EventModel>
         [.. UnlockStoryList, .. list.Select(static story => new StoryEventScenarioModel(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true }))];
 
     /// <summary>The events that run, in the server's order.</summary>
-    public static void RequestEventList(Action<EventInfoModel[]> onCompleted, Api.ErrorDelegate onError)
+    public static async Task<EventInfoModel[]> RequestEventList()
     {
-        var command = new Api.EventEventList();
-        command.Play(() =>
-        {
-            var list = command.ResponseData.event_list;
-            MasterModelManager.Instance.SetEventMaster(list);
-            onCompleted(Array.ConvertAll(list, static data => new EventInfoModel(data)));
-        }, onError);
+        var list = (await new Api.EventEventList().Send()).event_list;
+        MasterModelManager.Instance.SetEventMaster(list);
+        return Array.ConvertAll(list, static data => new EventInfoModel(data));
     }
 
     /// <summary>How far the player is in a campaign that rewards spending stamina.</summary>
-    public static void RequestCampaignTop(int eventId, Action<StaminaCampaignModel> onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.EventCampaignTop(eventId);
-        command.Play(() => onCompleted(new StaminaCampaignModel(command.ResponseData)), onError);
-    }
+    public static async Task<StaminaCampaignModel> RequestCampaignTop(int eventId) => new(await new Api.EventCampaignTop(eventId).Send());
 
-    public void RequestTop(int eventId, Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestTop(int eventId)
     {
-        var command = new Api.EventTop(eventId);
-        command.Play(() =>
-        {
-            // No screen can do without the event itself.
-            if (MasterModelManager.Instance.AddEventMaster(command.ResponseData.event_info) is not { } info)
-            {
-                onError(new Api.NetworkException());
-                return;
-            }
-            SetTop(info, command.ResponseData);
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new Api.EventTop(eventId).Send();
+        // No screen can do without the event itself.
+        SetTop(MasterModelManager.Instance.AddEventMaster(data.event_info) ?? throw new Api.NetworkException(), data);
     }
 
     private void SetTop(EventInfoModel info, Api.EventTop.Answer data)

@@ -3,20 +3,9 @@ using BRIO.Menu.Recording;
 namespace BRIO.Menu.Event;
 
 /// <summary>Where a recording of an event is chosen. It goes on like any other.</summary>
-public sealed class EventRecordingSelect : SceneBase
+public sealed class EventRecordingSelect : EventSelect
 {
-    private readonly EventBackground background = new();
-
-    protected override int MusicId => EventModel.Instance.BgmId;
-
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) =>
-        EventModel.Instance.RequestRecordingSelect(() => background.Show(EventModel.Instance.SelectBgCmd!, completedEvent), error => EventEnd.Tell(error, errorEvent));
-
-    protected override void Destroyed()
-    {
-        background.Release();
-        base.Destroyed();
-    }
+    protected override Task Request() => EventModel.Instance.RequestRecordingSelect();
 }
 
 public sealed class EventRecordingSelectPresenter : PresenterBase

@@ -4,7 +4,7 @@ using Quill.AssetBundle;
 namespace BRIO.Menu.Event;
 
 /// <summary>The first screen of an event of points.</summary>
-public sealed class EventTop : SceneBase
+public sealed class EventTop : Screen<Destination>
 {
     private static EventModel Model => EventModel.Instance;
 
@@ -17,18 +17,11 @@ public sealed class EventTop : SceneBase
         EventEnd.Go(SceneType.EventTop);
     }
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        if (!Model.IsRequestTop && Model.EventInfo is not null)
-        {
-            completedEvent();
-            return;
-        }
-        Model.RequestTop(Model.EventId, () =>
-        {
-            Model.IsRequestTop = false;
-            completedEvent();
-        }, error => EventEnd.TellAtDoor(error, errorEvent));
+        if (Model.IsRequestTop || Model.EventInfo is null)
+            await EventEnd.AtDoor(Model.RequestTop(Model.EventId));
+        Model.IsRequestTop = false;
     }
 
     // The usual lessons earn points for such an event without telling it.

@@ -43,8 +43,11 @@ public sealed class StaminaCampaignPopup : BasePopup
     [Authored] private StaminaCampaignRewardPopup rewardPopup;
 
     /// <summary>Opens once its data is there.</summary>
-    public static void Show(int eventId) =>
-        EventModel.RequestCampaignTop(eventId, static model => OpenFromAssetBundle<StaminaCampaignPopup>(TemplateName, popup => popup.Init(model)), EventEnd.TellAtDoor);
+    public static void Show(int eventId) => UIManager.Instance.Perform(async () =>
+    {
+        var model = await EventEnd.AtDoor(EventModel.RequestCampaignTop(eventId));
+        OpenFromAssetBundle<StaminaCampaignPopup>(TemplateName, popup => popup.Init(model));
+    });
 
     public void Init(StaminaCampaignModel model)
     {

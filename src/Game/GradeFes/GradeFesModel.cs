@@ -23,6 +23,7 @@ public sealed class GradeFesModel
         EventFesInfo = new(data.eventfes_info);
         (Product, Stage) = (new(data.gradefes_stage.product_id), new(data.gradefes_stage, this));
         UserModelManager.Instance.SetPresentCount(data.present_count);
+        NoticeModel.Instance.Remove(NoticeId.GradeFesEnding);
     }
 
     public GradeFesSeasonModel Season { get; }

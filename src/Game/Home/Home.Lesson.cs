@@ -49,12 +49,12 @@ partial class Home
     }
 
     /// <summary>The server knows: an event may end earlier or later than the saved lesson says.</summary>
-    private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) => EventModel.Instance.RequestTop(eventId, () => onAnswer(false), error =>
+    private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) => ScreenStep.Follow(() => EventModel.Instance.RequestTop(eventId), () => onAnswer(false), error =>
     {
-        if (error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
+        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
             onAnswer(true);
-        else
-            PopupManager.Instance.Error(error, error.ErrorLevel == ErrorLevel.Warning ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
+        else if (error is not OperationCanceledException)
+            PopupManager.Instance.Error(error, error is NetworkException { ErrorLevel: ErrorLevel.Warning } ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
     });
 
     private static void GoBackTo(LessonSaveData record)

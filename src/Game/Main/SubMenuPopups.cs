@@ -16,12 +16,7 @@ public sealed class AlbumPopup : BasePopup
         Bind(stillAlbumButton, SceneType.StillAlbum);
         Bind(moviePlayButton, SceneType.MoviePlayer);
 
-        void Bind(Button button, SceneType scene) => this.OnTap(button, () =>
-        {
-            if (scene == SceneType.MoviePlayer)
-                MoviePlayer.MoviePlayer.SetData("opening", SceneType.None);
-            Go.To(scene, () => Close(closeEvent: _ => onNext()));
-        });
+        void Bind(Button button, SceneType scene) => this.OnTap(button, () => Go.To(scene, () => Close(closeEvent: _ => onNext())));
     }
 }
 

@@ -5,7 +5,7 @@ namespace BRIO.Menu.Recording;
 /// <summary>What an event adds to a recording.</summary>
 public sealed class RecordingEventModel
 {
-    /// <param name="eventId">One that has been told of.</param>
+    /// <param name="eventId">An event whose data has come from the server.</param>
     public RecordingEventModel(int eventId)
     {
         Info = MasterModelManager.Instance.GetEventInfo(eventId);
@@ -13,7 +13,7 @@ public sealed class RecordingEventModel
         EventBgCmd = new(ResourceType.EventSelectBg, eventId);
     }
 
-    /// <summary>One that takes tickets.</summary>
+    /// <summary>An event whose recordings cost tickets.</summary>
     public RecordingEventModel(int eventId, int ticketConsume) : this(eventId)
     {
         Ticket = UserModelManager.Instance.GetItem(ItemType.EventRecordingTicket, eventId);

@@ -74,15 +74,15 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                 break;
             // The server knows whether it is on by now, and what to say if it isn't.
             case LinkType.Event:
-                Menu.Event.EventModel.Instance.RequestTop(id, () =>
+                ScreenStep.Follow(() => Menu.Event.EventModel.Instance.RequestTop(id), () =>
                 {
                     onLinkSuccess?.Invoke();
                     Menu.Event.EventTop.Open();
                 }, error =>
                 {
-                    if (error.ErrorLevel == Api.ErrorLevel.Warning)
+                    if (error is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning })
                         DoLink(linkType, location, onLinkSuccess);
-                    else if (error.ErrorLevel == Api.ErrorLevel.Others)
+                    else if (error is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Others })
                         PopupManager.Instance.Error(error, onLinkSuccess);
                 });
                 break;

@@ -4,32 +4,30 @@ using BRIO.Movie;
 namespace BRIO.Menu.MoviePlayer;
 
 /// <summary>Plays a movie over the whole screen, and goes back to where the player came from.</summary>
-public sealed class MoviePlayer : SceneBase
+public sealed class MoviePlayer : Screen<MoviePlayer.To>
 {
-    private static readonly RunLocal<(string Movie, SceneType Return)> Order = new(static () => ("", SceneType.None));
+    /// <param name="Movie">From the catalogue.</param>
+    /// <param name="Next">Where it leads; without it, back to the screen before.</param>
+    public sealed record To(string Movie, SceneType Next = SceneType.None) : Destination(SceneType.MoviePlayer);
+
+    public const string Opening = "opening";
 
     [Authored] private CriMovieForUIParam movieParam = new();
     [Authored] private Button movieSkipButton;
 
     private CriMovieControllerForUI movie = null!;
+    private SceneType next;
     private bool isEnd;
 
-    /// <summary>To be said before the scene is opened.</summary>
-    /// <param name="movieName">From the catalogue.</param>
-    /// <param name="returnScene">Where it goes on; without one, back to the screen before.</param>
-    public static void SetData(string movieName, SceneType returnScene) => Order.Value = (movieName, returnScene);
-
-    public static void ClearData() => SetData("", SceneType.None);
-
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(To to)
     {
+        next = to.Next;
         movie = new CriMovieControllerForUI(movieParam);
-        movie.Initialize(Order.Value.Movie);
-        this.Once(() => movie.IsReady, completedEvent);
+        movie.Initialize(to.Movie);
+        await this.Until(() => movie.IsReady);
     }
 
-    protected override void OnStart() => PlayMovie(() =>
-        ScreenStep.Leave(this, Order.Value.Return is not SceneType.None and var scene ? SceneInfo.Of(scene).At() : null, static () => { }));
+    protected override void OnStart() => PlayMovie(() => ScreenStep.Leave(this, next == SceneType.None ? null : SceneInfo.Of(next).At(), static () => { }));
 
     /// <summary>Calls back once the movie has ended or the player has seen enough.</summary>
     public void PlayMovie(Action onCompleted)

@@ -6,7 +6,7 @@ public enum NoticeId
     None, UnreadNews, Mission, MissionReword, BeginnerMission, NewFollower,
     HousingEquipment = 7, HousingNewInterior, HousingNewMusic, NewGacha, HasFreeGacha, HasGachaTicket,
     NewExchange = 15, UpdateExchange, UnreadStory, NewShowing, NewEvent, NewDegree, NewShopItem,
-    NewShowingChapter = 24, CoinGet,
+    NewShowingChapter = 24, CoinGet, GradeFesEnding,
 }
 
 /// <summary>All that waits for the player, the most urgent first. Whoever shows it to them takes it out.</summary>
@@ -45,7 +45,7 @@ public sealed class NoticeModel : SingletonClass<NoticeModel>
     public static int GetDisplayOrder(NoticeId id) => (int)id + id switch
     {
         NoticeId.HasFreeGacha => 1000,
-        NoticeId.NewGacha or NoticeId.NewExchange => 2000,
+        NoticeId.NewGacha or NoticeId.NewExchange or NoticeId.GradeFesEnding => 2000,
         NoticeId.Mission or NoticeId.MissionReword or NoticeId.BeginnerMission or NoticeId.HousingEquipment or NoticeId.HasGachaTicket
             or NoticeId.UpdateExchange or NoticeId.NewEvent or NoticeId.NewDegree or NoticeId.NewShopItem => 3000,
         NoticeId.UnreadNews or NoticeId.HousingNewInterior or NoticeId.HousingNewMusic or NoticeId.UnreadStory or NoticeId.NewShowing

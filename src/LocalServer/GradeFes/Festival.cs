@@ -54,6 +54,9 @@ internal sealed class Festival
     /// <summary>The player's in this season. It begins with the first recording.</summary>
     public FestivalBook.Entry Entry => book.now.season == Season.Id ? book.now : new() { season = Season.Id, grade = Grade };
 
+    /// <summary>There are two days left at most, and the player has not recorded anything.</summary>
+    public bool IsEndingWithoutPlayer => Season.IsOpen(call.World) && Season.EndAt - call.World.Time < 2 * Round.SecondsOfDay && Entry.score == 0;
+
     /// <summary>What a player scored in a season that is still known, as long as that was in this grade.</summary>
     public static int ScoreOf(Account account, Season season, int grade)
     {

@@ -52,7 +52,6 @@ internal sealed class FestivalEvent
     }
 
     public Round Round { get; }
-    public int MissionsDone => book.missions;
 
     /// <summary>The one that is on, or gives out what it owes; none at most times.</summary>
     public static FestivalEvent? Find(Account account, World world) =>

@@ -90,6 +90,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewDegree);
         if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
+        if (call.Account.Get<Standing>().unlocked.is_unlock_gradefes && new Festival(call).IsEndingWithoutPlayer)
+            notices.Add(NoticeId.GradeFesEnding);
         var films = Films.News(call);
         if (films.Work)
             notices.Add(NoticeId.NewShowing);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using SkiaSharp;
 using Xunit;
 
@@ -51,6 +52,23 @@ public class CharacterTests
         Assert.Null(copy.Motions[0]);
         Assert.Equal(model.Moods, copy.Moods);
         Assert.Equal((2, "smile"), (copy.Motions[1]!.CenterLoop!.Length, copy.Expressions[1]!.Name));
+    }
+
+    /// <summary>A count of two thousand million things, in place of any of its numbers, must not take the memory for them.</summary>
+    [Fact]
+    public void A_damaged_file_takes_no_more_memory_than_a_whole_one()
+    {
+        var file = new MemoryStream();
+        CharacterFile.Write(Model(), file);
+        var whole = file.ToArray();
+        for (var at = 4; at < whole.Length - 4; at++)
+        {
+            var damaged = whole.ToArray();
+            BinaryPrimitives.WriteInt32LittleEndian(damaged.AsSpan(at), int.MaxValue);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Record.Exception(() => CharacterFile.Read(new MemoryStream(damaged)));
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
+        }
     }
 
     [Fact]

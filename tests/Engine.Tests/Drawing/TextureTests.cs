@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using SkiaSharp;
 using Xunit;
 using static Engine.Tests.Drawing.Studio;
 
@@ -26,7 +27,9 @@ public sealed class TextureTests : IDisposable
     public void Files_are_decoded_only_when_they_are_pictures_of_a_sane_size()
     {
         using var picture = Texture("rrrrrrrr", "rrrrrrrr");
-        var (png, jpeg) = (picture.ToPng(), picture.ToJpeg());
+        var png = picture.ToPng();
+        using var image = SKImage.FromEncodedData(png);
+        var jpeg = image.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
         Assert.Equal("rrrrrrrr|rrrrrrrr|", Letters(Engine.Texture.Decode(png)!));
         Assert.Equal(8, Engine.Texture.Decode(jpeg)!.Width);
 

@@ -98,6 +98,20 @@ public sealed class FaultTests : IDisposable
     }
 
     [Fact]
+    public void What_does_not_come_in_time_has_failed_and_the_run_goes_on()
+    {
+        using var busy = new ManualResetEventSlim();
+        Exception? error = null;
+        Run.Errands.Patience = TimeSpan.FromMilliseconds(20);
+        Run.Errands.Send("read a film", () => busy.Wait(10_000), static _ => Fail(), e => error = e);
+        run.Frames(3);
+        busy.Set();
+        run.Frames(3);
+        Assert.IsType<TimeoutException>(error);
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void To_wait_for_what_was_given_up_is_no_fault()
     {
         Wait(owner);

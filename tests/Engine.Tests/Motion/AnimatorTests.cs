@@ -192,37 +192,28 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Slots_take_other_clips_and_layers_find_their_way_back()
+    public void Layers_find_their_way_back()
     {
         Load("""
             <layer name="Body" start="From">
-              <state name="From" length="0.1" then="Via To"/>
-              <state name="Via" if="HasVia" length="0.1" then="To"/>
-              <state name="To" slot="BodyTo" length="1" then="Loop"/>
+              <state name="From" length="0.1" then="To"/>
+              <state name="To" then="Loop"><animate of="panel" turn="0 0, 2 90 linear"/></state>
               <state name="Loop" loop="true" length="1"/>
             </layer>
             <layer name="Face"><state name="To" length="1"/></layer>
             """);
-        animator.SetFlag("HasVia", true);
         run.Frames(4);
-        Assert.Equal("Via", animator.State().Name);
-        animator.SetFlag("HasVia", false);
-        animator.Play("From");
-        run.Frames(3);
         Assert.Equal("To", animator.State().Name);
-
         animator.Play("Face.To", at: 0.25f);
         run.Frames(15);
         var before = animator.States;
-        animator.SetClip("BodyTo", (Clip)Build("Wave", "<clip><animate of='panel' turn='0 0, 2 90 linear'/></clip>"));
-        Assert.Equal(before, animator.States);
-        Assert.Equal(45, Panel.Place.Angle, 3);
+        var angle = Panel.Place.Angle;
         animator.Play("Loop");
         run.Frames(3);
         animator.States = before;
         Assert.Equal(before, animator.States);
         run.Frames(6);
-        Assert.Equal(54, Panel.Place.Angle, 3);
+        Assert.Equal(angle + 9, Panel.Place.Angle, 3);
     }
 
     [Fact]

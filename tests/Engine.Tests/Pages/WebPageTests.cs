@@ -128,8 +128,5 @@ public sealed class WebPageTests : IDisposable
         run.Frames(6);
         Assert.Equal(["200 /picture"], events);
         Assert.Equal(2, server.Requests.Count);
-        page.SetFrame(new Rectangle(100, 50, 200, 100));
-        run.Frames(1);
-        Assert.Equal((new Vector2(200, 100), new Vector2(0, -50)), (page.Place.Size, page.Place.Offset));
     }
 }

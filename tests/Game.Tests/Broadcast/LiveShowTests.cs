@@ -103,6 +103,16 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
     }
 
     [Fact]
+    public void What_likes_bring_can_be_spent_as_long_as_the_event_pays_it()
+    {
+        const int roof = 3;
+        World.GoTo(roof);
+        Playing.Enter(Run);
+        var show = Await(new Quill.Network.Broadcast(roof).Send());
+        Assert.Equal(show.event_info.close_at, Array.Find(Await(new Exchange().Send()).exchange_list, shop => shop.id == show.exchange_id)!.end_at);
+    }
+
+    [Fact]
     public void Whoever_waits_before_a_closed_door_gets_in_when_the_show_begins()
     {
         Broadcasts.GoTo(World, Socks, Evening);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using BRIO.AprilFool;
 using Engine;
 using Looks;
@@ -16,7 +17,11 @@ public sealed class CyclingRunTests : IDisposable
 
     public CyclingRunTests()
     {
-        Run.Assets.Add("Config", Markup.Read(File.ReadAllText(Path.Combine(Folder, "../../../content/Cycling/GameConfig.xml")), "GameConfig"));
+        var text = File.ReadAllText(Path.Combine(Folder, "../../../content/Cycling/GameConfig.xml"));
+        // Nobody looks at them here.
+        foreach (Match picture in Regex.Matches(text, "Picture=\"(.*?)\""))
+            Run.Assets.Add(picture.Groups[1].Value, Sprite.Unseen(picture.Groups[1].Value));
+        Run.Assets.Add("Config", Markup.Read(text, "GameConfig"));
         config = Run.Assets.Find<GameConfig>("Config")!;
     }
 

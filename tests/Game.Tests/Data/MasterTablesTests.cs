@@ -70,7 +70,8 @@ public class MasterTablesTests
     {
         var mistakes = MasterTables.Read($"[{table}]\n{columns}\n{first}\n{last}").Mistakes;
 
-        Assert.Contains(mistakes, found => found.Text == mistake && (found.Line == 4 || table == "Nothing"));
+        var line = mistake.StartsWith("no column", StringComparison.Ordinal) ? 2 : 4;
+        Assert.Single(mistakes, found => found.Text == mistake && (found.Line == line || table == "Nothing"));
     }
 
     [Fact]

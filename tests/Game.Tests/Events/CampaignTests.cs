@@ -42,7 +42,7 @@ public sealed class CampaignTests : ScreenTest
             (purse, events) = (account.Get<Purse>(), account.Get<EventBook>());
             purse.Change((int)ItemType.EventRecordingTicket, Championship, 1000);
         });
-        Ask((done, failed) => EventModel.Instance.RequestTop(Championship, done, failed));
+        Await(EventModel.Instance.RequestTop(Championship));
         events.parts.Find(static part => part.held == Championship)!.is_recording_open = true;
         for (var day = 0; day < 14; day++)
         {
@@ -52,13 +52,13 @@ public sealed class CampaignTests : ScreenTest
                 foreach (var product in (type == LessonType.Main ? Lessons.LessonDataList : Lessons.WeekLessonDataList).Where(static product => product.IsOpen))
                     TakeLesson(product);
             }
-            Ask(EventModel.Instance.RequestLessonSelect);
+            Await(EventModel.Instance.RequestLessonSelect());
             TakeLesson(EventModel.Instance.LessonProduct!);
 
             RecordingProductModel[] works = [];
             Ask((done, failed) => Recordings.RequestRecordingIndex(list => { works = list; done(); }, failed));
             Array.ForEach(works, work => Record(work, CampaignContentsType.NormalRecording));
-            Ask(EventModel.Instance.RequestRecordingSelect);
+            Await(EventModel.Instance.RequestRecordingSelect());
             Record(EventModel.Instance.RecordingProductList[0], CampaignContentsType.EventRecording);
             World.TimeOffset += 24 * 3600;
         }
@@ -114,8 +114,7 @@ public sealed class CampaignTests : ScreenTest
         }
         // The first reward is for 30.
         Assert.Equal([0, 0, 1, 0], news);
-        StaminaCampaignModel told = null!;
-        Ask((done, failed) => EventModel.RequestCampaignTop(campaign, model => { told = model; done(); }, failed));
+        var told = Await(EventModel.RequestCampaignTop(campaign));
         Assert.Equal((40, 100), (told.TotalPoint, told.GetNextReward()!.Point));
     }
 

@@ -104,6 +104,21 @@ public sealed class EventRoadTests : ScreenTest
     }
 
     [Fact]
+    public void An_event_of_usual_lessons_leads_to_its_missions_and_marks_their_campaigns()
+    {
+        const int ghosts = 8;
+        World.GoTo(ghosts);
+        Playing.Enter(Run);
+        Tap(FindInList(ghosts));
+        Playing.Await(Run, SceneType.EventTop);
+        Tap("closeButton");
+        var isMarked = Run.Scenes.Find("EventTop")!.Roots[0].GetAllBelow<Label>().Exists(static label => label.Text == "キャンペーン");
+        Assert.Equal(EventModel.Instance.Campaign.CheckActive(CampaignContentsType.NormalLesson), isMarked);
+        Tap("見る");
+        Assert.Single(Popups.Object.GetAllBelow<BRIO.Menu.Mission.MissionPopup>());
+    }
+
+    [Fact]
     public void After_its_last_day_nobody_is_promised_more_points()
     {
         World.GoTo(1);
@@ -118,9 +133,7 @@ public sealed class EventRoadTests : ScreenTest
 
     private EventListItem FindInList(int held)
     {
-        EventInfoModel[] events = [];
-        EventModel.RequestEventList(list => events = list, static error => throw error);
-        Run.Until(() => events.Length > 0);
+        var events = Await(EventModel.RequestEventList());
         Tap("メニュー", "イベント");
         return Popups.Object.GetAllBelow<EventListItem>()[Array.FindIndex(events, one => one.Id == held)];
     }

@@ -31,7 +31,7 @@ public sealed class EventTests : ScreenTest
             this.account = account;
             prepare?.Invoke(account);
         });
-        Ask((done, failed) => Model.RequestTop(held, done, failed));
+        Await(Model.RequestTop(held));
     }
 
     private void Ask(Action<Action, ErrorDelegate> request)
@@ -41,12 +41,22 @@ public sealed class EventTests : ScreenTest
         Run.Until(() => isDone);
     }
 
-    private NetworkException Fail(Action<Action, ErrorDelegate> request)
+    private NetworkException Fail(Task request)
     {
-        NetworkException? failure = null;
-        request(static () => throw new InvalidOperationException("It should have failed"), error => failure = error);
-        Run.Until(() => failure is not null);
-        return failure!;
+        Run.Until(() => request.IsCompleted);
+        return Assert.IsType<NetworkException>(request.Exception!.InnerException);
+    }
+
+    /// <summary>A special recording follows at once, and brings nothing more.</summary>
+    [Fact]
+    public void An_opened_story_is_news_until_the_player_hears_of_it()
+    {
+        Enter(Festival);
+        Model.TakeRecording(new() { unlock_story_list = [new() { id = Festival, story_id = 2 }], is_add_recording = true });
+        Model.TakeRecording(new() { unlock_story_list = [] });
+        Assert.Single(Model.UnlockStoryList);
+        Model.SetUnlockStory(null);
+        Assert.Empty(Model.UnlockStoryList);
     }
 
     [Fact]
@@ -54,7 +64,7 @@ public sealed class EventTests : ScreenTest
     {
         Enter(Festival, static account => account.Get<Purse>().staminas[1] = new() { type = 2, current = 5, max = 5 });
         Assert.False(Model.IsUnlockRecording);
-        Ask(Model.RequestLessonSelect);
+        Await(Model.RequestLessonSelect());
         var (product, session) = (Model.LessonProduct!, LessonModel.Instance);
         session.SetSelectLessonStageId(LessonType.Event, product.Id, product.LessonId, 1, product.LessonHeroineGroupList[0].HeroineId);
         session.Lesson.DeckId = User.LessonDeckList[0].Id;
@@ -66,9 +76,9 @@ public sealed class EventTests : ScreenTest
         Assert.Equal(Festival, result.ResponseData.result.unlock_recording_id);
 
         var tickets = account.Get<Purse>().Find(ItemType.EventRecordingTicket, Festival).quantity;
-        Ask((done, failed) => Model.RequestTop(Festival, done, failed));
+        Await(Model.RequestTop(Festival));
         Assert.True(Model.IsUnlockRecording);
-        Ask(Model.RequestRecordingSelect);
+        Await(Model.RequestRecordingSelect());
         Model.SetProductIndex(5);
         Assert.Equal((0, 0, 0), (Model.SelectProductIndex, Model.SelectChapterIndex, Model.SelectLevelIndex));
 
@@ -95,7 +105,7 @@ public sealed class EventTests : ScreenTest
             account.Get<Purse>().Change((int)ItemType.EventRecordingTicket, Festival, 5);
         });
         (account.Get<EventBook>().parts[0].is_recording_open, account.Get<EventBook>().parts[0].added_until) = (true, World.Time + 3600);
-        Ask(Model.RequestRecordingSelect);
+        Await(Model.RequestRecordingSelect());
         Model.SetProductIndex(1);
         var (recording, tickets) = (RecordingModel.Instance, account.Get<Purse>().Find(ItemType.EventRecordingTicket, Festival).quantity);
         Assert.Equal(3, recording.SelectBoost!.Rate);
@@ -144,7 +154,7 @@ public sealed class EventTests : ScreenTest
 
         // The first reward is for 100 of them.
         Assert.True(found >= 100 && gifts > 0);
-        Ask((done, failed) => Model.RequestTop(wishes, done, failed));
+        Await(Model.RequestTop(wishes));
         Assert.Equal(found, Model.TotalPoint);
     }
 
@@ -152,21 +162,21 @@ public sealed class EventTests : ScreenTest
     public void Draws_empty_a_box_and_cost_coins_until_the_best_is_out()
     {
         Enter(Festival, static account => account.Get<Purse>().Change((int)ItemType.EventGachaCoin, 1, 5000));
-        Ask(Model.RequestGacha);
+        Await(Model.RequestGacha());
         var (coins, all) = (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.TotalMaxItemQuantity);
-        Assert.NotEqual(ErrorLevel.None, Fail(Model.RequestGachaReset).ErrorLevel);
+        Assert.NotEqual(ErrorLevel.None, Fail(Model.RequestGachaReset()).ErrorLevel);
 
         Model.SetSelectedEventGachaCountIndex(1);
         Assert.Equal(50, Model.MaxEventGachaCount);
-        Ask((done, failed) => Model.RequestGachaPlay(50, done, failed));
+        Await(Model.RequestGachaPlay(50));
         Assert.Equal((coins - 50 * Model.GachaConsumeQuantity, all - 50), (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.CurrentTotalItemQuantity));
         Assert.Equal(50, Model.GetGachaItemList.Length);
 
         // What is left is less than what was chosen.
         Assert.Equal(all - 50, Model.MaxEventGachaCount);
-        Ask((done, failed) => Model.RequestGachaPlay(Model.MaxEventGachaCount, done, failed));
+        Await(Model.RequestGachaPlay(Model.MaxEventGachaCount));
         Assert.True(Model.CurrentGachaInfo.IsBoxItemCompleted);
-        Ask(Model.RequestGachaReset);
+        Await(Model.RequestGachaReset());
         Assert.Equal((2, 0), (Model.CurrentBoxId, Model.CurrentGachaInfo!.TotalGetItemQuantity));
         var purse = World.Accounts.Find(account.Id)!.Get<Purse>();
         Assert.Equal((purse.free_gem, purse.free_gem + purse.charge_gem), (User.GetItem(ItemTypeId.GemFree).Quantity, User.GetItem(ItemTypeId.GemTotal).Quantity));
@@ -178,25 +188,25 @@ public sealed class EventTests : ScreenTest
         const long day = 24 * 3600;
         Enter(Championship);
         account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 150_000);
-        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Await(Model.RequestTop(Championship));
         Assert.True(Model is { TotalPoint: > 0, Rank: > 0, HasExchange: true, HasExtraBox: false });
         var info = Model.EventInfo!;
 
         World.TimeOffset += 14 * day;
-        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Await(Model.RequestTop(Championship));
         Assert.Equal((EventState.Accept, 150_000, null), (info.State, Model.TotalPoint, Model.Mission));
         Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
-        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect).ErrorId);
-        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect).ErrorId);
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect()).ErrorId);
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect()).ErrorId);
 
         World.TimeOffset += 3 * day;
-        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail((done, failed) => Model.RequestTop(Championship, done, failed)).ErrorId);
+        Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestTop(Championship)).ErrorId);
 
         // The game was never closed meanwhile.
         World.GoTo(Championship);
-        Ask((done, failed) => Model.RequestTop(Championship, done, failed));
+        Await(Model.RequestTop(Championship));
         Assert.Same(info, Model.EventInfo);
         Assert.Equal((EventState.Held, 0, 0), (info.State, Model.TotalPoint, Model.Rank));
-        Ask(Model.RequestLessonSelect);
+        Await(Model.RequestLessonSelect());
     }
 }

@@ -20,9 +20,7 @@ public sealed class RankingTests : ScreenTest
         World.TimeOffset += DaysIn * 24 * 3600;
         Account? account = null;
         Playing.LogIn(Run, World, own => account = own);
-        var hasCome = false;
-        EventModel.Instance.RequestTop(Championship, () => hasCome = true, static error => throw error);
-        Run.Until(() => hasCome);
+        Await(EventModel.Instance.RequestTop(Championship));
         account!.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 400);
     }
 

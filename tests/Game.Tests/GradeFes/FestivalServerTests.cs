@@ -104,6 +104,19 @@ public sealed class FestivalServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_not_recorded_is_reminded_on_the_last_days()
+    {
+        GoToNextSeason();
+        Assert.False(IsReminded());
+        run.World.TimeOffset += 6 * Day;
+        Assert.True(IsReminded());
+        Record();
+        Assert.False(IsReminded());
+
+        bool IsReminded() => run.Play(new Home()).ResponseData.notice_id_list.Contains((int)NoticeId.GradeFesEnding);
+    }
+
+    [Fact]
     public void The_last_go_down_and_to_come_up_again_is_not_rewarded_as_the_first_time()
     {
         (account.Get<Career>().grade, account.Get<FestivalBook>().best_grade) = (6, 6);

@@ -29,13 +29,6 @@ public sealed class LessonServerTests : IDisposable
 
     private static LessonModel Session => LessonModel.Instance;
 
-    private void Ask(Action<Action, ErrorDelegate> request)
-    {
-        var isDone = false;
-        request(() => isDone = true, static error => throw error);
-        server.Run.Until(() => isDone);
-    }
-
     /// <summary>Chooses a chapter, and begins it with the first deck.</summary>
     private void Begin(LessonType type, int heroine, int chapter)
     {
@@ -54,8 +47,8 @@ public sealed class LessonServerTests : IDisposable
         const int festival = 1;
         var events = EventModel.Instance;
         server.World.GoTo(festival);
-        Ask((done, failed) => events.RequestTop(festival, done, failed));
-        Ask(events.RequestLessonSelect);
+        Playing.Await(server.Run, events.RequestTop(festival));
+        Playing.Await(server.Run, events.RequestLessonSelect());
         var lesson = events.LessonProduct!;
         var heroine = lesson.LessonHeroineGroupList[0].HeroineId;
         Session.SetSelectLessonStageId(LessonType.Event, lesson.Id, lesson.LessonId, 1, heroine);

@@ -123,8 +123,7 @@ public sealed class MenuTourTests : ScreenTest
     [Fact]
     public void A_movie_that_nobody_has_leads_back_by_itself()
     {
-        MoviePlayer.SetData("nobody's", SceneType.None);
-        SequenceManager.Instance.ChangeScene(SceneType.MoviePlayer, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(new MoviePlayer.To("nobody's"));
         Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.MoviePlayer));
         Playing.Await(Run, SceneType.Home);
     }

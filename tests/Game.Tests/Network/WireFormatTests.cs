@@ -30,9 +30,11 @@ public class WireFormatTests
     {
         var expected = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Network", "wire.txt"));
         var actual = Commands.Concat(SharedRecords).SelectMany(Lines).ToArray();
-        foreach (var (line, found) in expected.Zip(actual))
-            Assert.True(line == found, $"The server expects\n{line}\nbut here is\n{found}");
-        Assert.Equal(expected.Length, actual.Length);
+        for (var i = 0; i < Math.Max(expected.Length, actual.Length); i++)
+        {
+            var (line, found) = (expected.ElementAtOrDefault(i), actual.ElementAtOrDefault(i));
+            Assert.True(line == found, $"tests/Game.Tests/Network/wire.txt:{i + 1} says\n{line ?? "nothing more"}\nbut the commands say\n{found ?? "nothing more"}\nIf that is meant, change the line. Saved games and the server must still understand it.");
+        }
     }
 
     /// <summary>So no caller has to test for it, even on an answer that was made by hand.</summary>

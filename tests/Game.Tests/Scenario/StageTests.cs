@@ -183,8 +183,7 @@ public sealed class StageTests : StoryTest
     [Fact]
     public void The_staff_roll_ends_once_and_leads_where_the_story_said()
     {
-        EndRoll.ReturnScene = SceneType.BeginnerMission;
-        SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(new EndRoll.To(SceneType.BeginnerMission));
         Playing.Await(Run, SceneType.EndRoll);
         Hand.Tap("skipButton");
         Run.Frames(20);
@@ -194,7 +193,7 @@ public sealed class StageTests : StoryTest
         Run.Frames(20);
         Hand.Tap("はい");
         Playing.Await(Run, SceneType.BeginnerMission);
-        Assert.Equal((SceneType.None, true), (EndRoll.ReturnScene, UserModelManager.Instance.ContentsLock.IsUnlockCredit));
+        Assert.True(UserModelManager.Instance.ContentsLock.IsUnlockCredit);
         SequenceManager.Instance.ChangeScene(SceneType.EndRoll, SceneLoadMode.Additive, LoadType.Auto, null);
         Playing.Await(Run, SceneType.EndRoll);
         // Without a word of a story, it leads back, and by itself.

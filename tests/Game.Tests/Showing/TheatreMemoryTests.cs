@@ -16,14 +16,14 @@ public sealed class TheatreMemoryTests() : ScreenTest(SampleAccount.Everything)
     [Fact]
     public void Ten_films_leave_nothing_behind()
     {
-        const long Leeway = 100 << 20; // a film with its sound takes 20 MB, and the garbage collector its time
+        const long Leeway = 15 << 20; // a film with its sound takes 20 MB
         Playing.Enter(Run);
         Showings.Enter(Run);
         Watch(3);
         var before = Count();
         Watch(10);
         var after = Count();
-        Assert.Equal((before.Resources, before.Objects), (after.Resources, after.Objects));
+        Assert.Equal((before.Resources, before.Bundles, before.Objects), (after.Resources, after.Bundles, after.Objects));
         Assert.InRange(after.Memory, 0, before.Memory + Leeway);
 
         void Watch(int films)
@@ -47,12 +47,8 @@ public sealed class TheatreMemoryTests() : ScreenTest(SampleAccount.Everything)
             }
         }
 
-        static (int Resources, int Objects, long Memory) Count()
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            return (ResourceManager.Instance.CachedResourceList.Count, Run.Scenes.All.SelectMany(static scene => scene.RootList).Sum(static root => root.GetAllBelow<Graphic>().Count), Environment.WorkingSet);
-        }
+        // What is held, whatever else the process has touched.
+        static (int Resources, int Bundles, int Objects, long Memory) Count() => (ResourceManager.Instance.CachedResourceList.Count, AssetManager.Instance.CachedAssetBundleList.Count,
+            Run.Scenes.All.SelectMany(static scene => scene.RootList).Sum(static root => root.GetAllBelow<Graphic>().Count), GC.GetTotalMemory(forceFullCollection: true));
     }
 }

@@ -41,8 +41,8 @@ public sealed class SceneInfo
         new(SceneType.Story, links: [LinkType.Story]),
         new(SceneType.Scenario, header: DispFlag.None),
         new(SceneType.LiveScenario, header: DispFlag.None),
-        new(SceneType.EndRoll, header: DispFlag.None, isOpen: static locks => locks.IsUnlockCredit, locked: ContentsLockModel.LockedCreditMessage),
-        new(SceneType.MoviePlayer, header: DispFlag.None),
+        new(SceneType.EndRoll, header: DispFlag.None, to: static next => new Menu.EndRoll.EndRoll.To((SceneType)next), isOpen: static locks => locks.IsUnlockCredit, locked: ContentsLockModel.LockedCreditMessage),
+        new(SceneType.MoviePlayer, header: DispFlag.None, to: static _ => new Menu.MoviePlayer.MoviePlayer.To(Menu.MoviePlayer.MoviePlayer.Opening)),
 
         new(SceneType.Gacha, header: DispFlag.MenuButton, menu: MenuButton.Gacha),
         new(SceneType.GachaAnime, header: DispFlag.None),

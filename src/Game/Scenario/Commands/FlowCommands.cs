@@ -67,10 +67,7 @@ public sealed class CommandEnd : ScenarioCommandBase
         ScenarioSceneSoundManager.Instance.StopSE(ScenarioSceneSoundManager.LoopSource, FadeTime);
         Manager.Effect.AllDisposable();
         if (CommandModel.IsActive && !story.IsDebug)
-        {
-            EndRoll.EndRoll.ReturnScene = SceneType.Story;
-            story.SetReturnSceneParam(SceneType.EndRoll, 0, SceneLoadMode.Additive);
-        }
+            story.SetReturnSceneParam(SceneType.EndRoll, (int)SceneType.Story, SceneLoadMode.Additive);
         Manager.UI.PlayEndAnimation((EndAnimeType)CommandModel.Id, () => story.RequestResult(() => completedEvent?.Invoke()));
     }
 }

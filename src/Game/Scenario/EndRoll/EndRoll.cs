@@ -4,31 +4,34 @@ using Quill.AssetBundle;
 namespace BRIO.Menu.EndRoll;
 
 /// <summary>Tells who has made all this, to music of its own. The player may leave before its end.</summary>
-public sealed class EndRoll : SceneBase
+public sealed class EndRoll : Screen<EndRoll.To>
 {
+    /// <param name="Next">Where it leads; without it, back to the screen before.</param>
+    public sealed record To(SceneType Next = SceneType.None) : Destination(SceneType.EndRoll);
+
     private const int BgmId = 102;
     private const string Roll = "EndRoll";
     private const float MusicFadeTime = 0.25f;
-
-    private static readonly RunLocal<SceneType> Return = new();
 
     [Authored] private Animator anime;
     [Authored] private Button skipButton;
 
     private CueSheetCommand? bgm;
+    private SceneType next;
     private bool isEnd;
-
-    /// <summary>Where the player goes afterwards; without one, back. It holds for one time.</summary>
-    public static SceneType ReturnScene { get => Return.Value; set => Return.Value = value; }
 
     public override bool IsPlayBgm => false;
 
     /// <summary>Music that can't be had is handed over too, and is not heard.</summary>
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => CriSoundManager.BgmManager.Load(BgmId, loaded =>
+    protected override Task Prepare(To to)
     {
-        bgm = loaded;
-        completedEvent();
-    });
+        next = to.Next;
+        return ScreenStep.Await(this, done => CriSoundManager.BgmManager.Load(BgmId, loaded =>
+        {
+            bgm = loaded;
+            done();
+        }));
+    }
 
     protected override void OnStart()
     {
@@ -52,8 +55,7 @@ public sealed class EndRoll : SceneBase
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         Run.Screen.KeepAwake = false;
         UserModelManager.Instance.ContentsLock.SetUnlockCredit(true);
-        ScreenStep.Leave(this, ReturnScene == SceneType.None ? null : SceneInfo.Of(ReturnScene).At(), static () => { });
-        ReturnScene = SceneType.None;
+        ScreenStep.Leave(this, next == SceneType.None ? null : SceneInfo.Of(next).At(), static () => { });
     }
 
     protected override void Destroyed()

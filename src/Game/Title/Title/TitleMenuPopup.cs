@@ -1,12 +1,8 @@
-using Quill.AssetBundle;
-
 namespace BRIO.Title;
 
 /// <summary>What players can do before they log in.</summary>
 public sealed class TitleMenuPopup : BasePopup
 {
-    private const string OpeningMovie = "opening";
-
     [Authored] private Button cacheClearButton;
     [Authored] private Button moviePlayButton;
     [Authored] private Button newsButton;
@@ -35,8 +31,7 @@ public sealed class TitleMenuPopup : BasePopup
 
     private void PlayMovie()
     {
-        Menu.MoviePlayer.MoviePlayer.SetData(OpeningMovie, SceneType.Title);
-        SequenceManager.Instance.ChangeScene(SceneType.MoviePlayer, SceneLoadMode.Additive, LoadType.Auto, null);
+        SequenceManager.Instance.ChangeScene(new Menu.MoviePlayer.MoviePlayer.To(Menu.MoviePlayer.MoviePlayer.Opening, SceneType.Title));
         Close();
     }
 
