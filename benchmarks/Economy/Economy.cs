@@ -12,14 +12,22 @@ namespace Benchmarks;
 internal static class Economy
 {
     public const string Name = "economy";
+    private const int Lives = 3; // chance would hide what a number does
 
     private static readonly int[] Days = [10, 30, 60, 90];
     private static readonly DateTime Start = new(2026, 3, 31, 22, 0, 0, DateTimeKind.Utc); // the morning of the first of April in Japan
 
+    private static readonly (string Name, int Width, Func<Regular, double> Value)[] Columns =
+    [
+        ("strength", 9, static player => player.Strength), ("S", 4, static player => player.BestRecordings), ("rank", 5, static player => player.Rank),
+        ("coins", 11, static player => player.Coins), ("notes (exp)", 12, static player => player.Notes),
+        ("pieces", 8, static player => Own(player, ItemType.ActPiece, 1, 2, 3, 4)), ("buttons", 8, static player => Own(player, ItemType.Stepup, 11, 21, 31, 41)),
+        ("brooches", 9, static player => Own(player, ItemType.Stepup, 12, 22, 32, 42)), ("skill books", 12, static player => player.Own(ItemType.Skill, 1)),
+        ("medals", 7, static player => player.Own(ItemType.GradeFesPoint, 1)), ("gems", 6, static player => player.Gems),
+    ];
+
     public static int Play()
     {
-        using var run = new Run();
-        Run.Log.Printer = static _ => { };
         var tables = MasterTables.Build("content");
         if (tables.Mistakes.Count > 0)
         {
@@ -27,34 +35,54 @@ internal static class Economy
             return 1;
         }
         using var server = new GameServer();
-        Console.WriteLine($"{"",-7}{"day",4}{"strength",10}{"S",4}{"rank",6}{"coins",13}{"notes (exp)",13}{"pieces",24}{"buttons",18}{"brooches",18}{"medals",8}{"gems",7}");
+        Console.WriteLine($"{"day",9}{string.Concat(Columns.Select(static column => column.Name.PadLeft(column.Width)))}");
+        var all = new Life[2 * Lives];
+        Parallel.For(0, all.Length, i => all[i] = Live(server, tables.Assets, visits: 2 - i / Lives, seed: i));
         var isFine = true;
         foreach (var visits in (int[])[2, 1])
-            isFine &= Live(server, tables.Assets, visits);
+        {
+            var lives = all[((2 - visits) * Lives)..((3 - visits) * Lives)];
+            for (var i = 0; i < Days.Length; i++)
+                Console.WriteLine($"{(visits == 2 ? "twice" : "once"),-5}{Days[i],4}{string.Concat(Columns.Select((column, place) => lives.Average(life => life.Figures[i][place]).ToString("#,0").PadLeft(column.Width)))}");
+            var gain = 100 * (lives.Average(static life => life.Figures[^1][0]) / lives.Average(static life => life.Figures[^2][0]) - 1);
+            isFine &= gain >= 10;
+            Console.WriteLine($"         the third month brings {gain:0.0} %");
+            foreach (var line in lives[0].Diary)
+                Console.WriteLine($"         {line}");
+        }
         return isFine ? 0 : 1;
     }
 
-    private static bool Live(GameServer server, MasterAssets master, int visits)
+    /// <param name="Figures">By day and column.</param>
+    /// <param name="Diary">What else is worth knowing.</param>
+    private sealed record Life(double[][] Figures, string[] Diary);
+
+    private static Life Live(GameServer server, MasterAssets master, int visits, int seed)
     {
+        using var run = new Run();
+        Run.Log.Printer = static _ => { };
         var now = Start;
-        var world = server.Open(new WorldOptions { Name = $"economy{visits}", Master = master, Situations = [], Clock = () => now, Seed = 1, Welcome = Welcome.LoginBonus });
+        var world = server.Open(new WorldOptions { Name = $"economy{visits}{seed}", Master = master, Situations = [], Clock = () => now, Seed = seed, Welcome = Welcome.LoginBonus });
         using var player = new Regular(world);
-        var strengths = new Dictionary<int, int>();
-        for (var day = 1; day <= Days[^1]; day++, now = Start.AddDays(day - 1))
+        List<double[]> figures = [];
+        List<string> diary = [];
+        for (var day = 1; day <= Days[^1]; day++)
         {
-            for (var visit = 0; visit < visits; visit++, now = now.AddHours(12))
+            for (var visit = 0; visit < visits; visit++)
+            {
+                now = Start.AddDays(day - 1).AddHours(12 * visit);
                 player.Visit(isFirst: visit == 0);
+            }
             if (!Days.Contains(day))
                 continue;
-            strengths[day] = player.Strength;
-            Console.WriteLine($"{(visits == 2 ? "twice" : "once"),-7}{day,4}{player.Strength,10:#,0}{player.BestRecordings,4}{player.Rank,6}{player.Coins,13:#,0}{player.Notes,13:#,0}"
-                + $"{All(player, ItemType.ActPiece, 1, 2, 3, 4),24}{All(player, ItemType.Stepup, 11, 21, 31, 41),18}{All(player, ItemType.Stepup, 12, 22, 32, 42),18}{player.Own(ItemType.GradeFesPoint, 1),8}{player.Gems,7}");
+            figures.Add(Array.ConvertAll(Columns, column => column.Value(player)));
+            diary.Add($"day {day}: {player.Team}");
         }
-        var gain = 100.0 * (strengths[90] - strengths[60]) / strengths[60];
-        Console.WriteLine($"       the third month brings {gain:0} %\n       {string.Join(", ", player.Events)}\n       festival, grade and place: {string.Join(", ", player.Seasons)}");
         server.Close(world);
-        return gain >= 10;
+        var sources = player.Sources.Select(static source => $"{source.Key} {source.Value.Coins / 1000:#,0} and {source.Value.Notes / 1000:#,0}");
+        return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"points and places: {string.Join(", ", player.Events)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
     }
 
-    private static string All(Regular player, ItemType type, params int[] ids) => string.Join(' ', ids.Select(id => player.Own(type, id)));
+    /// <summary>Of each kind.</summary>
+    private static double Own(Regular player, ItemType type, params int[] ids) => ids.Average(id => player.Own(type, id));
 }

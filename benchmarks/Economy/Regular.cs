@@ -16,6 +16,7 @@ internal sealed class Regular(World world) : IDisposable
 
     private readonly PlayerLine line = new(world);
     private readonly Dictionary<(int, int, int), int> tried = []; // with how strong a team a recording was made last
+    private readonly HashSet<int> waiting = []; // units whose things are kept for a better card
     private int season;
 
     private MasterAssets Master => world.Master;
@@ -35,6 +36,23 @@ internal sealed class Regular(World world) : IDisposable
     /// <summary>All that notes could teach.</summary>
     public int Notes => Master.ItemMasterAsset.ModelList.Where(static item => item.Type == ItemType.CardExp).Sum(item => item.EffectValue * Own(item.Type, item.Id));
 
+    /// <summary>The five best cards: stars, level, limit breaks, steps done.</summary>
+    public string Team => string.Join("  ", Best.Take(5).Select(card => $"★{Row(card).Rarity} {card.level}+{card.overlimit} {card.tree_step - 1}"));
+
+    /// <summary>Where coins and notes come from, by what the player does.</summary>
+    public Dictionary<string, (long Coins, long Notes)> Sources { get; } = [];
+
+    /// <summary>Also those that are still in envelopes.</summary>
+    private int AllCoins => Coins + Master.ItemMasterAsset.ModelList.Where(static item => item.Type == ItemType.CoinGet).Sum(item => item.EffectValue * Own(item.Type, item.Id));
+
+    private void Earn(string source, Action work)
+    {
+        var (coins, notes) = (AllCoins, Notes);
+        work();
+        var known = Sources.GetValueOrDefault(source);
+        Sources[source] = (known.Coins + AllCoins - coins, known.Notes + Notes - notes);
+    }
+
     /// <summary>The points of each event, and the place in its ranking.</summary>
     public List<string> Events { get; } = [];
 
@@ -51,23 +69,26 @@ internal sealed class Regular(World world) : IDisposable
         line.Play(new HousingEquipmentGetAll());
         for (var machine = 1; machine <= 4; machine++)
             line.Try(new HousingEquipmentLevelup(machine));
-        Take();
+        Earn("presents", Take);
         Scout();
-        Shop();
+        Earn("shops", Shop);
         Train();
         if (isFirst)
             line.Try(new PlayerStaminaRecovery((int)StaminaKind.Lesson, (int)StaminaRecoveryCostType.Item, 1, (int)ItemType.StaminaRecovery, 1));
-        Festival();
-        Learn(held?.id ?? 0);
-        Record(held?.id ?? 0);
+        Earn("festival", Festival);
+        Earn("lessons", () => Learn(held?.id ?? 0));
+        Earn("recordings", () => Record(held?.id ?? 0));
         if (held is not null)
-            Draw(held.id);
-        Take();
+            Earn("boxes", () => Draw(held.id));
+        Earn("presents", Take);
         Train();
     }
 
     private void Take()
     {
+        while (Box.cards.Count > Box.card_limit - 5 && line.Try(new PlayerCardMax(5)))
+        {
+        }
         line.Play(new MissionGetRewardAll());
         while (line.Play(new Present(1, 1, 0, [])).ResponseData.present_list is { Length: > 0 } waiting
             && line.Play(new PresentGet([.. waiting.Select(static present => present.id)])).ResponseData.get_present_ids.Length > 0)
@@ -104,20 +125,29 @@ internal sealed class Regular(World world) : IDisposable
         }
     }
 
-    /// <summary>First what is there only a few times, then notes for the medals that are left.</summary>
+    /// <summary>First what is there only a few times. Coins and notes are for training, and only what is left of them for the markets.</summary>
     private void Shop()
     {
-        foreach (var counter in line.Play(new Exchange()).ResponseData.exchange_list.Where(static counter => counter.main_item.type != (int)ItemType.Currency))
+        const int coins = 300_000, notes = 300; // to keep
+        foreach (var counter in line.Play(new Exchange()).ResponseData.exchange_list.Where(static counter => counter.main_item.type != (int)ItemType.Currency || counter.main_item.id == 1))
             foreach (var ware in counter.goods_list.OrderBy(static ware => ware.limit_count < 0))
-                if (Math.Min(999, counter.main_item.quantity / ware.cost_item.quantity) is > 0 and var most && (ware.limit_count < 0 ? most : Math.Min(most, ware.limit_count)) is > 0 and var count
-                    && line.Try(new ExchangeGet(ware.id, count)))
-                    counter.main_item.quantity -= count * ware.cost_item.quantity;
+            {
+                var own = (ItemType)counter.main_item.type switch
+                {
+                    ItemType.Currency => Coins - coins,
+                    ItemType.CardExp => Own(ItemType.CardExp, counter.main_item.id) - notes,
+                    var type => Own(type, counter.main_item.id),
+                };
+                if (Math.Min(999, own / ware.cost_item.quantity) is > 0 and var most && (ware.limit_count < 0 ? most : Math.Min(most, ware.limit_count)) is > 0 and var count)
+                    line.Try(new ExchangeGet(ware.id, count));
+            }
     }
 
     // Training
 
     private void Train()
     {
+        waiting.Clear();
         foreach (var id in Box.cards.OrderByDescending(card => Row(card).Rarity).ThenByDescending(static card => card.overlimit).ThenByDescending(Total).Select(static card => card.id).ToArray())
         {
             while (Box.Find(id) is var card && (card.reserve_card_ids.Length > 0 && line.Try(new CardOverlimit(id, [card.reserve_card_ids[0]], [])) || IsWorthBells(card) && line.Try(new CardOverlimit(id, [], [1]))))
@@ -126,8 +156,10 @@ internal sealed class Regular(World world) : IDisposable
             Teach(id);
             Step(id);
             for (var skill = 0; skill <= Row(Box.Find(id)).RecordingSkillidList.Length; skill++)
-                if (Own(ItemType.Skill, 2) >= 5 && CanLearn(Box.Find(id), skill))
-                    line.Try(new Quill.Network.CardSkill(id, skill == 0 ? 1 : 2, Math.Max(1, skill), [2, 2, 2, 2, 2], 0));
+                for (var book = 3; book >= 1; book--)
+                    while (Own(ItemType.Skill, book) >= 10 && CanLearn(Box.Find(id), skill) && line.Try(new Quill.Network.CardSkill(id, skill == 0 ? 1 : 2, Math.Max(1, skill), [.. Enumerable.Repeat(book, 10)], 0)))
+                    {
+                    }
         }
     }
 
@@ -152,8 +184,9 @@ internal sealed class Regular(World world) : IDisposable
     private void Step(long id)
     {
         var card = Box.Find(id);
+        var unit = UnitOf(card);
         var board = Master.StepupMasterAsset.ModelList.First(row => row.Id == Row(card).StepId);
-        for (var step = 0; step != card.tree_step && card.tree_step <= board.MaxStep;)
+        for (var step = 0; !waiting.Contains(unit) && step != card.tree_step && card.tree_step <= board.MaxStep;)
         {
             step = card.tree_step;
             foreach (var panel in Missing(card).ToArray())
@@ -164,7 +197,11 @@ internal sealed class Regular(World world) : IDisposable
                 line.Play(new CardStepPanel(id, step, [.. Missing(card)], 1));
             card = Box.Find(id);
         }
+        if (card.tree_step <= board.MaxStep)
+            waiting.Add(unit);
     }
+
+    private int UnitOf(Common.CardData card) => Master.HeroineMasterAsset.ModelList.First(heroine => heroine.Id == Row(card).HeroineId).UnitId;
 
     private IEnumerable<int> Missing(Common.CardData card) => Enumerable.Range(1, 6).Except(Box.PanelsOf(card));
 
@@ -173,7 +210,7 @@ internal sealed class Regular(World world) : IDisposable
     {
         var row = Row(card);
         var panel = Master.StepPanelMasterAsset.ModelList.First(panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (row.StepId, card.tree_step, position));
-        var (cost, unit) = (Master.StepPanelCostMasterAsset.ModelList.First(cost => cost.Id == panel.CostId), Master.HeroineMasterAsset.ModelList.First(heroine => heroine.Id == row.HeroineId).UnitId);
+        var (cost, unit) = (Master.StepPanelCostMasterAsset.ModelList.First(cost => cost.Id == panel.CostId), UnitOf(card));
         foreach (var part in cost.CostItemModels)
         {
             var item = Master.StepPanelCostItemMasterAsset.ModelList.First(item => (item.Id, item.TeamId) == (part.CostItemId, unit));
@@ -265,6 +302,8 @@ internal sealed class Regular(World world) : IDisposable
     private void Festival()
     {
         var festival = line.Play(new Gradefes()).ResponseData;
+        if (festival.result.after_grade != 0)
+            Seasons[^1] += $" then {festival.result.ranking}";
         if (festival.open_status != 1 || festival.season.season_id == season)
             return;
         var stage = Master.GradeFesRecordingStageMasterAsset.ModelList.First(row => row.Id == festival.gradefes_stage.id);
@@ -274,7 +313,7 @@ internal sealed class Regular(World world) : IDisposable
             return;
         season = festival.season.season_id;
         var now = line.Play(new Gradefes()).ResponseData.player;
-        Seasons.Add($"{now.grade}: {now.ranking}");
+        Seasons.Add($"{now.grade}: {now.ranking} ({now.score:#,0})");
     }
 
     private void Draw(int held)

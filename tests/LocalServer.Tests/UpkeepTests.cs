@@ -37,10 +37,12 @@ public sealed class UpkeepTests : IDisposable
         return (uid, pwd, player);
     }
 
-    private BareClient Open(GameServer server, MasterAssets master, SampleAccount newPlayers) => new(server.Open(new WorldOptions
+    private BareClient Open(GameServer server, MasterAssets master, SampleAccount newPlayers) => new(OpenWorld(server, master, newPlayers));
+
+    private World OpenWorld(GameServer server, MasterAssets master, SampleAccount newPlayers) => server.Open(new WorldOptions
     {
         DataFolder = folder, Master = master, Seed = 1, NewPlayers = newPlayers, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
-    }));
+    });
 
     private static int[] Ids(JsonNode player, string list, string id = "id") => [.. player[list]!.AsArray().Select(one => (int)one![id]!).Order()];
 
@@ -106,5 +108,40 @@ public sealed class UpkeepTests : IDisposable
     {
         var first = await Play(Tables());
         Assert.Equal(first.Player.ToJsonString(), (await Play(Tables(), first)).Player.ToJsonString());
+    }
+
+    /// <summary>Panels cost a tenth of the pieces then, and the last chapter opened at a lower rank.</summary>
+    [Fact]
+    public async Task Who_played_at_other_prices_loses_nothing()
+    {
+        var (master, piece) = (Tables(), (int)ItemType.ActPiece);
+        var last = master.StoryMainMasterAsset.ModelList[^1];
+        (string Uid, string Pwd) player;
+        using (var server = new GameServer())
+        {
+            var world = OpenWorld(server, master, SampleAccount.New);
+            player = await new BareClient(world).Enter();
+            world.Accounts.Change(() =>
+            {
+                var account = world.Accounts.Find(long.Parse(player.Uid))!;
+                var purse = account.Get<Purse>();
+                purse.has_small_pieces = false;
+                purse.items.Add(new() { type = piece, id = 1, quantity = 150_000 });
+                account.Get<PresentBox>().Put(new() { type = piece, id = 2, quantity = 80 }, "", world.Time);
+                account.Get<StoryBook>().announced.Add(last.Address.AssetPath);
+            });
+        }
+        for (var visit = 0; visit < 2; visit++)
+        {
+            using var server = new GameServer();
+            var world = OpenWorld(server, master, SampleAccount.New);
+            var client = new BareClient(world);
+            await client.LogIn(player.Uid, player.Pwd);
+            var account = world.Accounts.Find(long.Parse(player.Uid))!;
+            Assert.Equal(1_500_000, account.Get<Purse>().items.Single(item => item.type == piece).quantity);
+            Assert.Equal(800, account.Get<PresentBox>().waiting.Single(present => present.item.type == piece).item.quantity);
+            var stories = (await client.Send("story/main_list", new JsonObject { ["part_id"] = last.Id, ["chapter_id"] = last.ChapterId })).Data["story_list"]!.AsArray();
+            Assert.Equal([false, true], [(bool)stories[0]!["is_unlock"]!, (bool)stories[^1]!["is_unlock"]!]);
+        }
     }
 }

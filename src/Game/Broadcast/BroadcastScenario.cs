@@ -50,22 +50,21 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         manager.Prepare();
     }
 
-    protected override async void OnStart()
+    protected override void OnStart() => ScreenStep.Follow(Play, End, error =>
     {
-        try
-        {
-            await manager.Play();
-        }
-        catch (OperationCanceledException)
-        {
+        // The likes count all the same.
+        if (error is not OperationCanceledException)
+            End();
+    });
+
+    private async Task Play()
+    {
+        await manager.Play();
+        if (Model.IsWholePlay)
             return;
-        }
-        catch (Exception e)
-        {
-            // The likes count all the same.
-            Run.Log.Exception(e);
-        }
-        End();
+        var isRead = false;
+        PopupManager.Instance.OpenOK("デバッグ", "ここで終了です", () => isRead = true);
+        await this.Until(() => isRead);
     }
 
     /// <summary>Comes once, whether the player has heard it all or not.</summary>

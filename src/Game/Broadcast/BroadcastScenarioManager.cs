@@ -143,7 +143,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
 
     private ScenarioCommandBase? Make(ScenarioCommandModel record)
     {
-        var command = ScenarioSceneModel.GetLiveScenarioCommand(record);
+        var command = record.CommandType == CommandType.CharaImageEdit ? new BroadcastCommandCharaImageEdit() : ScenarioSceneModel.GetLiveScenarioCommand(record);
         command?.SetModel(record, resource.Places, this);
         return command;
     }
@@ -177,4 +177,16 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
         }
         heroine.SetLipSync(id, false, 1, 1);
     }
+}
+
+/// <summary>Makes a heroine's picture larger or smaller. Rates: its scale.</summary>
+public sealed class BroadcastCommandCharaImageEdit : ScenarioCommandBase
+{
+    public override void Exec(Action? completedEvent)
+    {
+        Skip();
+        completedEvent?.Invoke();
+    }
+
+    public override void Skip() => Stage.Heroine.SetImageScale(CommandModel.Id, CommandModel.Rate(0, 1));
 }

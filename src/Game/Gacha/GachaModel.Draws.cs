@@ -31,8 +31,11 @@ partial class GachaModel
     {
         if (!GameModel.IsTutorialEnd)
         {
-            TutorialModel.Instance.RequestGachaPlay(answer =>
-                Finish(new GachaResultModel(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []), onCompleted));
+            ScreenStep.Follow(async () =>
+            {
+                var answer = await TutorialModel.Instance.RequestGachaPlay();
+                Finish(new GachaResultModel(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []), onCompleted);
+            }, static () => { }, static _ => { });
             return;
         }
         if (package.IsReloadable && gacha.HasReloadTicket)

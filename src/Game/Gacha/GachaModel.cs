@@ -30,7 +30,7 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
     {
         if (!GameModel.IsTutorialEnd)
         {
-            RequestTutorial(onCompleted);
+            ScreenStep.Follow(RequestTutorial, onCompleted, static _ => { });
             return;
         }
         var command = new Api.Gacha();
@@ -42,21 +42,16 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
     }
 
     /// <summary>The tutorial has one gacha. Who was torn away from its cards gets them again.</summary>
-    private void RequestTutorial(Action onCompleted)
+    private async Task RequestTutorial()
     {
         if (TutorialModel.Instance.NextProgress == TutorialProgress.Gacha)
-            TutorialModel.Instance.RequestGacha(answer =>
-            {
-                SetData(answer.gacha);
-                onCompleted();
-            });
-        else
-            TutorialModel.Instance.RequestGachaResult(answer =>
-            {
-                SetData(answer.gacha);
-                Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []);
-                onCompleted();
-            });
+        {
+            SetData((await TutorialModel.Instance.RequestGacha()).gacha);
+            return;
+        }
+        var answer = await TutorialModel.Instance.RequestGachaResult();
+        SetData(answer.gacha);
+        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []);
     }
 
     private void SetData(Api.CommonGacha.GachaData onlyOne)

@@ -8,22 +8,11 @@ internal sealed class TutorialLessons : LessonKind
 {
     public override SceneType SelectScene => SceneType.LessonPreparation;
 
-    public override Task Start(LessonModel session) => Ask<Api.TutorialLessonStart.Answer>(TutorialModel.Instance.RequestLessonStart, session.SetLessonStartResponseData);
+    public override async Task Start(LessonModel session) => session.SetLessonStartResponseData(await TutorialModel.Instance.RequestLessonStart());
 
-    public override Task Report(LessonModel session, LessonActionResultRequestModel outcome) =>
-        Ask<Api.TutorialLessonResult.Answer>(TutorialModel.Instance.RequestLessonResult, session.SetLessonResultResponseData);
+    public override async Task Report(LessonModel session, LessonActionResultRequestModel outcome) =>
+        session.SetLessonResultResponseData(await TutorialModel.Instance.RequestLessonResult());
 
     public override Task Repeat(LessonModel session) => Task.CompletedTask;
     public override Task Close() => Task.CompletedTask;
-
-    private static Task Ask<T>(Action<Action<T>> request, Action<T> take)
-    {
-        var answered = new TaskCompletionSource();
-        request(answer =>
-        {
-            take(answer);
-            answered.SetResult();
-        });
-        return answered.Task;
-    }
 }

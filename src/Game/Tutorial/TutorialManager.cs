@@ -99,7 +99,8 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         }
     }
 
-    private static void Book(Action onCompleted) => Model.RequestTutorialUpdate(onCompleted, error => TutorialModel.Retry(error, () => Book(onCompleted)));
+    /// <summary>Books the step, and goes on.</summary>
+    private void Book(Action next) => ScreenStep.Follow(Model.Book, next, static _ => { });
 
     private void ShowSkipPopup(string msg)
     {

@@ -71,19 +71,10 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     }
 
     /// <summary>Books a step that has no command of its own. One that was played before is booked already.</summary>
-    public void RequestTutorialUpdate(Action onCompleted, ErrorDelegate onError)
+    public async Task Book()
     {
-        if (Progress >= NextProgress)
-        {
-            onCompleted();
-            return;
-        }
-        var step = NextProgress;
-        new TutorialUpdate((int)step).Play(() =>
-        {
-            Progress = step;
-            onCompleted();
-        }, onError);
+        if (Progress < NextProgress)
+            await Book(new TutorialUpdate(Step));
     }
 
     /// <summary>The player has a name, and is a player like any other.</summary>
@@ -116,64 +107,75 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
 
     // Steps in the place of what the screens ask otherwise
 
-    public void RequestGacha(Action<TutorialGacha.Answer> onCompleted) => Book(new TutorialGacha(Step), command => onCompleted(command.ResponseData));
+    public async Task<TutorialGacha.Answer> RequestGacha() => (await Book(new TutorialGacha(Step))).ResponseData;
 
-    public void RequestGachaPlay(Action<TutorialGachaPlay.Answer> onCompleted) => Book(new TutorialGachaPlay(Step), command =>
+    public async Task<TutorialGachaPlay.Answer> RequestGachaPlay()
     {
-        (TargetCardId, TempGachaCardList) = (command.ResponseData.target_card_id, command.ResponseData.add_card_list);
-        onCompleted(command.ResponseData);
-    });
+        var answer = (await Book(new TutorialGachaPlay(Step))).ResponseData;
+        (TargetCardId, TempGachaCardList) = (answer.target_card_id, answer.add_card_list);
+        return answer;
+    }
 
-    public void RequestGachaResult(Action<TutorialGachaResult.Answer> onCompleted) => Book(new TutorialGachaResult(Step), command =>
+    public async Task<TutorialGachaResult.Answer> RequestGachaResult()
     {
-        (TargetCardId, TempGachaCardList) = (command.ResponseData.target_card_id, command.ResponseData.add_card_list);
-        onCompleted(command.ResponseData);
-    });
+        var answer = (await Book(new TutorialGachaResult(Step))).ResponseData;
+        (TargetCardId, TempGachaCardList) = (answer.target_card_id, answer.add_card_list);
+        return answer;
+    }
 
     public void SetTempGachaCardListToUser() => UserModelManager.Instance.AddCard(TempGachaCardList);
 
-    public void RequestLesson(Action<TutorialLesson.Answer> onCompleted) => Book(new TutorialLesson(Step), command => onCompleted(command.ResponseData));
-    public void RequestLessonStart(Action<TutorialLessonStart.Answer> onCompleted) => Book(new TutorialLessonStart(Step), command => onCompleted(command.ResponseData));
-    public void RequestLessonResult(Action<TutorialLessonResult.Answer> onCompleted) => Book(new TutorialLessonResult(Step), command => onCompleted(command.ResponseData));
-    public void RequestEnhanceInfo(Action<TutorialEnhanceInfo.Answer> onCompleted) => Book(new TutorialEnhanceInfo(Step), command => onCompleted(command.ResponseData));
-    public void RequestTraining(Action<TutorialTraining.Answer> onCompleted) => Book(new TutorialTraining(Step), command => onCompleted(command.ResponseData));
+    public async Task<TutorialLesson.Answer> RequestLesson() => (await Book(new TutorialLesson(Step))).ResponseData;
+    public async Task<TutorialLessonStart.Answer> RequestLessonStart() => (await Book(new TutorialLessonStart(Step))).ResponseData;
+    public async Task<TutorialLessonResult.Answer> RequestLessonResult() => (await Book(new TutorialLessonResult(Step))).ResponseData;
+    public async Task<TutorialEnhanceInfo.Answer> RequestEnhanceInfo() => (await Book(new TutorialEnhanceInfo(Step))).ResponseData;
+    public async Task<TutorialTraining.Answer> RequestTraining() => (await Book(new TutorialTraining(Step))).ResponseData;
 
-    public void RequestRecording(Action<TutorialRecording.Answer> onCompleted) => Book(new TutorialRecording(Step), command =>
+    public async Task<TutorialRecording.Answer> RequestRecording()
     {
+        var answer = (await Book(new TutorialRecording(Step))).ResponseData;
         // Later the deck is as the player has changed it.
         if (SubProgress == 0)
-            UserModelManager.Instance.SetTutorialData(command.ResponseData);
-        GuestDataList = command.ResponseData.guest_list;
+            UserModelManager.Instance.SetTutorialData(answer);
+        GuestDataList = answer.guest_list;
         GuestList = Array.ConvertAll(GuestDataList, static guest => new RecordingGuestModel(guest));
-        onCompleted(command.ResponseData);
-    });
+        return answer;
+    }
 
-    public void RequestRecordingStart(Action<TutorialRecordingStart.Answer> onCompleted) => Send(new TutorialRecordingStart(Step), command => onCompleted(command.ResponseData));
+    public async Task<TutorialRecordingStart.Answer> RequestRecordingStart() => (await Send(new TutorialRecordingStart(Step))).ResponseData;
 
     private int Step => (int)NextProgress;
 
-    private void Book<T>(T command, Action<T> onCompleted) where T : CommandBase
+    private async Task<T> Book<T>(T command) where T : CommandBase
     {
         var step = NextProgress;
-        Send(command, answered =>
-        {
-            Progress = step;
-            onCompleted(answered);
-        });
+        await Send(command);
+        Progress = step;
+        return command;
     }
 
-    private static void Send<T>(T command, Action<T> onCompleted) where T : CommandBase =>
-        command.Play(() => onCompleted(command), error => Retry(error, () => Send(command, onCompleted)));
+    /// <summary>Ends when the command has gone through, or with a restart.</summary>
+    private static async Task<T> Send<T>(T command) where T : CommandBase
+    {
+        while (await command.PlayAsync() is { } error)
+            await AskToRetry(error);
+        return command;
+    }
 
     /// <summary>
     /// What was refused is not sent again by itself: the player decides, or goes back to the title. Of trouble on the way they have read
     /// already, and have pressed a button for each try.
     /// </summary>
-    public static void Retry(NetworkException error, Action again)
+    private static Task AskToRetry(NetworkException error)
     {
-        if (error.ErrorLevel == ErrorLevel.Others)
-            PopupManager.Instance.ErrorYesNo($"{error.Message}\n\nもう一度、ためしますか？\n<size=22>「いいえ」で、タイトルにもどります。</size>", again, static () => GameManager.Instance.Restart());
-        else
-            again();
+        if (error.ErrorLevel != ErrorLevel.Others)
+            return Task.CompletedTask;
+        var decision = new TaskCompletionSource();
+        PopupManager.Instance.ErrorYesNo($"{error.Message}\n\nもう一度、ためしますか？\n<size=22>「いいえ」で、タイトルにもどります。</size>", decision.SetResult, () =>
+        {
+            decision.SetCanceled();
+            GameManager.Instance.Restart();
+        });
+        return decision.Task;
     }
 }

@@ -19,19 +19,11 @@ public sealed class TutorialMovieController : Component
 
     /// <param name="onDownload">Called once, when it plays or is known not to.</param>
     /// <param name="onCompleted">Called when it has ended.</param>
-    public async void Play(Action onDownload, Action onCompleted)
+    public void Play(Action onDownload, Action onCompleted) => ScreenStep.Follow(() => Play(onDownload), onCompleted, error =>
     {
-        try
-        {
-            await Play(onDownload);
-        }
-        catch (OperationCanceledException)
-        {
-            // The game starts again.
-            return;
-        }
-        onCompleted();
-    }
+        if (error is not OperationCanceledException)
+            onCompleted();
+    });
 
     private async Task Play(Action onDownload)
     {

@@ -15,10 +15,6 @@ internal sealed class TutorialRecordings : RecordingKind
     /// <summary>Nobody was here before.</summary>
     public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 
-    public override Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
-    {
-        var recorded = new TaskCompletionSource<RecordingResultModel>();
-        TutorialModel.Instance.RequestRecordingStart(answer => recorded.SetResult(new(answer, chosen, deck)));
-        return recorded.Task;
-    }
+    public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
+        new(await TutorialModel.Instance.RequestRecordingStart(), chosen, deck);
 }

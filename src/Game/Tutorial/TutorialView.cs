@@ -13,6 +13,9 @@ public sealed class TutorialView : Component
     /// <summary>What lies less far from the left edge would be behind her.</summary>
     private const float Room = 420;
 
+    /// <summary>How much of the darkness lies over a dialog, which has to be read.</summary>
+    private const float DialogShade = 0.35f;
+
     [Authored] private Button skipButton;
     [Authored] private Button nextButton;
 
@@ -108,7 +111,8 @@ public sealed class TutorialView : Component
         // It stands between two canvases of the overlay, so all of them have to be seen by the same camera.
         var canvas = TutorialObjectHighlight.CanvasAround(target);
         SetLayer(canvas.Object.Layer, canvas.Camera);
-        blackImage.Color = isHide ? defaultBlackImageAlpha with { A = 0 } : defaultBlackImageAlpha;
+        var shade = isHide ? 0 : target.GetAbove<BasePopup>().Exists() ? DialogShade : 1;
+        blackImage.Color = defaultBlackImageAlpha with { A = defaultBlackImageAlpha.A * shade };
         var pointer = isCircle ? highlightCircle : highlightSquare;
         pointer.SetHighlight(target, isHide);
         Stand(pointer.Place.Position.X - pointer.Place.Width / 2 < Room - GameModel.IdealScreenSize.X / 2);

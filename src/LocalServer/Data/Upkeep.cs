@@ -37,6 +37,7 @@ internal sealed class Upkeep
         upkeep.Lessons();
         upkeep.Draws();
         upkeep.Presents();
+        upkeep.Pieces();
         account.Get<Places>().Fit(account.Get<Bonds>());
         account.Get<Friends>().Forget(bond => Managers.Look(world, bond.code) is null);
     }
@@ -166,6 +167,18 @@ internal sealed class Upkeep
             ItemType.Degree => Array.Exists(master.DegreeMasterAsset.ModelList, row => row.Id == item.id),
             _ => true,
         };
+    }
+
+    /// <summary>Panels cost ten times as many pieces as they once did: those that a player saved before are worth as much as they were.</summary>
+    private void Pieces()
+    {
+        const int rate = 10;
+        var purse = account.Get<Purse>();
+        if (purse.has_small_pieces)
+            return;
+        purse.has_small_pieces = true;
+        foreach (var some in purse.items.Concat(account.Get<PresentBox>().waiting.Select(static present => present.item)).Where(static item => (ItemType)item.type == ItemType.ActPiece))
+            some.quantity = (int)Math.Min((long)rate * some.quantity, Purse.Most);
     }
 
     private bool Knows(int card) => Array.Exists(master.CardMasterAsset.ModelList, row => row.Id == card);

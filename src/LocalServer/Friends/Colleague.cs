@@ -22,16 +22,19 @@ internal sealed partial record Colleague(int Number, string Name, string Message
     public long? FollowsBackAfter => Number % 4 == 3 ? null : Number % 5 * Hour / 2 + 60;
 
     /// <summary>One for each attribute, always the same.</summary>
-    public Common.CardData CardFor(AttributeType attribute, MasterAssets master)
+    /// <param name="attribute">What she is good at.</param>
+    /// <param name="master">All tables.</param>
+    /// <param name="grownAt">The rank at which she has learnt everything.</param>
+    public Common.CardData CardFor(AttributeType attribute, MasterAssets master, int grownAt = HighestRank)
     {
         var rows = Array.FindAll(master.CardMasterAsset.ModelList, row => row.Attribute == attribute && row.Rarity <= 2 + Rank / 20);
-        return Raise(rows[(Number + (int)attribute) % rows.Length], (int)attribute, master);
+        return Raise(rows[(Number + (int)attribute) % rows.Length], (int)attribute, master, grownAt);
     }
 
-    private Common.CardData Raise(CardMasterModel row, int place, MasterAssets master)
+    private Common.CardData Raise(CardMasterModel row, int place, MasterAssets master, int grownAt = HighestRank)
     {
         var card = new CardBox().Add(row, 0);
-        CardGrowth.Raise(card, row, Math.Min(1, (double)Rank / HighestRank), master);
+        CardGrowth.Raise(card, row, Math.Min(1, (double)Rank / grownAt), master);
         card.id = FirstCard + 100 * Number + place;
         return card;
     }

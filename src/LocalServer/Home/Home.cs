@@ -111,6 +111,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.HousingNewInterior);
         if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.NewExchange);
+        if (Counters.HasFreshStock(call.World, purse, call.Account.Get<ShopBook>()))
+            notices.Add(NoticeId.UpdateExchange);
         return [.. notices.Select(static id => (int)id)];
     }
 }

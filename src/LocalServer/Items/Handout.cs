@@ -68,6 +68,6 @@ internal sealed class Handout(Account account, World world)
         if ((ItemType)item.type == ItemType.Card)
             return box.HasRoomFor(item.id);
         var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
-        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem ? Purse.Most : MostOfAnItem);
+        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem or ItemType.ActPiece ? Purse.Most : MostOfAnItem);
     }
 }

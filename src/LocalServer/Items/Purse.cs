@@ -11,6 +11,7 @@ public sealed class Purse
 
     public int currency, friend_point, charge_gem, free_gem;
     public List<Common.ItemData> items = [];
+    public bool has_small_pieces; // since ten of them do what one did before
     public Common.StaminaData[] staminas = [Stamina.New(StaminaKind.Lesson), Stamina.New(StaminaKind.Recording)];
 
     /// <summary>Coins, points and gems among them.</summary>

@@ -6,13 +6,13 @@ namespace LocalServer;
 
 partial record Colleague
 {
-    private const int Lead = 10;
+    private const int Lead = 10, GrownAt = 60; // ranks
 
     /// <summary>Trained no further than suits whoever asks for it. Every third is good at something else, so that there is a guest for any cast.</summary>
     public Common.CardData Lend(Call call, RecordingStageMasterModel stage)
     {
         var attribute = Number % 3 == 0 ? (AttributeType)(1 + ((int)stage.AttributeType + Number / 3) % 4) : stage.AttributeType;
-        return (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(attribute, call.World.Master);
+        return (this with { Rank = Math.Min(Rank, call.Account.Get<Standing>().rank + Lead) }).CardFor(attribute, call.World.Master, GrownAt);
     }
 
     /// <summary>A whole deck, the best for an attribute first.</summary>

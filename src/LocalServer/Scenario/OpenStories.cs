@@ -11,8 +11,8 @@ internal sealed record OpenStories(
     {
         var (account, master) = (call.Account, call.World.Master);
         var (rank, box, book) = (account.Get<Standing>().rank, account.Get<CardBox>(), account.Get<StoryBook>());
-        // What has been read can be read again, whatever opened it.
-        var opened = book.opened.Concat(book.read.Select(static entry => entry.story)).ToHashSet();
+        // What has been announced or read stays open, whatever the tables ask for by now.
+        var opened = book.opened.Concat(book.announced).Concat(book.read.Select(static entry => entry.story)).ToHashSet();
         var friendships = box.cards.GroupBy(static card => card.master_id).ToDictionary(static same => same.Key, same => same.Max(card => Friendship(card, master)));
         var learned = master.LessonStageMasterAsset.ModelList
             .Where(stage => account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(stage))?.progress >= stage.ClearProgress)

@@ -11,6 +11,10 @@ internal static class Counters
 
     public static bool HasNew(World world, Purse purse, ShopBook book) => Array.Exists(world.Master.CounterMasterAsset.ModelList, counter => counter.IsOpen(world, purse) && !book.known.Contains(counter.Id));
 
+    /// <summary>Whether one that the player knows has got its new stock of the month.</summary>
+    public static bool HasFreshStock(World world, Purse purse, ShopBook book) => Array.Exists(world.Master.CounterMasterAsset.ModelList, counter => counter.Renewal == Renewal.Monthly
+        && counter.IsOpen(world, purse) && book.stocks.Exists(seen => seen.counter == counter.Id && seen.period != world.PeriodOf(counter.Renewal).Period));
+
     /// <summary>-1 for as often as one likes.</summary>
     public static int LeftFor(this WareMasterModel ware, ShopBook book, long period) => ware.Limit == 0 ? -1 : Math.Max(0, ware.Limit - book.CountOf(ware.Id, period));
 }
@@ -28,7 +32,7 @@ internal sealed class Exchange() : Handler("exchange")
             special_shop = SpecialShop.Show(world, book),
             costume_shop = CostumeShop.Show(call),
         };
-        Array.ForEach(open, counter => book.Know(counter.Id));
+        Array.ForEach(open, counter => book.Know(counter.Id, world.PeriodOf(counter.Renewal).Period));
         return answer;
     }
 

@@ -10,6 +10,14 @@ public sealed class ShopBook
     public List<Deal> deals = [];
     public List<int> known = []; // exchanges and shops by their ids
 
+    public List<SeenStock> stocks = []; // of each exchange, as the player saw it last
+
+    public sealed class SeenStock
+    {
+        public int counter;
+        public long period;
+    }
+
     /// <summary>How often something was bought since it was last stocked up.</summary>
     public sealed class Deal
     {
@@ -30,6 +38,14 @@ public sealed class ShopBook
     {
         if (!known.Contains(shop))
             known.Add(shop);
+    }
+
+    /// <summary>The same with the stock that an exchange has now.</summary>
+    public void Know(int counter, long period)
+    {
+        Know(counter);
+        stocks.RemoveAll(seen => seen.counter == counter);
+        stocks.Add(new() { counter = counter, period = period });
     }
 }
 

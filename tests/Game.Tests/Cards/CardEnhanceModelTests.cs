@@ -20,11 +20,13 @@ public sealed class CardEnhanceModelTests : PlayerTest
         Model.RequestCardInfo(card, null, null, force: false);
         Sent<TutorialEnhanceInfo>();
         Succeed("""{"item_list":[{"type":8,"id":1,"quantity":3}]}""");
+        Run.Frames(2);
         Assert.True(Model is { Stepup: null, Overlimit: null, Skill: null, Training: not null });
 
         Model.Training!.RequestTraining([new ItemModel(Book, 1)], false, () => isTrained = true, static _ => { });
         Sent<TutorialTraining>();
         Succeed("""{"card":{"id":1,"master_id":103,"level":4,"exp":30}}""");
+        Run.Frames(2);
         Assert.Equal((true, 4, 0), (isTrained, card.Level, User.GetItem(Book).Quantity));
     }
 }

@@ -187,14 +187,14 @@ public sealed class EventTests : ScreenTest
     {
         const long day = 24 * 3600;
         Enter(Championship);
-        account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 150_000);
+        account.Get<Purse>().Change((int)ItemType.EventPoint, Championship, 200_000);
         Await(Model.RequestTop(Championship));
         Assert.True(Model is { TotalPoint: > 0, Rank: > 0, HasExchange: true, HasExtraBox: false });
         var info = Model.EventInfo!;
 
         World.TimeOffset += 14 * day;
         Await(Model.RequestTop(Championship));
-        Assert.Equal((EventState.Accept, 150_000, null), (info.State, Model.TotalPoint, Model.Mission));
+        Assert.Equal((EventState.Accept, 200_000, null), (info.State, Model.TotalPoint, Model.Mission));
         Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect()).ErrorId);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect()).ErrorId);

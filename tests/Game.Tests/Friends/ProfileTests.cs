@@ -37,8 +37,8 @@ public sealed class ProfileTests : ScreenTest
         Assert.Equal("マネージャー", Popups.Object.GetAllBelow<TextInput>()[0].Text);
         Write("　　abcdefghijkl");
         Tap("決定");
-        Assert.Equal("abcdefghij", UserModelManager.Instance.UserName);
-        Hand.See("abcdefghij");
+        Assert.Equal("abcdefgh", UserModelManager.Instance.UserName);
+        Hand.See("abcdefgh");
 
         Tap("書きかえる");
         Write("😀☀");

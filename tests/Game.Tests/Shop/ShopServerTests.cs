@@ -40,6 +40,19 @@ public sealed class ShopServerTests : IDisposable
     }
 
     [Fact]
+    public void New_stock_of_the_month_is_news_until_the_player_has_seen_it()
+    {
+        run.Play(new Api.Exchange());
+        Assert.False(IsToldOfNewStock());
+        run.World.TimeOffset += 32 * Day;
+        Assert.True(IsToldOfNewStock());
+        run.Play(new Api.Exchange());
+        Assert.False(IsToldOfNewStock());
+
+        bool IsToldOfNewStock() => run.Play(new Api.Home()).ResponseData.notice_id_list.Contains((int)NoticeId.UpdateExchange);
+    }
+
+    [Fact]
     public void What_there_is_no_room_for_waits_in_the_present_box()
     {
         Purse.Add(Some(ItemType.MemoryNote, 1, 100));

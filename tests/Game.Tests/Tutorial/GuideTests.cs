@@ -44,6 +44,22 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
         Playing.Await(Run, NavigationModel.PlaceOf(guide));
     }
 
+    [Fact]
+    public void A_guide_lets_go_at_once_when_its_step_is_refused_and_comes_again()
+    {
+        Playing.Enter(Run);
+        Account.Get<Standing>().navigations = [(int)NavigationId.Lesson];
+        Account.Get<Standing>().manuals_read.Remove((int)ManualId.Lesson);
+        GameManager.Instance.Restart();
+        new Beginner(Run).PlayUntil(static () => Targets.Length > 0);
+        World.Refusals.Enqueue(new Refusal(Refusal.BadInput, "いまは、だめです"));
+        Hand.Tap(Targets[0]);
+        Hand.See("いまは、だめです");
+        Hand.Tap("OK");
+        Run.Until(static () => !TutorialManager.IsPlaying, seconds: 3);
+        Assert.True(UserModelManager.Instance.IsNeedNavigation(NavigationId.Lesson));
+    }
+
     /// <summary>It comes again next time.</summary>
     [Fact]
     public void A_guide_ends_also_when_the_server_does_not_hear_of_it()

@@ -37,11 +37,7 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
         }
         if (!GameModel.IsTutorialEnd)
         {
-            TutorialModel.Instance.RequestEnhanceInfo(answer =>
-            {
-                SetTutorialData(card, answer.item_list);
-                onCompleted?.Invoke();
-            });
+            ScreenStep.Follow(async () => SetTutorialData(card, (await TutorialModel.Instance.RequestEnhanceInfo()).item_list), () => onCompleted?.Invoke(), static _ => { });
             return;
         }
         var command = new Api.CardEnhanceInfo(card.Id);

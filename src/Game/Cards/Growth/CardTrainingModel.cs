@@ -95,13 +95,12 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         (BeforeLevel, BeforeExp, BeforeParameter) = (target.Level, target.Exp, target.Parameter);
         if (!GameModel.IsTutorialEnd)
         {
-            TutorialModel.Instance.RequestTraining(answer =>
+            ScreenStep.Follow(async () =>
             {
-                target.SetData(answer.card);
+                target.SetData((await TutorialModel.Instance.RequestTraining()).card);
                 Currency.SetQuantity(0);
                 Array.ForEach(MaterialList, static item => item.SetQuantity(0));
-                onCompleted();
-            });
+            }, onCompleted, static _ => { });
             return;
         }
         var command = new Api.CardTraining(target.Id, Array.ConvertAll(useItemList, static item => item.Id),

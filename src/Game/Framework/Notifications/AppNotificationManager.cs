@@ -4,7 +4,7 @@ namespace BRIO;
 
 /// <summary>
 /// Shows the news, told by one of the heroines of the home screen. What waits comes as one banner, and a banner goes with its screen.
-/// News wait for a player behind the title, and while somebody points at what to tap.
+/// News wait for a screen with the bar at the top, where they hide nothing that one reads, and until nobody points at what to tap.
 /// </summary>
 public sealed class AppNotificationManager : SingletonComponent<AppNotificationManager>
 {
@@ -32,9 +32,11 @@ public sealed class AppNotificationManager : SingletonComponent<AppNotificationM
         this.Watch(static () => SequenceManager.Instance.CurrentSceneType, _ => Array.ForEach(notifications, static banner => banner.Leave()));
     }
 
+    private static bool HasBar => SequenceManager.Instance.CurrentSceneType is not SceneType.None and var scene && SceneInfo.Of(scene).Header.HasFlag(Menu.MenuHeader.DispFlag.Header);
+
     protected override void Updated()
     {
-        if (!isInitialized || isPlay || TutorialManager.IsPlaying || SequenceManager.Instance.CurrentSceneType is SceneType.None or SceneType.Title || AppNotificationModel.TakeAll() is not { } notification)
+        if (!isInitialized || isPlay || TutorialManager.IsPlaying || !HasBar || AppNotificationModel.TakeAll() is not { } notification)
             return;
         PlayNotification(notifications[current], notification);
         current = (current + 1) % notifications.Length;

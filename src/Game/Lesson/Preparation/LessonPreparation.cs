@@ -9,11 +9,7 @@ public sealed class LessonPreparation : SceneBase
         if (GameModel.IsTutorialEnd)
             completedEvent();
         else
-            TutorialModel.Instance.RequestLesson(answer =>
-            {
-                LessonModel.Instance.SetLessonResponseData(answer);
-                completedEvent();
-            });
+            ScreenStep.Follow(static async () => LessonModel.Instance.SetLessonResponseData(await TutorialModel.Instance.RequestLesson()), completedEvent, static _ => { });
     }
 
     protected override void OnStart()

@@ -94,7 +94,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     {
         if (!GameModel.IsTutorialEnd)
         {
-            RequestTutorial(onCompleted);
+            ScreenStep.Follow(async () => onCompleted([await RequestTutorial()]), static () => { }, static _ => { });
             return;
         }
         var command = new Api.Recording();
@@ -107,16 +107,16 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     }
 
     /// <summary>The tutorial's recording is the first level of a work, without a price.</summary>
-    private void RequestTutorial(Action<RecordingProductModel[]> onCompleted) => TutorialModel.Instance.RequestRecording(answer =>
+    private async Task<RecordingProductModel> RequestTutorial()
     {
-        var product = new RecordingProductModel(answer.product, RecordingType.Normal);
+        var product = new RecordingProductModel((await TutorialModel.Instance.RequestRecording()).product, RecordingType.Normal);
         SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
         if (TutorialModel.Instance is { Progress: TutorialProgress.Recording, SubProgress: 1 } tutorial)
             SetGuest(tutorial.GuestList.FirstOrDefault());
         (Campaign, BoostList, SelectBoost) = (new CampaignModel(), null, null);
         Preparation = new RecordingPreparationSceneModel(this, 0, null);
-        onCompleted([product]);
-    });
+        return product;
+    }
 
     public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError) =>
         Ask(Kind.GetGuests(this), list => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest))), onError);
