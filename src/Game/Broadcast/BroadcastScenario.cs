@@ -39,7 +39,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         ui.Initialize(Model, resource, sound, () =>
         {
             manager.Stop();
-            End();
+            this.Perform(End, isWithPlayer: true);
         });
     }
 
@@ -50,25 +50,26 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         manager.Prepare();
     }
 
-    protected override void OnStart() => ScreenStep.Follow(Play, End, error =>
-    {
-        // The likes count all the same.
-        if (error is not OperationCanceledException)
-            End();
-    });
+    protected override void OnStart() => this.Perform(Play, isWithPlayer: true);
 
     private async Task Play()
     {
-        await manager.Play();
-        if (Model.IsWholePlay)
-            return;
-        var isRead = false;
-        PopupManager.Instance.OpenOK("デバッグ", "ここで終了です", () => isRead = true);
-        await this.Until(() => isRead);
+        try
+        {
+            await manager.Play();
+            if (!Model.IsWholePlay)
+                await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("デバッグ", "ここで終了です", done));
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // The likes count all the same.
+            Run.Log.Exception(e);
+        }
+        await End();
     }
 
     /// <summary>Comes once, whether the player has heard it all or not.</summary>
-    private async void End()
+    private async Task End()
     {
         if (isOver || isReleased)
             return;
@@ -82,10 +83,6 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
                 await ShowResult();
             AppNotificationModel.Present();
             ScreenStep.Leave(this, to.Back, static () => { });
-        }
-        catch (OperationCanceledException)
-        {
-            // The player has gone elsewhere.
         }
         catch (NetworkException error)
         {

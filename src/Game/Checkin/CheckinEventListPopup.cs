@@ -1,5 +1,3 @@
-using Quill.Network;
-
 namespace BRIO.Menu.Checkin;
 
 /// <summary>Who waits where in the town, for the player to guess; and the way there.</summary>
@@ -18,23 +16,12 @@ public sealed class CheckinEventListPopup : BasePopup
     [Authored] private Button debugResetButton;
 
     /// <summary>Opens once the list is there.</summary>
-    public static async void Show()
+    public static void Show() => UIManager.Instance.Perform(static async () =>
     {
         var model = new CheckinModel();
-        try
-        {
-            await model.RequestIndex();
-            OpenFromAssetBundle<CheckinEventListPopup>(AssetBundleName, popup => popup.Init(model));
-        }
-        catch (OperationCanceledException)
-        {
-            // The game starts again.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
-    }
+        await model.RequestIndex();
+        OpenFromAssetBundle<CheckinEventListPopup>(AssetBundleName, popup => popup.Init(model));
+    });
 
     public void Init(CheckinModel model)
     {
@@ -43,31 +30,24 @@ public sealed class CheckinEventListPopup : BasePopup
         this.Watch(static () => Run.Platform.Location.Here, _ => placeText.Text = CheckinMapPin.Here?.Name ?? "町のどこか");
         this.OnTap(mapButton, () => PopupManager.Instance.Open(mapPopup).Init());
         debugResetButton.Object.Active = Quill.BasicConfig.Instance is { IsDebugMode: true };
-        this.OnTap(debugResetButton, static () => CheckinModel.RequestDebugLocationReset(static () => PopupManager.Instance.OpenOK("デバッグ", "リセットしました", null), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(debugResetButton, static async () =>
+        {
+            await CheckinModel.RequestDebugLocationReset();
+            PopupManager.Instance.OpenOK("デバッグ", "リセットしました", null);
+        });
         scroll.Init(scrollRect, listItem);
         scroll.Load(list.Length, (row, i) =>
         {
             row.Init(list[i]);
-            row.GetItemButtonAsObservable.Subscribe(_ => LocationManager.Instance.GetLocation(here => CheckIn(list[i], here), static error => PopupManager.Instance.OpenOK("エラー", error, null))).AddTo(row);
+            row.GetItemButtonAsObservable.Subscribe(_ => LocationManager.Instance.GetLocation(here => this.Perform(() => CheckIn(list[i], here)), static error => PopupManager.Instance.OpenOK("エラー", error, null))).AddTo(row);
         });
     }
 
-    private async void CheckIn(CheckinEventModel outing, LocationManager.BrioLocationInfo here)
+    private async Task CheckIn(CheckinEventModel outing, LocationManager.BrioLocationInfo here)
     {
-        try
-        {
-            var result = await CheckinModel.RequestGet(outing.EventId, here);
-            outing.SetReceived();
-            PopupManager.Instance.Open(rewardPopup).Init(result);
-        }
-        catch (OperationCanceledException)
-        {
-            // The game starts again.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
+        var result = await CheckinModel.RequestGet(outing.EventId, here);
+        outing.SetReceived();
+        PopupManager.Instance.Open(rewardPopup).Init(result);
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class CheckinModel
     public async Task RequestIndex() => CheckinEventModels = Array.ConvertAll((await new Api.Location().Send()).location_event_list, static data => new CheckinEventModel(data));
 
     /// <summary>For developers: the player has met nobody yet.</summary>
-    public static void RequestDebugLocationReset(Api.SucceededDelegate onCompleted, Api.ErrorDelegate onError) => new Api.DebugLocationReset().Play(onCompleted, onError);
+    public static Task RequestDebugLocationReset() => new Api.DebugLocationReset().Send();
 
     /// <summary>What the player gets for being there. It lies in the present box.</summary>
     public static async Task<CheckinResult> RequestGet(int eventId, LocationManager.BrioLocationInfo here)

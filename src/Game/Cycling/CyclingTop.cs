@@ -23,6 +23,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
     [Authored] private Button tweetButton;
     [Authored] private Button disconnectTwitterButton;
     [Authored] private Button gameStartButton;
+    [Authored] private Animator startAnimator;
     [Authored] private RankingPopup rankingPopup;
     [Authored] private CyclingScreenShotController screenShot;
 
@@ -66,6 +67,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             settings.SetIsEventTutorial(Model.EventId);
             ManualPopup.Show(manual, null);
         }
+        this.Watch(static () => Model.EventInfo is { IsEventHeld: true }, isHeld => startAnimator.Play(isHeld ? "Glow" : "Expired"));
         EventEnd.Guard(this, static () => Model.EventInfo);
     }
 

@@ -100,7 +100,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
     private void ShowProgress()
     {
         var (progress, festival) = (model.Progress, model.EventFesInfo);
-        (level.Text, restPoint.Text, gauge.FillAmount) = ($"{progress.Level}", $"次のレべルまで あと {progress.RestPoint:#,0}pt", progress.Rate);
+        (level.Text, restPoint.Text, gauge.FillAmount) = ($"{progress.Level}", $"次のレベルまで あと {progress.RestPoint:#,0}pt", progress.Rate);
         missionPanel.Init(model.Mission);
         missionClearRewardButton.Object.Active = model.Mission is not null;
         missionClearProgress.SetData(model.MissionClearRewardList, model.MissionClearCount, model.Mission?.MissionCount ?? 0);

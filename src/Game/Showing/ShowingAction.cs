@@ -75,30 +75,25 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
 
     protected override void ChangeBackground() => CriSoundManager.BgmManager.Stop(HideTime);
 
-    protected override async void OnStart()
+    protected override void OnStart() => this.Perform(PlayWork, isWithPlayer: true);
+
+    private async Task PlayWork()
     {
-        try
+        Run.Screen.KeepAwake = true;
+        UIManager.Instance.SetBackButtonEvent(AskToSkip);
+        var isAll = to is { Play: ShowingChapterState.AllPlay, IsDebug: false };
+        if (isAll)
+            await opening.Play(this, () => isEnd);
+        if (!isEnd)
+            await PlayFilm();
+        if (isAll && !isEnd)
         {
-            Run.Screen.KeepAwake = true;
-            UIManager.Instance.SetBackButtonEvent(AskToSkip);
-            var isAll = to is { Play: ShowingChapterState.AllPlay, IsDebug: false };
-            if (isAll)
-                await opening.Play(this, () => isEnd);
-            if (!isEnd)
-                await PlayFilm();
-            if (isAll && !isEnd)
-            {
-                to.Work.PlayMusic(HideTime, () => this.Exists());
-                await ending.Play(this, () => isEnd);
-            }
-            isEnd = true;
-            AppNotificationModel.Present();
-            ScreenStep.Leave(this, to.IsDebug ? new Destination(SceneType.Title) : new ShowingPreparation.To(to.Work.Id), static () => { });
+            to.Work.PlayMusic(HideTime, () => this.Exists());
+            await ending.Play(this, () => isEnd);
         }
-        catch (OperationCanceledException)
-        {
-            // The player has gone elsewhere.
-        }
+        isEnd = true;
+        AppNotificationModel.Present();
+        ScreenStep.Leave(this, to.IsDebug ? new Destination(SceneType.Title) : new ShowingPreparation.To(to.Work.Id), static () => { });
     }
 
     private async Task PlayFilm()

@@ -1,6 +1,5 @@
 using BRIO.Menu.Event;
 using BRIO.Sound;
-using Quill.Network;
 
 namespace BRIO.Menu.Showing;
 
@@ -54,7 +53,7 @@ public sealed class ShowingCastDetailPopup : BasePopup
             tabs[i].SetOn(i == index);
         charaImage.Show(role.CharaStandingCmd);
         (charaName.Text, charaDescription.Text) = (role.Master?.CastName ?? "", role.Master?.Description ?? "");
-        originalCast.Text = $"オリジナルキャスト；{role.Master?.OriginalHeroine?.FullName}";
+        originalCast.Text = $"オリジナルキャスト：{role.Master?.OriginalHeroine?.FullName}";
     }
 }
 
@@ -142,28 +141,15 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
         if (sheet.IsEmpty)
             PopupManager.Instance.OpenOK("キャスティングシート不足", "キャストの解放に必要なキャスティングシートが不足しています。", null);
         else
-            PopupManager.Instance.Open(unlockConfirmPopup).Init(role, heroine, sheet, isOfWork: sheet == work.TicketItem, () => Unlock(role, heroine, sheet));
+            PopupManager.Instance.Open(unlockConfirmPopup).Init(role, heroine, sheet, isOfWork: sheet == work.TicketItem, () => this.Perform(() => Unlock(role, heroine, sheet)));
     }
 
-    private async void Unlock(ShowingCharacterModel role, ShowingHeroineModel heroine, ItemModel sheet)
+    private async Task Unlock(ShowingCharacterModel role, ShowingHeroineModel heroine, ItemModel sheet)
     {
-        try
-        {
-            ItemModel[] gifts;
-            using (UIManager.Instance.Block(this))
-                gifts = await role.RequestHeroineUnlock(heroine, sheet);
-            Sound.PlayUnlockVoice(heroine.Id);
-            if (gifts.Length > 0)
-                itemGetPopupController.OpenShowingHeroineUnlock(gifts, null);
-        }
-        catch (OperationCanceledException)
-        {
-            // The game starts again.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
+        var gifts = await role.RequestHeroineUnlock(heroine, sheet);
+        Sound.PlayUnlockVoice(heroine.Id);
+        if (gifts.Length > 0)
+            itemGetPopupController.OpenShowingHeroineUnlock(gifts, null);
     }
 }
 

@@ -1,6 +1,5 @@
 using BRIO.Menu.Event;
 using BRIO.Sound;
-using Quill.Network;
 
 namespace BRIO.Menu.Showing;
 
@@ -129,24 +128,12 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
 
     // What they lead to
 
-    private async void OpenDetail()
+    private async Task OpenDetail()
     {
-        try
-        {
-            var work = Current;
-            using (UIManager.Instance.Block(this))
-                await Model.RequestBadge(work);
-            ShowChapters();
-            PopupManager.Instance.Open(castDetailPopup).Init(work, play => ChangeActionScene(work, play));
-        }
-        catch (OperationCanceledException)
-        {
-            // The player has gone elsewhere.
-        }
-        catch (NetworkException error)
-        {
-            PopupManager.Instance.Error(error);
-        }
+        var work = Current;
+        await Model.RequestBadge(work);
+        ShowChapters();
+        PopupManager.Instance.Open(castDetailPopup).Init(work, play => ChangeActionScene(work, play));
     }
 
     private void OnChangeHeroine(int index)
