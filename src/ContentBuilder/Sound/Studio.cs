@@ -111,7 +111,7 @@ internal static class Studio
             (mix.Left[i], mix.Right[i]) = (left.High, right.High);
         }
         mix.Scale(Level / Loudness.Of(mix));
-        GiveWay(mix, Decibels(-yields));
+        GiveWay(mix, yields);
         Limit(mix);
         var fade = Stereo.At(1);
         for (var i = 0; i < fade; i++)
@@ -122,19 +122,21 @@ internal static class Studio
         }
     }
 
-    /// <summary>Lowers the range in which words are told apart, most around 1 kHz.</summary>
-    private static void GiveWay(Stereo mix, float left)
+    /// <summary>Lowers the range in which words are told apart, most at 1.1 kHz, and everything by a third of that.</summary>
+    private static void GiveWay(Stereo mix, float decibels)
     {
-        Filter one = default, other = default;
-        one.Tune(1100, 2);
-        other.Tune(1100, 2);
+        Filter left = default, right = default;
+        left.Tune(1100, 2);
+        right.Tune(1100, 2);
+        var lost = 1 - Decibels(-decibels);
         for (var i = 0; i < mix.Frames; i++)
         {
-            one.Pass(mix.Left[i]);
-            other.Pass(mix.Right[i]);
-            mix.Left[i] -= (1 - left) * one.Band;
-            mix.Right[i] -= (1 - left) * other.Band;
+            left.Pass(mix.Left[i]);
+            right.Pass(mix.Right[i]);
+            mix.Left[i] -= lost * left.Band;
+            mix.Right[i] -= lost * right.Band;
         }
+        mix.Scale(Decibels(-decibels / 3));
     }
 
     private static void Limit(Stereo mix)
