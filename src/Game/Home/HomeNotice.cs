@@ -64,8 +64,9 @@ public sealed class HomeNotice : Component
             item.ClickAsObservable.Subscribe(_ =>
             {
                 if (asset.Link.Type == LinkType.Gacha)
-                    Gacha.GachaModel.SetPreSelectNoticeId(id);
-                asset.Link.DoLink(() => Close(null));
+                    Go.To(new Gacha.Gacha.To(Notice: id), () => Close(null));
+                else
+                    asset.Link.DoLink(() => Close(null));
             }).AddTo(this);
             this.Once(() => !noticeIdList.Contains(id), () => item.Object.Active = false);
         }
