@@ -13,7 +13,16 @@ public static class Gachas
     [Look("Gacha/Odds")] public static void ShowOdds(Run run) => Open(run, 2, "割合");
     [Look("Gacha/History")] public static void History(Run run) => Open(run, 2, "1回スカウト", "スカウト！", "スキップ", "OK", "履歴");
     [Look("Gacha/Confirm")] public static void Confirm(Run run) => Open(run, 2, "10回スカウト");
+    [Look("Gacha/Confirm/Full")]
+    public static void Full(Run run)
+    {
+        Open(run, 2);
+        UserModelManager.Instance.UpdateCardMax(UserModelManager.Instance.CardCount);
+        HomeScreens.Go(run, "10回スカウト");
+    }
+
     [Look("Gacha/Result")] public static void Result(Run run) => Open(run, 2, "10回スカウト", "スカウト！", "スキップ");
+    [Look("Gacha/Result/One")] public static void One(Run run) => Open(run, 2, "1回スカウト", "スカウト！", "スキップ");
     [Look("Gacha/Redraw")] public static void Redraw(Run run) => Open(run, 3, "10回（引き直しOK）", "スカウト！", "スキップ");
     [Look("Gacha/Stamps")] public static void Stamps(Run run) => Open(run, 5, "1回スカウト", "スカウト！", "スキップ", "OK");
 

@@ -9,7 +9,7 @@ public static class Portal
 {
     [Look("Portal")] public static void Top(Run run) => Open(run, SampleAccount.Weeks);
     [Look("Portal/Room")] public static void Room(Run run) => Visit(run);
-    [Look("Portal/Room/Evening")] public static void Evening(Run run) => Open(run, SampleAccount.Weeks, 17, "楠原あおい");
+    [Look("Portal/Room/Evening")] public static void Evening(Run run) => Open(run, SampleAccount.Weeks, 17, "甘利こなつ");
     [Look("Portal/Room/Night")] public static void Night(Run run) => Open(run, SampleAccount.Weeks, 22, "灯坂ひより");
     [Look("Portal/Rewards")] public static void Rewards(Run run) => Visit(run, "レベル報酬");
     [Look("Portal/Bonuses")] public static void Bonuses(Run run) => Visit(run, "レベル特典");

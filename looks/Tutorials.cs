@@ -17,6 +17,15 @@ public static class Tutorials
     }
 
     [Look("Tutorial/Gacha")] public static void Gacha(Run run) => new Beginner(run).Come(TutorialProgress.Gacha);
+    [Look("Tutorial/Gacha/Result")]
+    public static void Scouted(Run run)
+    {
+        var beginner = new Beginner(run);
+        beginner.Come(TutorialProgress.Gacha);
+        beginner.PlayUntil(static () => PopupManager.Instance.Object.GetBelow<BRIO.Menu.Gacha.GachaTutorialResultPopup>() is not null);
+        run.Frames(60);
+    }
+
     [Look("Tutorial/Lesson")] public static void Lesson(Run run) => new Beginner(run) { Reads = true }.Come(TutorialProgress.Lesson);
     [Look("Tutorial/Training")] public static void Training(Run run) => new Beginner(run).Come(TutorialProgress.Enhance);
     [Look("Tutorial/Recording")] public static void Recording(Run run) => new Beginner(run).Come(TutorialProgress.Recording);

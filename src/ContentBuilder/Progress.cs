@@ -23,7 +23,8 @@ internal static class Progress
     {
         if (Console.IsErrorRedirected)
             return Disposable.Empty;
-        var timer = new Timer(static _ => Write("making " + string.Join(", ", Shown.Select(static part => $"{part.Name} {Done.GetValueOrDefault(part.Kind)}/{Expected.GetValueOrDefault(part.Kind)}"))), null, Interval, Interval);
+        var timer = new Timer(static _ => Write("making " + string.Join(", ", Shown.Where(static part => Expected.ContainsKey(part.Kind))
+            .Select(static part => $"{part.Name} {Done.GetValueOrDefault(part.Kind)}/{Expected[part.Kind]}"))), null, Interval, Interval);
         return Disposable.Create(() =>
         {
             using var ended = new ManualResetEvent(false);

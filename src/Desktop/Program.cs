@@ -31,6 +31,7 @@ try
     if (options.ContentFolder is null)
         throw new FileNotFoundException("The built content is missing; the README tells how it is made");
     using var window = new Window(options);
+    InstalledFiles.Check(options.ContentFolder);
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {

@@ -23,7 +23,8 @@ public sealed class BundleCache(Folder folder)
     /// <summary>The server has nothing better than what lies beside the program: nobody needs to be asked about a download again.</summary>
     public void GiveUp(string name) => unfit.TryRemove(FileOf(name), out _);
 
-    private bool IsBeside(string name) => Beside?.Has(FileOf(name)) == true && !unfit.ContainsKey(FileOf(name));
+    /// <summary>What is missing there shows only when it is read: to offer its download would seldom help.</summary>
+    private bool IsBeside(string name) => Beside is not null && !unfit.ContainsKey(FileOf(name));
     private static string FileOf(string name) => name.ToLowerInvariant() + BundleShelf.Extension;
 
     /// <summary>Fetches a bundle. One that does not hold what its hash says is a failure and leaves nothing behind.</summary>
@@ -47,9 +48,12 @@ public sealed class BundleCache(Folder folder)
     {
         var path = PathOf(name, content);
         var isDownloaded = folder.Has(path);
-        var file = isDownloaded ? folder.Read(path) : IsBeside(name) ? File.ReadAllBytes(Beside!.PathOf(FileOf(name))) : null;
+        var file = isDownloaded ? folder.Read(path) : IsBeside(name) && Beside!.Has(FileOf(name)) ? File.ReadAllBytes(Beside.PathOf(FileOf(name))) : null;
         if (file is null)
+        {
+            unfit[FileOf(name)] = true;
             throw new FileNotFoundException($"{name} {content} is not in the cache");
+        }
         if (BundleHash.Of(file) == content)
             return Bundle.Read(new MemoryStream(file), isAhead);
         if (!isDownloaded)

@@ -83,7 +83,7 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
             {
                 Put(bundle, Read(bundle));
             }
-            catch (DamagedFileException e) when (bundle != name && IsSpare(bundle))
+            catch (IOException e) when (bundle != name && IsSpare(bundle))
             {
                 Run.Log.Exception(e);
             }

@@ -133,7 +133,7 @@ public sealed partial class TitleDebug : Component
             PopupManager.Instance.OpenOKSS(done, null);
             return;
         }
-        await Ask(static (done, failed) => TutorialModel.Instance.RequestTutorialEnd("新任マネ" + Api.NetworkManager.SaveData.UserId, done, failed));
+        await TutorialModel.Instance.RequestTutorialEnd("新任マネ" + Api.NetworkManager.SaveData.UserId);
         var transfer = new UserTransferModel();
         transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}",
             () => PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null));

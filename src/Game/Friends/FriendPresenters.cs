@@ -98,7 +98,7 @@ public sealed class FriendFollowerListPresenter : FriendPagesPresenter
     protected override List<FriendModel> Friends => Model.FollowerList;
     protected override (int, int, bool) Numbers => (Model.DisplayFollowerCount, Model.FollowerMax, Model.FollowerCount == 0);
 
-    /// <summary>Who was taken out is no longer on the server's list either.</summary>
+    /// <summary>The page behind the followers that are listed. Those who were taken out are no longer on the server's list either.</summary>
     protected override int? NextPage => Model.RemainingFollowerCount < Model.DisplayFollowerCount ? Model.RemainingFollowerCount + 1 : null;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
@@ -141,7 +141,7 @@ public sealed class FriendSearchPresenter : FriendPresenterBase
 {
     private const int IdLength = 11;
 
-    /// <summary>It takes no room, and comes along with texts that are copied.</summary>
+    /// <summary>An invisible mark that takes no room, and comes along with texts that are copied.</summary>
     private const string ZeroWidthSpace = "\u200B";
 
     [Authored] private Button searchButton;

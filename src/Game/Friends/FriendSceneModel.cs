@@ -99,7 +99,7 @@ public sealed class FriendSceneModel
         }, onError);
     }
 
-    /// <summary>Who is known already stays as they are.</summary>
+    /// <summary>Answers the model of a player, which is the same however often they are listed.</summary>
     public FriendModel AddFriendModel(CommonFriend.FriendData data, bool isNew)
     {
         if (known.Find(friend => friend.UserCode == data.user_code) is { } same)

@@ -1,31 +1,30 @@
 namespace BRIO.Menu.Gacha;
 
 /// <summary>Where the player scouts. After the cards of a draw have been shown, what it brought is told here.</summary>
-public sealed class Gacha : SceneBase
+public sealed class Gacha : Screen<Gacha.To>
 {
+    /// <param name="GachaId">Whose page comes first; 0 for none.</param>
+    /// <param name="Notice">What the player has read about, if they come for that.</param>
+    public sealed record To(int GachaId = 0, NoticeId Notice = default) : Destination(SceneType.Gacha);
+
     [Authored] private GachaPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(To to)
     {
-        Refill(completedEvent, error => errorEvent(new SequenceException(error)));
+        await Refill(to);
         var user = UserModelManager.Instance;
         user.OnItemUpdated += OnItemUpdated;
         Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
     }
 
-    private void Refill(Action completedEvent, Api.ErrorDelegate errorEvent) => GachaModel.Instance.RequestIndex(() =>
+    private async Task Refill(To to)
     {
+        await GachaModel.Instance.RequestIndex(to);
         if (GachaModel.Instance.PreSelectGacha is not { } gacha)
-        {
-            completedEvent();
             return;
-        }
-        gacha.LoadResource(() =>
-        {
-            presenter.Init();
-            completedEvent();
-        }).AddTo(this);
-    }, errorEvent);
+        await ScreenStep.Await(this, ready => gacha.LoadResource(ready).AddTo(this));
+        presenter.Init();
+    }
 
     protected override void OnStart()
     {
@@ -106,7 +105,6 @@ public sealed class Gacha : SceneBase
     {
         if (!addedItemTypeList.Any(static type => type is ItemType.GachaChoice or ItemType.GachaTicket))
             return;
-        GachaModel.SetPreSelectGachaId(presenter.CurrentGachaId);
-        Refill(static () => { }, static error => PopupManager.Instance.Error(error));
+        this.Perform(() => Refill(new(presenter.CurrentGachaId)));
     }
 }

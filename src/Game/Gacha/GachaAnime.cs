@@ -135,7 +135,7 @@ public sealed class GachaAnime : SceneBase
         var isDebug = GachaModel.Instance.DebugGachaAnimeCardMasterId != 0;
         if (isDebug)
             GachaModel.Instance.ClearDebugData();
-        ScreenStep.Leave(this, isDebug ? null : new(SceneType.Gacha), static () => { });
+        ScreenStep.Leave(this, isDebug ? null : new Gacha.To(), static () => { });
     }
 
     protected override void OnRelease()

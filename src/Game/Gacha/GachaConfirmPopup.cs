@@ -5,6 +5,7 @@ public sealed class GachaConfirmPopup : BasePopup
 {
     [Authored] private Label description;
     [Authored] private Label warning;
+    [Authored] private Label roomWarning;
     [Authored] private Label itemNameLabel;
     [Authored] private GachaItemListUseInfo useInfo;
     [Authored] private Button cancelButton;
@@ -21,16 +22,23 @@ public sealed class GachaConfirmPopup : BasePopup
         itemNameLabel.Text = $"所持{cost.Name}";
         description.Text = Question(package);
         warning.Text = $"所持している{cost.Name}が\n不足しています。";
+        var room = Math.Max(0, UserModelManager.Instance.CardLimit - UserModelManager.Instance.CardCount);
+        roomWarning.Object.Active = room < package.GetCardQuantity;
+        roomWarning.Text = $"{(room == 0 ? "カード枠が、いっぱいです。" : $"カード枠は、あと{room}枚です。")}\n入らない新しいカードは、プレゼントで待ちます。枠は、ショップで広げられます。";
         // Gems may arrive while it is open.
         var held = UserModelManager.Instance.GetItem(cost.TypeId);
         itemQuantityDisposable = Watches.Watch(() => held.Quantity).Subscribe(_ => ShowCost(package)).AddTo(this);
         this.OnTap(cancelButton, () => Close());
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
             if (package.IsTimeEnd || gacha.IsTimeEnd)
+            {
                 PopupManager.Instance.OpenOK(null, "期間外のスカウトです。", null);
-            else
-                Play(gacha, package, onGachaAnime);
+                return;
+            }
+            await GachaModel.Instance.RequestPlay(gacha, package);
+            itemQuantityDisposable?.Dispose();
+            Close(_ => onGachaAnime());
         });
     }
 
@@ -50,21 +58,5 @@ public sealed class GachaConfirmPopup : BasePopup
         (description.Object.Active, warning.Object.Active) = (canPay, !canPay);
         okButton.Object.Active = canPay || !package.IsCostGem;
         okButton.Interactable = canPay;
-    }
-
-    private void Play(GachaDataModel gacha, GachaPackageModel package, Action onGachaAnime)
-    {
-        // The draw comes to its end, even if the player would rather leave.
-        var touches = UIManager.Instance.Block(this);
-        GachaModel.Instance.RequestPlay(gacha, package, () =>
-        {
-            touches.Dispose();
-            itemQuantityDisposable?.Dispose();
-            Close(_ => onGachaAnime());
-        }, error =>
-        {
-            touches.Dispose();
-            PopupManager.Instance.Error(error);
-        });
     }
 }

@@ -118,13 +118,5 @@ public sealed class GachaDataModel
     }
 
     /// <summary>Chooses the card below the panels, which all close.</summary>
-    public void RequestPanelReset(int cardMasterId, Action onCompleted)
-    {
-        var command = new Api.GachaPanelReset(Id, cardMasterId);
-        command.Play(() =>
-        {
-            Panel = new GachaPanelModel(command.ResponseData.panel);
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
-    }
+    public async Task RequestPanelReset(int cardMasterId) => Panel = new GachaPanelModel((await new Api.GachaPanelReset(Id, cardMasterId).Send()).panel);
 }

@@ -11,8 +11,11 @@ public sealed class GachaHistoryPopup : BasePopup
 
     private readonly ScrollAssistant<GachaHistoryIcon> scroll = new();
 
-    public static void Show(GachaHistoryPopup template) =>
-        GachaModel.Instance.RequestHistory(() => PopupManager.Instance.Open(template).Init(GachaModel.Instance.HistoryList));
+    public static async Task Show(GachaHistoryPopup template)
+    {
+        var history = Array.ConvertAll((await new Api.GachaHistory().Send()).gacha_history_list, static entry => new GachaHistoryModel(entry));
+        PopupManager.Instance.Open(template).Init(history);
+    }
 
     public void Init(GachaHistoryModel[] historyList)
     {

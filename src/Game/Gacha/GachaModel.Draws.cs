@@ -8,156 +8,93 @@ namespace BRIO.Menu.Gacha;
 /// </summary>
 partial class GachaModel
 {
-    /// <summary>One draw. Of the callbacks exactly one comes.</summary>
-    public void RequestPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
+    /// <summary>One draw. What it brings is the result then.</summary>
+    public async Task RequestPlay(GachaDataModel gacha, GachaPackageModel package)
     {
-        switch (gacha.Type)
+        if (!GameModel.IsTutorialEnd)
+            Result = await PlayTutorial(gacha, package);
+        else if (gacha.Type == GachaType.Default && package.IsReloadable && gacha.HasReloadTicket)
+            Result = await PlayReloadable(gacha, package);
+        else if (gacha.Type == GachaType.Panel)
         {
-            case GachaType.Default or GachaType.Tutorial: RequestDefaultPlay(gacha, package, onCompleted, onError); break;
-            case GachaType.Normal: RequestNormalPlay(gacha, package, onCompleted, onError); break;
-            case GachaType.Ticket: RequestTicketPlay(gacha, package, onCompleted, onError); break;
-            case GachaType.Stepup: RequestStepupPlay(gacha, package, onCompleted, onError); break;
-            case GachaType.Stamp: RequestStampPlay(gacha, package, onCompleted, onError); break;
-            case GachaType.Panel: RequestPanelPlay(gacha, package, onCompleted, onError); break;
+            var data = await new GachaPanelPlay(gacha.Id, package.Id).Send(isForceRetry: true);
+            UserModelManager.Instance.SetTotalGem(data.player.charge_gem, data.player.free_gem);
+            Result = GachaResultModel.Take(gacha, package, data.result, data.panel_result);
+        }
+        else
+            Result = GachaResultModel.Take(gacha, package, await Play(gacha.Type, gacha.Id, package.Id));
+    }
+
+    /// <summary>Each kind has a command of its own, whose answer tells what is left of what paid for it.</summary>
+    private static async Task<CommonGacha.ResultData> Play(GachaType type, int gacha, int package)
+    {
+        var user = UserModelManager.Instance;
+        switch (type)
+        {
+            case GachaType.Default:
+                var usual = await new GachaDefaultPlay(gacha, package).Send(isForceRetry: true);
+                user.SetTotalGem(usual.player.charge_gem, usual.player.free_gem);
+                return usual.result;
+            case GachaType.Normal:
+                var byPoints = await new GachaPointPlay(gacha, package).Send(isForceRetry: true);
+                user.SetItemQuantity(ItemTypeId.CurrencyFriend, byPoints.player.friend_point);
+                return byPoints.result;
+            case GachaType.Ticket:
+                var byTicket = await new GachaTicketPlay(gacha, package).Send(isForceRetry: true);
+                user.SetItemData(byTicket.player.gacha_ticket);
+                return byTicket.result;
+            case GachaType.Stepup:
+                var step = await new GachaStepupPlay(gacha, package).Send(isForceRetry: true);
+                user.SetTotalGem(step.player.charge_gem, step.player.free_gem);
+                return step.result;
+            case GachaType.Stamp:
+                var stamp = await new GachaStampPlay(gacha, package).Send(isForceRetry: true);
+                user.SetTotalGem(stamp.player.charge_gem, stamp.player.free_gem);
+                user.SetItemData(stamp.player.ticket);
+                return stamp.result;
             default:
                 var error = new NetworkException();
                 error.SetMessage("このスカウトは、まだできません。");
-                onError(error);
-                break;
+                throw error;
         }
     }
 
-    public void RequestDefaultPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
+    private static async Task<GachaResultModel> PlayTutorial(GachaDataModel gacha, GachaPackageModel package)
     {
-        if (!GameModel.IsTutorialEnd)
-        {
-            ScreenStep.Follow(async () =>
-            {
-                var answer = await TutorialModel.Instance.RequestGachaPlay();
-                Finish(new GachaResultModel(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []), onCompleted);
-            }, static () => { }, static _ => { });
-            return;
-        }
-        if (package.IsReloadable && gacha.HasReloadTicket)
-        {
-            RequestReloadPlay(gacha, package, onCompleted, onError);
-            return;
-        }
-        var command = new GachaDefaultPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            var (player, result) = (command.ResponseData.player, command.ResponseData.result);
-            UserModelManager.Instance.SetTotalGem(player.charge_gem, player.free_gem);
-            Finish(new GachaResultModel(gacha, package, result), onCompleted);
-        }, onError, isForceRetry: true);
+        var answer = await TutorialModel.Instance.RequestGachaPlay();
+        return new(gacha, package, Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
     }
 
     /// <summary>Cards that the player may draw again; without a ticket left for that, they are theirs at once.</summary>
-    private void RequestReloadPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
+    private static async Task<GachaResultModel> PlayReloadable(GachaDataModel gacha, GachaPackageModel package)
     {
-        var command = new GachaDefaultReloadPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            var player = command.ResponseData.player;
-            UserModelManager.Instance.SetTotalGem(player.charge_gem, player.free_gem);
-            UserModelManager.Instance.SetItemData(player.reload_ticket);
-            Result = new GachaResultModel(gacha, package, command.ResponseData);
-            if (gacha.HasReloadTicket)
-                onCompleted();
-            else
-                RequestDefaultReloadComplete(Result, result => Finish(result, onCompleted), onError);
-        }, onError, isForceRetry: true);
+        var data = await new GachaDefaultReloadPlay(gacha.Id, package.Id).Send(isForceRetry: true);
+        UserModelManager.Instance.SetTotalGem(data.player.charge_gem, data.player.free_gem);
+        UserModelManager.Instance.SetItemData(data.player.reload_ticket);
+        var cards = Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new));
+        var open = new GachaResultModel(gacha, package, cards) { IsReloadable = true };
+        return gacha.HasReloadTicket ? open : await RequestDefaultReloadComplete(open);
     }
 
-    public void RequestNormalPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
+    /// <summary>Makes cards the player's that could have been drawn again: of this result, or of a draw of which they were torn away.</summary>
+    public static async Task<GachaResultModel> RequestDefaultReloadComplete(GachaResultModel? open = null)
     {
-        var command = new GachaPointPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyFriend, command.ResponseData.player.friend_point);
-            Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError, isForceRetry: true);
-    }
-
-    public void RequestTicketPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaTicketPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetItemData(command.ResponseData.player.gacha_ticket);
-            Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError, isForceRetry: true);
-    }
-
-    public void RequestStepupPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaStepupPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
-            Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError, isForceRetry: true);
-    }
-
-    public void RequestStampPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaStampPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
-            UserModelManager.Instance.SetItemData(command.ResponseData.player.ticket);
-            Finish(new GachaResultModel(gacha, package, command.ResponseData.result), onCompleted);
-        }, onError, isForceRetry: true);
-    }
-
-    public void RequestPanelPlay(GachaDataModel gacha, GachaPackageModel package, Action onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaPanelPlay(gacha.Id, package.Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetTotalGem(command.ResponseData.player.charge_gem, command.ResponseData.player.free_gem);
-            Finish(new GachaResultModel(gacha, package, command.ResponseData), onCompleted);
-        }, onError, isForceRetry: true);
-    }
-
-    private void Finish(GachaResultModel result, Action onCompleted)
-    {
-        Result = result;
-        onCompleted();
-    }
-
-    /// <summary>Makes cards the player's that could have been drawn again.</summary>
-    public static void RequestDefaultReloadComplete(GachaResultModel result, Action<GachaResultModel> onCompleted, ErrorDelegate onError) =>
-        Complete(data => new GachaResultModel(result.Gacha, result.Package, data), onCompleted, onError);
-
-    /// <summary>The same for a draw of which the player was torn away.</summary>
-    public static void RequestDefaultReloadComplete(Action<GachaResultModel> onCompleted, ErrorDelegate onError) =>
-        Complete(static data => new GachaResultModel(null, new GachaPackageModel(data.update_package), data), onCompleted, onError);
-
-    private static void Complete(Func<CommonGacha.ResultData, GachaResultModel> create, Action<GachaResultModel> onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaDefaultReloadComplete();
-        command.Play(() => onCompleted(create(command.ResponseData.result)), onError, isForceRetry: true);
+        var data = (await new GachaDefaultReloadComplete().Send(isForceRetry: true)).result;
+        return GachaResultModel.Take(open?.Gacha, open?.Package ?? new GachaPackageModel(data.update_package), data);
     }
 
     /// <summary>The card below the panels has its own moment.</summary>
     public void CreatePanelCompleteResult(GachaResultModel model) => (Result = model).CreatePanelCompleteResult();
 
-    public void RequestChoiceList(GachaDataModel gacha, Action<GachaChoiceModel> onCompleted, ErrorDelegate onError)
-    {
-        var command = new GachaChoiceList(gacha.Id);
-        command.Play(() => onCompleted(new GachaChoiceModel(gacha, gacha.PackageList[0], command.ResponseData.choice_card_master_ids)), onError);
-    }
+    /// <summary>The cards among which a ticket lets the player choose.</summary>
+    public static async Task<CardModel[]> RequestChoiceList(GachaDataModel gacha) => Array.ConvertAll(
+        (await new GachaChoiceList(gacha.Id).Send()).choice_card_master_ids, static id => new CardModel(id, 0, isMax: true, isReserve: false));
 
-    public void RequestChoiceSelect(GachaDataModel gacha, GachaPackageModel package, int selectCardMasterId, Action onCompleted, ErrorDelegate onError)
+    public async Task RequestChoiceSelect(GachaDataModel gacha, int selectCardMasterId)
     {
-        var command = new GachaChoiceSelect(gacha.Id, selectCardMasterId);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            UserModelManager.Instance.SetItemData(data.player.choice_ticket);
-            UserModelManager.Instance.SetPresentCount(data.present_count);
-            Finish(new GachaResultModel(gacha, package, [new GachaResultCardModel(selectCardMasterId, data.is_new_card)], ItemModel.Create(data.gift_item_list)), onCompleted);
-        }, onError, isForceRetry: true);
+        var data = await new GachaChoiceSelect(gacha.Id, selectCardMasterId).Send(isForceRetry: true);
+        UserModelManager.Instance.SetItemData(data.player.choice_ticket);
+        UserModelManager.Instance.SetPresentCount(data.present_count);
+        Result = new(gacha, gacha.PackageList[0], [new GachaResultCardModel(selectCardMasterId, data.is_new_card)], ItemModel.Create(data.gift_item_list));
     }
 }

@@ -3,16 +3,11 @@ namespace BRIO.Menu.Gacha;
 /// <summary>What the player can draw from at the moment, and what they drew last.</summary>
 public sealed partial class GachaModel : SingletonClass<GachaModel>
 {
-    private static readonly RunLocal<int> PreSelectGachaId = new();
-    private static readonly RunLocal<NoticeId> PreSelectNoticeId = new();
-
     /// <summary>The pages, in their order.</summary>
     public GachaDataModel[] GachaList { get; private set; } = [];
 
     /// <summary>The last draw, until its screen takes it over.</summary>
     public GachaResultModel? Result { get; private set; }
-
-    public GachaHistoryModel[] HistoryList { get; private set; } = [];
 
     /// <summary>The page that the screen opens on.</summary>
     public GachaDataModel? PreSelectGacha { get; private set; }
@@ -20,25 +15,13 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
     /// <summary>For developers: the card that is shown in the place of a result; 0 for none.</summary>
     public int DebugGachaAnimeCardMasterId { get; private set; }
 
-    /// <summary>The next time the screen opens on this gacha.</summary>
-    public static void SetPreSelectGachaId(int id) => PreSelectGachaId.Value = id;
-
-    /// <summary>The next time it opens on what this notice tells of.</summary>
-    public static void SetPreSelectNoticeId(NoticeId id) => PreSelectNoticeId.Value = id;
-
-    public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Asks what there is to draw from, and finds the page that the player wants to see.</summary>
+    public async Task RequestIndex(Gacha.To to)
     {
-        if (!GameModel.IsTutorialEnd)
-        {
-            ScreenStep.Follow(RequestTutorial, onCompleted, static _ => { });
-            return;
-        }
-        var command = new Api.Gacha();
-        command.Play(() =>
-        {
-            SetData(command.ResponseData);
-            onCompleted();
-        }, onError);
+        if (GameModel.IsTutorialEnd)
+            SetData(await new Api.Gacha().Send(), to);
+        else
+            await RequestTutorial();
     }
 
     /// <summary>The tutorial has one gacha. Who was torn away from its cards gets them again.</summary>
@@ -51,7 +34,7 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
         }
         var answer = await TutorialModel.Instance.RequestGachaResult();
         SetData(answer.gacha);
-        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), []);
+        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
     }
 
     private void SetData(Api.CommonGacha.GachaData onlyOne)
@@ -60,7 +43,7 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
         GachaList = [PreSelectGacha = new GachaDataModel(onlyOne)];
     }
 
-    public void SetData(Api.Gacha.Answer data)
+    private void SetData(Api.Gacha.Answer data, Gacha.To to)
     {
         var (user, player) = (UserModelManager.Instance, data.player);
         user.SetTotalGem(player.charge_gem, player.free_gem);
@@ -71,21 +54,20 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
         var all = Array.ConvertAll(data.gacha_list, static gacha => new GachaDataModel(gacha));
         var tickets = Array.FindAll(all, static gacha => gacha.IsTicket);
         GachaList = tickets.Length == 0 ? all : [.. all.Where(static gacha => !gacha.IsTicket), new GachaDataModel(tickets)];
-        PreSelectGacha = FindPreSelected() ?? GachaList.FirstOrDefault();
-        (PreSelectGachaId.Value, PreSelectNoticeId.Value) = (0, default);
+        PreSelectGacha = FindPreSelected(to) ?? GachaList.FirstOrDefault();
         if (!Array.Exists(GachaList, static gacha => gacha.HasFreeGacha))
             NoticeModel.Instance.Remove(NoticeId.HasFreeGacha);
         if (!Array.Exists(GachaList, static gacha => gacha.HasPlayableTicketGacha()))
             NoticeModel.Instance.Remove(NoticeId.HasGachaTicket);
     }
 
-    private GachaDataModel? FindPreSelected()
+    private GachaDataModel? FindPreSelected(Gacha.To to)
     {
         if (Result?.Gacha is { } drawn && (drawn.IsExist() || drawn.IsTicket))
             return Array.Find(GachaList, gacha => gacha.IsMatchGacha(drawn));
-        if (PreSelectGachaId.Value != 0)
-            return Array.Find(GachaList, static gacha => gacha.Id == PreSelectGachaId.Value || Array.Exists(gacha.GachaDataList ?? [], static member => member.Id == PreSelectGachaId.Value));
-        switch (PreSelectNoticeId.Value)
+        if (to.GachaId != 0)
+            return Array.Find(GachaList, gacha => gacha.Id == to.GachaId || Array.Exists(gacha.GachaDataList ?? [], member => member.Id == to.GachaId));
+        switch (to.Notice)
         {
             case NoticeId.NewGacha:
                 NoticeModel.Instance.Remove(NoticeId.NewGacha);
@@ -97,16 +79,6 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
             default:
                 return null;
         }
-    }
-
-    public void RequestHistory(Action onCompleted)
-    {
-        var command = new Api.GachaHistory();
-        command.Play(() =>
-        {
-            HistoryList = Array.ConvertAll(command.ResponseData.gacha_history_list, static entry => new GachaHistoryModel(entry));
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
     }
 
     public int GetGachaIndex(GachaDataModel model) => Array.FindIndex(GachaList, gacha => gacha.Id == model.Id);

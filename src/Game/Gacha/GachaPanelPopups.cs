@@ -14,7 +14,11 @@ public sealed class GachaPanelCardSelectPopup : BasePopup
         scroll.Init(scrollRect, item);
         scroll.Load(cards.Length, (row, index) => row.Init(cards[index], true, () =>
             PopupManager.Instance.OpenYesNo("", $"{cards[index].FullName}を\nパネル全解放報酬に設定します。\nよろしいですか？",
-                () => model.RequestPanelReset(cards[index].CardMasterId, () => Close(_ => onComplete())), null, false)));
+                () => this.Perform(async () =>
+                {
+                    await model.RequestPanelReset(cards[index].CardMasterId);
+                    Close(_ => onComplete());
+                }), null, false)));
     }
 }
 

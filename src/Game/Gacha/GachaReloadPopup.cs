@@ -38,31 +38,17 @@ public sealed class GachaReloadPopup : BasePopup
             PopupManager.Instance.OpenYesNo("", "スカウト結果を確定します。\n引き直せなくなりますがよろしいですか？", onOk, null, false);
     }
 
-    private void Draw(GachaResultModel model)
+    private void Draw(GachaResultModel model) => this.Perform(async () =>
     {
-        var touches = UIManager.Instance.Block(this);
-        GachaModel.Instance.RequestPlay(model.Gacha!, model.Package, () =>
-        {
-            touches.Dispose();
-            Close(static _ => GachaPresenter.GoToAnime());
-        }, error => Fail(touches, error));
-    }
+        await GachaModel.Instance.RequestPlay(model.Gacha!, model.Package);
+        Close(static _ => GachaPresenter.GoToAnime());
+    });
 
-    private void Settle(GachaResultModel model, Action<GachaResultModel> onCompleted)
+    private void Settle(GachaResultModel model, Action<GachaResultModel> onCompleted) => this.Perform(async () =>
     {
-        var touches = UIManager.Instance.Block(this);
-        GachaModel.RequestDefaultReloadComplete(model, settled =>
-        {
-            touches.Dispose();
-            Close(_ => onCompleted(settled));
-        }, error => Fail(touches, error));
-    }
-
-    private static void Fail(IDisposable touches, Exception error)
-    {
-        touches.Dispose();
-        PopupManager.Instance.Error(error);
-    }
+        var settled = await GachaModel.RequestDefaultReloadComplete(model);
+        Close(_ => onCompleted(settled));
+    });
 }
 
 /// <summary>Asks for the ticket that another draw takes.</summary>

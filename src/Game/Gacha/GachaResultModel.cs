@@ -3,39 +3,27 @@ namespace BRIO.Menu.Gacha;
 /// <summary>What a draw has brought.</summary>
 public sealed class GachaResultModel
 {
-    public GachaResultModel(GachaDataModel? gacha, GachaPackageModel package, Api.CommonGacha.ResultData data)
+    public GachaResultModel(GachaDataModel? gacha, GachaPackageModel package, GachaResultCardModel[] getCardList, ItemModel[]? giftItemlist = null) =>
+        (Gacha, Package, GetCardList, GiftItemList, IsGetSelectCard) = (gacha, package, getCardList, giftItemlist ?? [], gacha is { IsChoice: true });
+
+    /// <summary>Gives the player the cards of an answer, and updates the offer that they were drawn with.</summary>
+    public static GachaResultModel Take(GachaDataModel? gacha, GachaPackageModel package, Api.CommonGacha.ResultData data, Api.GachaPanelPlay.Answer.PanelResultData? panel = null)
     {
-        (Gacha, Package) = (gacha, package);
-        if (data.twitter.message.Length > 0)
-        {
-            (TwitterMessage, TwitterInImageMessage) = (data.twitter.message, data.twitter.in_image_message);
-            TwitterEndAt = package.HasEndTime ? package.EndAt : gacha?.EndAt ?? 0;
-        }
         package.SetPlayedFreeGacha(package.HasFreeGacha);
         // An answer without the offer leaves it as it was.
         if (data.update_package.id != 0)
             package.SetData(data.update_package);
         UserModelManager.Instance.AddCard(data.add_card_list);
-        GetCardList = Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new));
-        GiftItemList = ItemModel.CreateStackedList(data.gift_item_list);
-        BonusItemList = ItemModel.Create(data.bonus_item_list);
-        IsGetSelectCard = gacha is { IsChoice: true };
         UserModelManager.Instance.SetPresentCount(data.present_count);
         AppNotificationModel.AddTemprary(data.app_notification);
+        return new(gacha, package, Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), ItemModel.CreateStackedList(data.gift_item_list))
+        {
+            BonusItemList = ItemModel.Create(data.bonus_item_list),
+            TwitterMessage = data.twitter.message, TwitterInImageMessage = data.twitter.in_image_message,
+            TwitterEndAt = package.HasEndTime ? package.EndAt : gacha?.EndAt ?? 0,
+            Panel = panel is not null && gacha?.Panel is { } board ? new GachaPanelResultModel(board, panel) : null,
+        };
     }
-
-    /// <summary>Cards that the player may still draw again.</summary>
-    public GachaResultModel(GachaDataModel? gacha, GachaPackageModel package, Api.GachaDefaultReloadPlay.Answer data)
-    {
-        (Gacha, Package, IsReloadable) = (gacha, package, true);
-        GetCardList = Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new));
-    }
-
-    public GachaResultModel(GachaDataModel? gacha, GachaPackageModel package, GachaResultCardModel[] getCardList, ItemModel[] giftItemlist) =>
-        (Gacha, Package, GetCardList, GiftItemList, IsGetSelectCard) = (gacha, package, getCardList, giftItemlist, gacha is { IsChoice: true });
-
-    public GachaResultModel(GachaDataModel gacha, GachaPackageModel package, Api.GachaPanelPlay.Answer data) : this(gacha, package, data.result) =>
-        Panel = gacha.Panel is { } panel ? new GachaPanelResultModel(panel, data.panel_result) : null;
 
     /// <summary>None for a draw of which the player was torn away.</summary>
     public GachaDataModel? Gacha { get; }
@@ -52,12 +40,12 @@ public sealed class GachaResultModel
     /// <summary>The card was chosen, not drawn.</summary>
     public bool IsGetSelectCard { get; private set; }
 
-    public long TwitterEndAt { get; }
-    public string TwitterMessage { get; } = "";
-    public string TwitterInImageMessage { get; } = "";
+    public long TwitterEndAt { get; private init; }
+    public string TwitterMessage { get; private init; } = "";
+    public string TwitterInImageMessage { get; private init; } = "";
 
     /// <summary>The cards are not the player's yet.</summary>
-    public bool IsReloadable { get; }
+    public bool IsReloadable { get; init; }
 
     public bool IsGetGift => GiftItemList.Length > 0;
     public bool IsGetBonus => BonusItemList.Length > 0;

@@ -84,11 +84,11 @@ public sealed class GachaResultPopup : BasePopup
     });
 }
 
-/// <summary>Ten places for cards, the rarest first. Between those that one had already, new ones stand out.</summary>
+/// <summary>Ten places for cards, the rarest first; one card has them all for itself. Between those that one had already, new ones stand out.</summary>
 public sealed class GachaCardGrid : Component
 {
     private const int Places = 10;
-    private const float NewZoom = 1.12f, KnownZoom = 0.8f;
+    private const float NewZoom = 1.12f, KnownZoom = 0.8f, AloneZoom = 1.3f;
 
     [Authored] private GachaResultCardIcon icon;
     [Authored] private SceneObject blank;
@@ -98,6 +98,11 @@ public sealed class GachaCardGrid : Component
         GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => card.RarityMaster.Id).ThenByDescending(static card => card.IsNew)];
         var isMixed = sorted.Any(static card => card.IsNew) && !sorted.All(static card => card.IsNew);
         blank.Active = false;
+        if (sorted is [var only])
+        {
+            icon.Copy(Object).Init(only, AloneZoom, withName: true);
+            return;
+        }
         for (var place = 0; place < Places; place++)
             if (place < sorted.Length)
                 icon.Copy(Object).Init(sorted[place], isMixed ? sorted[place].IsNew ? NewZoom : KnownZoom : 1);
@@ -111,10 +116,12 @@ public sealed class GachaResultCardIcon : Component
     [Authored] private SceneObject card;
     [Authored] private CardIcon icon;
     [Authored] private SceneObject newObject;
+    [Authored] private Label fullName;
 
-    public void Init(GachaResultCardModel model, float zoom = 1)
+    public void Init(GachaResultCardModel model, float zoom = 1, bool withName = false)
     {
         card.Place.Zoom = zoom;
+        (fullName.Text, fullName.Object.Active) = (model.FullName, withName);
         icon.Init(model, ShowDetailType.None, false);
         icon.SetDetail(model, ShowDetailType.LongPress, true);
         newObject.Active = model.IsNew;

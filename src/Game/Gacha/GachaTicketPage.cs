@@ -67,10 +67,15 @@ public sealed class GachaTicketListItem : Component
             PopupManager.Instance.Open(ticketPopup).Init(data, GachaPresenter.GoToAnime);
     }
 
-    private void ShowChoicePopup(GachaDataModel data) => GachaModel.Instance.RequestChoiceList(data, choice =>
-        PopupManager.Instance.Open(choicePopup).Init(choice.PlayerItem, choice.CardList, choice.Package.HasItem, card =>
-            choice.RequestChoiceSelect(card.CardMasterId, GachaPresenter.GoToAnime, static error => PopupManager.Instance.Error(error))),
-        static error => PopupManager.Instance.Error(error));
+    private void ShowChoicePopup(GachaDataModel data) => this.Perform(async () =>
+    {
+        var (cards, package) = (await GachaModel.RequestChoiceList(data), data.PackageList[0]);
+        PopupManager.Instance.Open(choicePopup).Init(UserModelManager.Instance.GetItem(package.CostItem.TypeId), cards, package.HasItem, card => this.Perform(async () =>
+        {
+            await GachaModel.Instance.RequestChoiceSelect(data, card.CardMasterId);
+            GachaPresenter.GoToAnime();
+        }));
+    });
 }
 
 /// <summary>The ways to draw with one kind of ticket, as far as the player has enough of them.</summary>
@@ -89,19 +94,11 @@ public sealed class GachaTicketUsePopup : BasePopup
                 continue;
             var row = info.Copy(infoRoot);
             row.Init(package);
-            row.PlayAsObservalbe.Subscribe(_ =>
+            row.PlayAsObservalbe.Subscribe(_ => this.Perform(async () =>
             {
-                var touches = UIManager.Instance.Block(this);
-                GachaModel.Instance.RequestPlay(gacha, package, () =>
-                {
-                    touches.Dispose();
-                    Close(_ => onGachaAnime());
-                }, error =>
-                {
-                    touches.Dispose();
-                    PopupManager.Instance.Error(error);
-                });
-            }).AddTo(row);
+                await GachaModel.Instance.RequestPlay(gacha, package);
+                Close(_ => onGachaAnime());
+            })).AddTo(row);
         }
     }
 }

@@ -11,13 +11,16 @@ public sealed class GachaTutorialResultPopup : BasePopup
     public void Init(GachaResultModel model, Action onOk)
     {
         foreach (var card in model.GetCardList)
-            icon.Copy(iconRoot).Init(card);
+            icon.Copy(iconRoot).Init(card, withName: true);
         this.OnTap(okButton, () => PopupManager.Instance.OpenYesNo("確認", "こちらの内容で確定します。\n引き直せなくなりますがよろしいですか？", () =>
         {
             TutorialModel.Instance.SetTempGachaCardListToUser();
             Close(_ => onOk());
         }, null, isClosePushOutSide: false));
-        this.OnTap(retryButton, () => Close(_ =>
-            GachaModel.Instance.RequestPlay(model.Gacha!, model.Package, GachaPresenter.GoToAnime, static error => PopupManager.Instance.Error(error))));
+        this.OnTap(retryButton, async () =>
+        {
+            await GachaModel.Instance.RequestPlay(model.Gacha!, model.Package);
+            Close(static _ => GachaPresenter.GoToAnime());
+        });
     }
 }

@@ -131,9 +131,11 @@ public sealed partial class Home : SceneBase
     private static void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), static id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0));
 
     /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>
-    private static void PlayGachaReloadComplete(Action onCompleted) => GachaModel.RequestDefaultReloadComplete(
-        result => GachaResultPopup.Open(popup => popup.Init(result, null, true, onCompleted)),
-        error => PopupManager.Instance.Error(error, onCompleted));
+    private static void PlayGachaReloadComplete(Action onCompleted) => ScreenStep.Follow(async () =>
+    {
+        var result = await GachaModel.RequestDefaultReloadComplete();
+        GachaResultPopup.Open(popup => popup.Init(result, null, true, onCompleted));
+    }, static () => { }, error => PopupManager.Instance.Error(error, onCompleted));
 
     public void PlayAppealBanner(Action onCompleted)
     {

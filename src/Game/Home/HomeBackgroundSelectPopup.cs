@@ -23,7 +23,11 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
     {
         currentManagerId = selectManagerId = managerId;
         okButton.Interactable = false;
-        this.OnTap(okButton, () => HomeModel.Instance.RequestBackgroundUpdate(selectManagerId, () => Close(closeEvent: _ => onCompleted())));
+        this.OnTap(okButton, async () =>
+        {
+            await HomeModel.Instance.RequestBackgroundUpdate(selectManagerId);
+            Close(closeEvent: _ => onCompleted());
+        });
         scroll.Init(scrollRect, itemPrefab, bIsCheck: false);
         scroll.Load(model.BackgroundList.Length, (item, index) =>
         {

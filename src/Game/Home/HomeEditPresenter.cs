@@ -53,23 +53,24 @@ public sealed class HomeEditPresenter : HomePresenterBase
     {
         if (User.HomeHeroineDeckList.ElementAtOrDefault(place) is not { } deck || deck == User.CurrentHomeHeroineDeck)
             return;
-        deck.RequestMain(() =>
+        this.Perform(async () =>
         {
+            await deck.RequestMain();
             UpdateButtons();
             heroine.UpdateMode(null);
-        }, static error => PopupManager.Instance.Error(error));
+        });
     }
 
     private void SelectDistance(HomeHeroineDistance distance)
     {
         if (User.CurrentHomeHeroineDeck is not { } deck || deck.Distance == distance)
             return;
-        deck.RequestDistanceUpdate(distance, () =>
+        this.Perform(async () =>
         {
+            await deck.RequestDistanceUpdate(distance);
             UpdateButtons();
-            var block = UIManager.Instance.Block(this);
-            heroine.PlayDistanceChangeAnime(block.Dispose);
-        }, static error => PopupManager.Instance.Error(error));
+            await ScreenStep.AwaitAnimation(this, heroine.PlayDistanceChangeAnime);
+        });
     }
 
     private void SelectBackground()

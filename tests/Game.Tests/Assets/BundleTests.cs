@@ -42,7 +42,7 @@ public sealed class BundleTests : DeliveryTest
         Start();
         Run.Until(() => got.Count == 2);
         Assert.Equal(["hello", "hello"], got);
-        Assert.Equal(["common/base", "text/one"], Server.Requests.Skip(1));
+        Assert.Equal(["common/base", "text/one"], Server.Requests.Skip(1).Order()); // they are fetched side by side
 
         one.Load(text => got.Add("again"));
         Assert.Equal("again", got[^1]);

@@ -57,6 +57,22 @@ public sealed partial class GachaServerTests : IDisposable
     }
 
     [Fact]
+    public void New_cards_that_have_no_room_wait_in_the_present_box_and_are_new_once()
+    {
+        var (box, presents) = (account.Get<CardBox>(), account.Get<PresentBox>());
+        box.card_limit = box.cards.Count;
+        var own = box.cards.Select(static card => card.master_id).ToHashSet();
+        var drawn = Enumerable.Range(0, 5).SelectMany(_ => run.Play(new GachaDefaultPlay(2, 202)).ResponseData.result.get_card_list).Where(card => !own.Contains(card.card_master_id)).ToArray();
+        Assert.Equal(box.card_limit, box.cards.Count);
+        Assert.Equal(drawn.Select(static card => card.card_master_id), presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.item.id));
+        Assert.Equal(drawn.Select(static card => card.card_master_id).Distinct().Order(), drawn.Where(static card => card.is_new).Select(static card => card.card_master_id).Order());
+
+        box.card_limit = 50;
+        run.Play(new PresentGet([.. presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.id)]));
+        Assert.Equal(own.Union(drawn.Select(static card => card.card_master_id)).Order(), box.cards.Select(static card => card.master_id).Order());
+    }
+
+    [Fact]
     public void Whoever_lacks_something_pays_nothing_and_gets_nothing()
     {
         account.Get<Purse>().free_gem = 499;

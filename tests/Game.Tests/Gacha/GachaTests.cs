@@ -102,8 +102,8 @@ public sealed class GachaTests : ScreenTest
         Open(Panels);
         Account.Get<GachaBook>().panel_card = 1303;
         Account.Get<GachaBook>().panels = [.. Enumerable.Range(1, 11)];
-        GachaModel.SetPreSelectGachaId(Panels);
-        GachaModel.Instance.RequestIndex(() => On<GachaPresenter>()[0].Init(), static error => throw error);
+        Await(GachaModel.Instance.RequestIndex(new(Panels)));
+        On<GachaPresenter>()[0].Init();
         Run.Frames(30);
         Tap("5回スカウト", "スカウト！");
         Skip();
@@ -130,9 +130,8 @@ public sealed class GachaTests : ScreenTest
     public void Players_can_hurry_who_they_know(int card, bool isNew, bool canHurry)
     {
         Open(Winter);
-        var (gacha, done) = (GachaModel.Instance.GachaList[0], false);
-        GachaModel.Instance.RequestPlay(gacha, gacha.PackageList[0], () => done = true, static error => throw error);
-        Run.Until(() => done);
+        var gacha = GachaModel.Instance.GachaList[0];
+        Await(GachaModel.Instance.RequestPlay(gacha, gacha.PackageList[0]));
         var drawn = GachaModel.Instance.Result!.GetCardList;
         drawn[0] = new GachaResultCardModel(card, isNew);
         GachaPresenter.GoToAnime();

@@ -21,8 +21,10 @@ public sealed class DamagedFilesTests
     /// <param name="Failure">Why it ended, which the player reads in a window of the system.</param>
     private sealed record Outcome(bool IsHome, List<string> Said, Exception? Failure);
 
-    [Fact]
-    public void What_adorns_may_be_missing_and_damage_to_all_else_is_called_so()
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("gone")]
+    public void What_adorns_may_be_missing_and_all_else_is_called_damaged(string how)
     {
         var (read, spares) = (new SortedSet<string>(StringComparer.Ordinal), new HashSet<string>());
         var whole = Play(Content, () =>
@@ -37,7 +39,7 @@ public sealed class DamagedFilesTests
         var some = read.GroupBy(file => (spares.Contains(file), file.Split('/')[0])).SelectMany(static group => group.Take(2)).Concat(Catalogues);
         var complaints = SideBySide.Play(some, (file, complain) =>
         {
-            var folder = Damage(file);
+            var folder = Damage(file, isGone: how == "gone");
             try
             {
                 var (isHome, said, failure) = Play(folder);
@@ -63,6 +65,7 @@ public sealed class DamagedFilesTests
         var said = new List<string>();
         try
         {
+            InstalledFiles.Check(content);
             Playing.Start(run);
             ResourcesConfig.UseOwnContent();
             var hand = new Hand(run);
@@ -98,8 +101,8 @@ public sealed class DamagedFilesTests
 
     private static bool IsAt(SceneType scene) => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene) && UIManager.Instance.IsTouchEnabled;
 
-    /// <summary>A folder like the content's, in which one file is damaged.</summary>
-    private static string Damage(string file)
+    /// <summary>A folder like the content's, in which one file is damaged or missing.</summary>
+    private static string Damage(string file, bool isGone)
     {
         var folder = Directory.CreateTempSubdirectory("damaged").FullName;
         var (from, to) = (Content, folder);
@@ -111,6 +114,8 @@ public sealed class DamagedFilesTests
             if (Directory.Exists(from))
                 Directory.CreateDirectory(to);
         }
+        if (isGone)
+            return folder;
         var bytes = File.ReadAllBytes(from);
         for (var i = bytes.Length / 3; i < bytes.Length * 2 / 3; i++)
             bytes[i] ^= 0x5A;

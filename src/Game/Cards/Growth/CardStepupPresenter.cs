@@ -159,6 +159,7 @@ public sealed class CardStepupPresenter : CardEnhancePagePresenterBase
         main.PlayUnlockAnime(panelList, () =>
         {
             view.ShowLive2D(false);
+            view.MarkStep(Board);
             anime.Play(Board.IsCompleted, Board, live2D, () =>
             {
                 onUpdateCardStatus();

@@ -44,7 +44,7 @@ public sealed class SceneInfo
         new(SceneType.EndRoll, header: DispFlag.None, to: static next => new Menu.EndRoll.EndRoll.To((SceneType)next), isOpen: static locks => locks.IsUnlockCredit, locked: ContentsLockModel.LockedCreditMessage),
         new(SceneType.MoviePlayer, header: DispFlag.None, to: static _ => new Menu.MoviePlayer.MoviePlayer.To(Menu.MoviePlayer.MoviePlayer.Opening)),
 
-        new(SceneType.Gacha, header: DispFlag.MenuButton, menu: MenuButton.Gacha),
+        new(SceneType.Gacha, header: DispFlag.MenuButton, menu: MenuButton.Gacha, to: static gacha => new Menu.Gacha.Gacha.To(gacha)),
         new(SceneType.GachaAnime, header: DispFlag.None),
         new(SceneType.Shop, menu: MenuButton.Shop, links: [LinkType.Shop]),
         new(SceneType.Exchange, menu: MenuButton.Exchange, to: static shop => new Menu.Exchange.Exchange.To(Shop: shop)),

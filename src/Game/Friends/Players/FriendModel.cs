@@ -78,7 +78,7 @@ public class FriendModel
         }, onError);
     }
 
-    /// <summary>Whoever offers it asks first whether the player can follow more.</summary>
+    /// <summary>Follows a player. The caller has asked whether there is room for one more.</summary>
     public void RequestFollow(Action? onCompleted, ErrorDelegate onError)
     {
         var command = new FriendFollow(UserCode);
@@ -111,7 +111,7 @@ public class FriendModel
     internal static DegreeModel[] Degrees(Common.DegreeData[]? list) => [.. (list ?? []).Select(static data => DegreeModel.Create(data, isUnlock: true)).OfType<DegreeModel>()];
 }
 
-/// <summary>What a player has done, and the cards that they lend.</summary>
+/// <summary>The career of a player, and the cards that they lend.</summary>
 public sealed class FriendDetailModel(CommonFriend.FriendDetailData data)
 {
     /// <summary>In the grade festival, from 1 for F to 7 for S.</summary>

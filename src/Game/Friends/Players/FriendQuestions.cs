@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the player is told or asked before a tie to somebody changes.</summary>
+/// <summary>Dialogs before the player follows somebody, or does so no longer.</summary>
 internal static class FriendQuestions
 {
     public static void Follow(this FriendModel friend, Action onCompleted)

@@ -51,7 +51,7 @@ public sealed class BusinessCardPresenter : PresenterBase
         screenShot.Init(PictureSize, false);
     }
 
-    /// <summary>Nobody changes anything while touches are kept away, as they are until the card has its place.</summary>
+    /// <summary>Shows whether the card has changed, except while touches are kept away, as they are until it has its place.</summary>
     protected override void Updated()
     {
         if (UIManager.Instance.IsTouchEnabled)

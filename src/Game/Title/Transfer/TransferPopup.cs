@@ -45,7 +45,7 @@ public sealed class TransferPopup : BasePopup
 
     private void Finish(TransferConfirmPopup confirm, Action onCompleted)
     {
-        // What was interrupted belongs to the account that has left.
+        // The interrupted lesson belongs to the account that has left.
         Api.ErrorScreens.Instance.ForgetInterrupted();
         PopupManager.Instance.OpenOKSSNotAllowToCloseOutsidePush("引き継ぎを完了しました。", () =>
         {

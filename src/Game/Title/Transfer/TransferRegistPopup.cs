@@ -33,7 +33,7 @@ public sealed class TransferRegistPopup : BasePopup
     });
 }
 
-/// <summary>What the player has to take along.</summary>
+/// <summary>Shows the code and the password that the player takes along.</summary>
 public sealed class TransferRegistResultPopup : BasePopup
 {
     [Authored] private Button userCodeCopyButton;
