@@ -71,7 +71,7 @@ internal sealed class BroadcastStart() : Handler<Api.BroadcastStart.RequestBody>
 
 internal sealed class BroadcastResult() : Handler<Api.BroadcastResult.RequestBody>("broadcast/result")
 {
-    /// <summary>What it was worth follows from what was thrown; the sums of the client are not needed.</summary>
+    /// <summary>The likes follow from the stamps that were thrown; the sums of the client are not needed.</summary>
     protected override Api.BroadcastResult.Answer Answer(Call call, Api.BroadcastResult.RequestBody asked)
     {
         var show = LiveShow.Of(call, asked.event_id);

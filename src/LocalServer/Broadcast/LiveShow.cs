@@ -11,7 +11,7 @@ internal sealed class LiveShow
     private const int FirstTickets = 3;
     private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 300), Tickets = Some(ItemType.BroadcastTicket, 1, FirstTickets);
 
-    /// <summary>Nobody sits there with empty hands: each evening lends so many, once, beside those that the player owns.</summary>
+    /// <summary>Each evening lends so many stamps, once, beside those that the player owns.</summary>
     private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 150, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
     private const int HeroineStamp = 100, HeroineStamps = 20, HeroinePoints = 20, HeroineComboPoints = 200;
 
@@ -170,7 +170,7 @@ internal sealed class LiveShow
 
     // Everybody's likes
 
-    /// <summary>They grow from the first minute on, and each heroine has her evenings.</summary>
+    /// <summary>Likes of all other managers. They grow from the first minute on, and each heroine has her evenings.</summary>
     private long OthersLikes(int heroine, Evening evening) => Now < evening.StartAt ? 0
         : (200 + (heroine * 7919 + evening.Number * 104_729 + Round.Id * 31) % 500) * (long)Thousand * Math.Min(24, 1 + (Now - evening.StartAt) / 3600) / 24;
 
