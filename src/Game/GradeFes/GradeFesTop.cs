@@ -114,7 +114,7 @@ public sealed class GradeFesTop : Screen<Destination>
         rankText.Text = $"{(model is { OpenStatus: not GradeFesModel.OpenStatusType.Aggregating, Player.Score: > 0 } ? $"{ranking:#,0}" : "--")}<size=32>位</size>";
     }
 
-    /// <summary>Who leads the player's own cast.</summary>
+    /// <summary>Shows the heroine who leads the player's own cast.</summary>
     private void ShowStar()
     {
         var decks = UserModelManager.Instance.GradeFesDeckList;
@@ -133,7 +133,7 @@ public sealed class GradeFesTop : Screen<Destination>
             this.Perform(() => TellResult(result), isWithPlayer: true);
     }
 
-    /// <summary>Whoever is still here when it ends looks anew, once they have heard of the last one.</summary>
+    /// <summary>Opens the screen anew when the season ends, once the player has heard of the last one.</summary>
     private void LeaveWithTheSeason()
     {
         const int serverNeeds = 2;

@@ -124,18 +124,17 @@ public static class DebugCommandExecuter
         while (await LogIn())
         {
             var box = new PresentBoxModel(PresentTimeFilter.All);
-            if (!await Answer(box.RequestIndex))
-                return false;
-            if (box.PresentList.Length == 0)
-                return true;
-            if (!await Answer((done, failed) => box.RequestGet(box.PresentList, done, error =>
+            try
+            {
+                await box.RequestIndex();
+                if (box.PresentList.Length == 0 || !(await box.RequestGet(box.PresentList)).IsGet || !isAll)
+                    return true;
+            }
+            catch (NetworkException error)
             {
                 PopupManager.Instance.Error(error);
-                failed();
-            })))
                 return false;
-            if (!isAll || box.Result is not { IsGet: true })
-                return true;
+            }
         }
         return false;
     }
