@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>What is left in the box.</summary>
+/// <summary>Lists what is left in the event's current box.</summary>
 public sealed class EventGachaDetailPopup : BasePopup
 {
     private readonly ScrollAssistant<EventGachaDetailListItem> scroll = new();
