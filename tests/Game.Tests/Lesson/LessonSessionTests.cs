@@ -59,6 +59,7 @@ public sealed class LessonSessionTests : IDisposable
         book.chapters.RemoveAll(static chapter => (chapter.lesson_id, chapter.chapter_no) == (2, 1));
         standing.rank = 7;
         standing.exp = standing.NextExp - 30;
+        account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(static done => User.RequestPlayer(done, Fail));
         Await(Session.RequestLessonIndex(LessonType.Main));
