@@ -145,11 +145,12 @@ internal sealed class LiveShow
 
     // Rewards
 
+    /// <summary>For likes of the whole event. Who throws all that lessons and evenings bring has the last reward on the third evening.</summary>
     public static readonly (int Points, Common.ItemData Item)[] Rewards =
     [
-        (300, Some(ItemType.Broadcast, 2, 10)), (1000, Some(ItemType.BroadcastTicket, 1, 1)), (2000, Some(ItemType.Gem, 1, 50)), (3500, Some(ItemType.StaminaRecovery, 1, 3)),
-        (5000, Some(ItemType.Broadcast, 3, 5)), (7500, Some(ItemType.BroadcastTicket, 1, 2)), (10_000, Some(ItemType.Gem, 1, 100)), (14_000, Some(ItemType.GachaTicket, 1, 1)),
-        (18_000, Some(ItemType.EventExchangePoint, 1, 100)), (24_000, Some(ItemType.GachaTicket, 2, 1)),
+        (300, Some(ItemType.Broadcast, 2, 10)), (1000, Some(ItemType.BroadcastTicket, 1, 1)), (2500, Some(ItemType.Gem, 1, 50)), (5000, Some(ItemType.StaminaRecovery, 1, 3)),
+        (8000, Some(ItemType.Broadcast, 3, 5)), (12_000, Some(ItemType.BroadcastTicket, 1, 2)), (17_000, Some(ItemType.Gem, 1, 100)), (23_000, Some(ItemType.GachaTicket, 1, 1)),
+        (30_000, Some(ItemType.EventExchangePoint, 1, 100)), (40_000, Some(ItemType.GachaTicket, 2, 1)),
     ];
 
     /// <summary>Comes again and again after the last of them.</summary>
