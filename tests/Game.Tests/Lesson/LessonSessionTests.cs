@@ -57,6 +57,7 @@ public sealed class LessonSessionTests : IDisposable
         var (standing, book, presents) = (account.Get<Standing>(), account.Get<LessonBook>(), account.Get<PresentBox>());
         account.Get<Purse>().staminas[0] = new() { type = 1, current = 100, max = 100 };
         book.chapters.RemoveAll(static chapter => (chapter.lesson_id, chapter.chapter_no) == (2, 1));
+        account.Get<StoryBook>().announced.Clear();
         standing.rank = 7;
         standing.exp = standing.NextExp - 30;
         server.Play(new UserLogin()); // with it the server saves what it finds changed
