@@ -43,7 +43,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         });
     }
 
-    /// <summary>They sit there already when the curtain rises.</summary>
+    /// <summary>The heroines sit there already when the curtain rises.</summary>
     protected override void ChangeBackground()
     {
         CriSoundManager.BgmManager.Stop(HideTime);
@@ -115,7 +115,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go before it has been seen, or without being closed.
+        // The scene may go before it has been seen, or without being closed.
         Release();
     }
 
