@@ -64,7 +64,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
         On(view.ProperBonusAsObservable, () => Open(properBonusPopup).Init(model));
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
-        On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
+        On(view.MainAsObservable, () => this.Perform(async () =>
+        {
+            await Deck.RequestMain();
+            ShowDeck();
+        }));
         On(view.MultiSelectAsObservable, () => EditAll(RecordingDeckEditType.Main));
         On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
         On(view.BoostAsObservable, () =>
@@ -127,8 +131,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, model.EventModel, UpdateDeck);
     private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, model.EventModel, UpdateDeck);
 
-    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
-        Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, ShowError);
+    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) => this.Perform(async () =>
+    {
+        await Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel));
+        UpdateDeck();
+    });
 
     /// <summary>At the festival, one more of the player's own cards stands in that place.</summary>
     private void ChooseGuest()
