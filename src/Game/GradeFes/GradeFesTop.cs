@@ -70,7 +70,7 @@ public sealed class GradeFesTop : Screen<Destination>
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));
-        this.OnTap(recordingButton, GoToPreparation);
+        this.OnTap(recordingButton, GoToPreparation, ShowError);
         nextGradeFesButton.Interactable = model.NextSeason is not null;
         campaignButton.Init(model.Campaign, CampaignContentsType.GradefesRecording);
     }
@@ -150,13 +150,14 @@ public sealed class GradeFesTop : Screen<Destination>
         await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。", done));
     }
 
-    private void GoToPreparation()
+    private async Task GoToPreparation()
     {
         var session = RecordingModel.Instance;
         session.SetOffer(model.Campaign, null);
         session.SetStage(model.Product, null, model.Stage);
         session.SetGuest(null);
-        session.RequestDetail(static () => Go.To(SceneType.GradeFesPreparation), ShowError);
+        await session.RequestDetail();
+        Go.To(SceneType.GradeFesPreparation);
     }
 
     /// <summary>Tells why something can't be had. Who is too late for a season sees how it stands now.</summary>

@@ -161,7 +161,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Playing.Await(Run, SceneType.Title);
         LessonModel.Instance.Release();
         var record = LessonSaveData.Load(0);
-        Json.ReadInto(record, """{"EventEndAt":1}""");
+        Json.ReadInto(record, """{"<EventEndAt>k__BackingField":1}""");
         record.Save(0);
         World.TimeOffset += seconds;
         Playing.Enter(Run);

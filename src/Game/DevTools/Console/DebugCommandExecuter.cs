@@ -112,8 +112,8 @@ public static class DebugCommandExecuter
     }
 
     /// <summary>Records a work by its place in the list. What brought its points is in the log.</summary>
-    private static async Task<bool> Record(string work) =>
-        await LogIn() && await Answer((done, failed) => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0, done, error =>
+    private static async Task<bool> Record(string work) => await LogIn() && await Answer((done, failed) =>
+        ScreenStep.Follow(() => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0), done, error =>
         {
             PopupManager.Instance.Error(error);
             failed();
