@@ -19,6 +19,17 @@ public static class Cyclings
         Visit(run);
     }
 
+    /// <summary>The event comes again, with snow.</summary>
+    [Look("CyclingTop/Winter")]
+    public static void Winter(Run run)
+    {
+        var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        world.TimeOffset += (long)TimeSpan.FromDays(200).TotalSeconds;
+        world.GoTo(CyclingModel.DefaultEventId);
+        Playing.Enter(run);
+        Visit(run);
+    }
+
     [Look("CyclingGame")] public static void Start(Run run) => Ride(run, seconds: 0.2f);
 
     [Look("CyclingGame/Air")]

@@ -25,8 +25,8 @@ public static class Growth
     [Look("Growth/Stepup")] public static void Stepup(Run run) => Enhance(run, "ステップアップ");
     [Look("Growth/Stepup/Panel")] public static void Panel(Run run) => Enhance(run, "ステップアップ", "panelList");
     [Look("Growth/Stepup/Learnt")] public static void Learnt(Run run) => Enhance(run, "ステップアップ", "panelList", "習得する", "panelList");
-    [Look("Growth/Stepup/All")] public static void All(Run run) => Enhance(run, "ステップアップ", "のこりを全部");
-    [Look("Growth/Stepup/Done")] public static void Done(Run run) => Celebrate(run, 70, "ステップアップ", "のこりを全部", "習得する", "はい");
+    [Look("Growth/Stepup/All")] public static void All(Run run) => Enhance(run, "ステップアップ", "ブローチで全部");
+    [Look("Growth/Stepup/Done")] public static void Done(Run run) => Celebrate(run, 70, "ステップアップ", "ブローチで全部", "習得する", "はい");
     [Look("Growth/Overlimit")] public static void Overlimit(Run run) => Enhance(run, "限界突破");
     [Look("Growth/Overlimit/Choice")] public static void Choice(Run run) => Enhance(run, "限界突破", "emptyButton");
     [Look("Growth/Overlimit/Broken")] public static void Broken(Run run) => Celebrate(run, 50, "限界突破", "emptyButton", "ScrollItem0", "決定", "playButton");

@@ -42,7 +42,7 @@ public static class Scenario
     [Look("Scenario/ToBeContinued")] public static void ToBeContinued(Run run) => GoTo(run, new(ScenarioType.Main, 1, 1, 1), CommandType.End, 1.2f);
     [Look("Scenario/Telop")] public static void Telop(Run run) => GoTo(run, new(ScenarioType.Event, 0, 2, 2), CommandType.SetTelop, 0.8f);
 
-    [Look("Scenario/Still")] public static void Still(Run run) => GoTo(run, new(ScenarioType.Main, 1, 0, 8), CommandType.Still, 2);
+    [Look("Scenario/Still")] public static void Still(Run run) => GoTo(run, new(ScenarioType.Card, 0, 14, 1, 1401, 2), CommandType.Still, 2);
 
     [Look("Scenario/Film")] public static void Film(Run run) => GoTo(run, new(ScenarioType.Main, 1, 2, 5), CommandType.SetMovie, 4);
 

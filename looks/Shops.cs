@@ -33,6 +33,7 @@ public static class Shops
 
     [Look("Exchange")] public static void Exchange(Run run) => Open(run, LinkType.Exchange, "1");
     [Look("Exchange/New")] public static void New(Run run) => Open(run, LinkType.Exchange, "1", SampleAccount.New);
+    [Look("Exchange/Market")] public static void Market(Run run) => Open(run, LinkType.Exchange, "8");
     [Look("Exchange/Notes")] public static void Notes(Run run) => Open(run, LinkType.Exchange, "2");
     [Look("Exchange/Records")] public static void Records(Run run) => Open(run, LinkType.Exchange, "7");
 

@@ -80,7 +80,7 @@ internal static class Economy
         }
         server.Close(world);
         var sources = player.Sources.Select(static source => $"{source.Key} {source.Value.Coins / 1000:#,0} and {source.Value.Notes / 1000:#,0}");
-        return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"points and places: {string.Join(", ", player.Events)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
+        return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"events: {string.Join("; ", player.Events.Values)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
     }
 
     /// <summary>Of each kind.</summary>

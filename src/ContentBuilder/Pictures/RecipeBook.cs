@@ -8,6 +8,9 @@ internal sealed class RecipeBook
     /// <summary>Where a part stands, and how it is shown as a whole, is its group's business.</summary>
     private static readonly HashSet<string> OfGroup = ["at", "scale", "turn", "alpha", "blur", "blend", "shadow", "clip", "tint", "haze", "fade"];
 
+    /// <summary>What holds for all that stands in a scene. A part's own default would quietly undo it.</summary>
+    private static readonly HashSet<string> OfScene = ["light", "season", "veil", "costume"];
+
     private readonly Dictionary<string, Markup> parts = [];
     private readonly Func<string, IEnumerable<Dictionary<string, string>>> rows;
 
@@ -78,7 +81,12 @@ internal sealed class RecipeBook
         var inner = new Scope(scope.With(own).Values, element, scope);
         foreach (var (name, value) in part.Attributes)
             if (name != "name" && element[name] is null)
-                inner.Values[name] = inner.Fill(value);
+            {
+                var otherwise = inner.Fill(value);
+                if (OfScene.Contains(name) && scope.Values.TryGetValue(name, out var around) && around != otherwise)
+                    throw new FormatException($"{name} is '{around}' around {element.Tag}, whose own default is '{otherwise}': say here which of them holds");
+                inner.Values[name] = otherwise;
+            }
         var body = Inside(part, inner);
         own.RemoveAll(static pair => !OfGroup.Contains(pair.Key));
         return own.Count == 0 ? body : [Copy(element, "g", own, body)];

@@ -59,6 +59,9 @@ internal sealed class Song
     /// <summary>How long the room sounds, in seconds.</summary>
     public float Room { get; private set; } = 1.4f;
 
+    /// <summary>By how many decibels it gives way in the range of speech, if people speak over it.</summary>
+    public float Yields { get; private set; }
+
     public List<Part> Parts { get; } = [];
     public List<Section> Form { get; } = [];
 
@@ -80,6 +83,7 @@ internal sealed class Song
                 case "beats": song.Beats = (int)line.Float(line.Rest); break;
                 case "swing": song.Swing = line.Float(line.Rest); break;
                 case "room": song.Room = line.Float(line.Rest); break;
+                case "yields": song.Yields = line.Float(line.Rest); break;
                 case "form": form = line; break;
                 case "part": song.Parts.Add(ReadPart(line, instruments)); break;
                 case "section": sections[line.Rest] = section = new Section { Name = line.Rest }; break;

@@ -17,7 +17,7 @@ internal static class Studio
     {
         var turn = Stereo.At(song.Bars * song.Bar);
         var mix = Mix(song, turn + Stereo.At(Tail));
-        Master(mix);
+        Master(mix, song.Yields);
         var recorded = EncodedCue.Encode("", [mix.Left, mix.Right], turn);
         return [.. song.Cues.Select(name => recorded with { Name = name })];
     }
@@ -98,8 +98,8 @@ internal static class Studio
         }
     }
 
-    /// <summary>Takes out what only moves the speaker, brings every song to the same loudness, and lets the end fade.</summary>
-    private static void Master(Stereo mix)
+    /// <summary>Takes out what only moves the speaker, brings every song to the same loudness, gives way to those who speak, and lets the end fade.</summary>
+    private static void Master(Stereo mix, float yields)
     {
         Filter left = default, right = default;
         left.Tune(32, 1.4f);
@@ -111,6 +111,7 @@ internal static class Studio
             (mix.Left[i], mix.Right[i]) = (left.High, right.High);
         }
         mix.Scale(Level / Loudness.Of(mix));
+        GiveWay(mix, yields);
         Limit(mix);
         var fade = Stereo.At(1);
         for (var i = 0; i < fade; i++)
@@ -119,6 +120,23 @@ internal static class Studio
             mix.Left[^(i + 1)] *= gain;
             mix.Right[^(i + 1)] *= gain;
         }
+    }
+
+    /// <summary>Lowers the range in which words are told apart, most at 1.1 kHz, and everything by a third of that.</summary>
+    private static void GiveWay(Stereo mix, float decibels)
+    {
+        Filter left = default, right = default;
+        left.Tune(1100, 2);
+        right.Tune(1100, 2);
+        var lost = 1 - Decibels(-decibels);
+        for (var i = 0; i < mix.Frames; i++)
+        {
+            left.Pass(mix.Left[i]);
+            right.Pass(mix.Right[i]);
+            mix.Left[i] -= lost * left.Band;
+            mix.Right[i] -= lost * right.Band;
+        }
+        mix.Scale(Decibels(-decibels / 3));
     }
 
     private static void Limit(Stereo mix)

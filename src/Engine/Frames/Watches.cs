@@ -13,7 +13,12 @@ public static class Watches
 
     /// <summary>Shows a value for as long as the component lives.</summary>
     public static IDisposable Watch<T>(this Component owner, Func<T> getter, Action<T> show) =>
-        Watch(getter).Subscribe(show).AddTo(owner);
+        Watch(getter).Subscribe(value =>
+        {
+            // In the frame in which it is destroyed its parts are gone already.
+            if (!owner.IsGone)
+                show(value);
+        }).AddTo(owner);
 
     private sealed class Watched<T>(Func<T> getter, Ticks ticks) : Observable<T>
     {

@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Album;
 
 /// <summary>All cards that there are. Those that the player does not have yet are blanks.</summary>
-public sealed class CardAlbum : SceneBase
+public sealed class CardAlbum : Screen<Destination>
 {
     private const int FirstIcons = 30;
 
@@ -22,7 +22,7 @@ public sealed class CardAlbum : SceneBase
 
     private sealed record Entry(CardModel Card, bool IsAcquisition);
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         acquisitionButton.ClickAsObservableWithTime.Subscribe(_ =>
         {
@@ -34,20 +34,17 @@ public sealed class CardAlbum : SceneBase
             Chosen.Value = chosen;
             UpdateList();
         })).AddTo(this);
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        Request(completedEvent, error => errorEvent(new SequenceException(error)));
+        var user = UserModelManager.Instance;
+        user.OnItemUpdated += OnItemUpdated;
+        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        return Refresh();
     }
 
-    private void Request(Action completed, Api.ErrorDelegate failed)
+    private async Task Refresh()
     {
-        var command = new Api.AlbumCardList();
-        command.Play(() =>
-        {
-            cards = Array.ConvertAll(command.ResponseData.card_list, static card =>
-                new Entry(new CardModel(card.card_master_id, isMax: true, card.is_blooming, isChangeImage: card.is_blooming), card.is_acquisition));
-            UpdateList();
-            completed();
-        }, failed);
+        cards = Array.ConvertAll((await new Api.AlbumCardList().Send()).card_list, static card =>
+            new Entry(new CardModel(card.card_master_id, isMax: true, card.is_blooming, isChangeImage: card.is_blooming), card.is_acquisition));
+        UpdateList();
     }
 
     private void UpdateList()
@@ -72,12 +69,6 @@ public sealed class CardAlbum : SceneBase
     private void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
         if (added.Contains(ItemType.Card))
-            Request(static () => { }, static error => PopupManager.Instance.Error(error));
-    }
-
-    protected override void Destroyed()
-    {
-        UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
-        base.Destroyed();
+            this.Perform(Refresh);
     }
 }

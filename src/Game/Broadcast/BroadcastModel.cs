@@ -66,7 +66,7 @@ public sealed class BroadcastModel
     /// <summary>Comes again and again after the last of the others, for so many likes each time. None where there is none.</summary>
     public EventAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is { item.type: > 0 } loop ? new(new() { achieve_point = loop.loop_achieve_point, item = loop.item }) : null;
 
-    /// <summary>What comes next, and the likes that are missing for it.</summary>
+    /// <summary>The next reward, and the likes that are missing for it.</summary>
     public (ItemModel Item, int Missing)? NextReward => AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
         : LoopAchieveReward is { } loop ? (loop.Item, data.achieve_loop_reward.to_next_point) : null;
 
@@ -116,7 +116,7 @@ public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
     public int PartCount => data.part_count;
     public int[] HeroineIdList => data.heroine_id_list;
 
-    /// <summary>It changes when the evening begins, also for whoever waits before the closed door.</summary>
+    /// <summary>The status changes when the evening begins, also for a player who waits before the closed door.</summary>
     public BroadcastStatus BroadcastStatus => HasJustBegun ? BroadcastStatus.FirstTimeInLiveTime : (BroadcastStatus)data.broadcast_status;
     public bool IsNew => data.is_new || HasJustBegun;
     private bool HasJustBegun => wasToCome && StartAt <= TimeManager.Instance.GetCurrentTime();

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>Who else listens: their likes come one by one, spread over each part.</summary>
+/// <summary>Likes of other listeners, which come one by one, spread over each part.</summary>
 public sealed class BroadcastOthersLogController : Component
 {
     private const float MoveTime = 0.25f;

@@ -4,7 +4,7 @@ namespace BRIO.Menu.Broadcast;
 
 public enum BroadcastRankingDisplayType { None, DailyRanking, HeroineRanking }
 
-/// <summary>Who liked most: on an evening, or a heroine.</summary>
+/// <summary>The ranking of managers by likes: on an evening, or for a heroine.</summary>
 public sealed class BroadcastRankingModel(BroadcastModel held, BroadcastRankingDisplayType type) : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, held.EventId))
 {
     public override RankingType Type => RankingType.Broadcast;
@@ -14,7 +14,7 @@ public sealed class BroadcastRankingModel(BroadcastModel held, BroadcastRankingD
     /// <summary>The evening, from 1, or the heroine.</summary>
     public int SubParameter { get; set; } = type != BroadcastRankingDisplayType.DailyRanking ? held.HeroineIds[0] : held.IsLastLiveEnded ? held.LastDayCount : held.NowDayCount;
 
-    /// <summary>Nobody can have liked that evening yet.</summary>
+    /// <summary>The evening that is shown has not been on air, so nobody has liked it.</summary>
     public bool IsFutureInDailyRanking => IsDailyRanking && held.NowDayCount < SubParameter && !held.IsLastLiveEnded;
 
     public void ShiftDailyRankingSubParameter(int days) => SubParameter = Math.Clamp(SubParameter + days, 1, held.LastDayCount);

@@ -31,7 +31,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
 
     public BroadcastSaveData() { }
 
-    /// <summary>One that goes on air for the player.</summary>
+    /// <summary>A broadcast that goes on air for the player.</summary>
     public BroadcastSaveData(BroadcastModel held, int dayCount, bool useTicket, Api.BroadcastStart.Answer granted)
     {
         var rules = held.Rules;
@@ -45,10 +45,10 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
         othersPointDatas = Array.ConvertAll(granted.others_point_list, static other => new OthersPointSaveData { UserCode = other.user_code, PlayerName = other.player_name, Point = other.point });
     }
 
-    /// <summary>One that is heard again, without stamps.</summary>
+    /// <summary>A broadcast that is heard again, without stamps.</summary>
     public BroadcastSaveData(StoryBroadcastScenarioModel past) => (eventId, dayCount, partCount, heroineIds) = (past.EventId, past.DayCount, past.PartCount, past.HeroineIds);
 
-    /// <summary>One that developers try from some part on, with stamps for all and for four.</summary>
+    /// <summary>A broadcast that developers try from some part on, with stamps for all heroines and for four.</summary>
     public BroadcastSaveData(int eventId, int dayCount, int partId, int partCount)
     {
         (this.eventId, this.dayCount, currentPart, this.partCount) = (eventId, dayCount, partId, partCount);

@@ -43,7 +43,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         });
     }
 
-    /// <summary>They sit there already when the curtain rises.</summary>
+    /// <summary>The heroines sit there already when the curtain rises.</summary>
     protected override void ChangeBackground()
     {
         CriSoundManager.BgmManager.Stop(HideTime);
@@ -100,13 +100,12 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     }
 
     /// <summary>Heard to its end for the first time, it counts as read.</summary>
-    private Task Read(Story.StoryBroadcastScenarioModel past) =>
-        past.IsUnread ? ScreenStep.Await(this, ScenarioModel.Instance.RequestEventClearForBroadcast) : Task.CompletedTask;
+    private static Task Read(Story.StoryBroadcastScenarioModel past) => past.IsUnread ? ScenarioModel.Instance.ReportEvent() : Task.CompletedTask;
 
-    private static void Fail(NetworkException error)
+    private void Fail(NetworkException error)
     {
         // What the server has refused, it would refuse again.
-        if (error.ErrorLevel == ErrorLevel.Others)
+        if (error.ErrorLevel == ErrorLevel.Others && Model.Past is null)
             BroadcastSaveData.Delete(0);
         PopupManager.Instance.Error(error, error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
     }
@@ -116,7 +115,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go before it has been seen, or without being closed.
+        // The scene may go before it has been seen, or without being closed.
         Release();
     }
 

@@ -12,7 +12,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
 {
     private const float PauseTime = 0.25f;
 
-    /// <summary>Who is torn away hears no more than this again, in seconds. Likes are kept one by one.</summary>
+    /// <summary>The time is saved each time that so many seconds have passed. Likes are saved one by one.</summary>
     private const float RememberTime = 3;
 
     [Authored] private ScenarioHeroine heroine;
@@ -73,11 +73,11 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
         for (next = 0; next < Script.Length && Script[next.Value].startTime <= model.CurrentTime; next++)
         {
             var record = Script[next.Value].command;
-            // Who sits there since the part before takes the pose in which she would have come.
+            // A heroine who sits there since the part before takes the pose in which she would have come.
             if (record.CommandType == CommandType.CharaShow && heroine.Find(record.Id) is { IsShow: true })
                 heroine.PlayMotion(record.Id, (DirectionType)record.Value(2), record.Value(0), record.Value(1));
             var command = Make(record);
-            // What lasts is begun; of the rest, only what it has led to counts.
+            // Commands whose effect lasts are carried out; of the rest, only what they have led to counts.
             if (command is CommandChangeScene or CommandPlayBgm or CommandViewEffectLoop || Script[next.Value].startTime == 0)
                 command?.Exec(null);
             else
@@ -161,7 +161,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
 
     // Between them
 
-    /// <summary>Whoever was liked best answers, if she has noticed anything.</summary>
+    /// <summary>The heroine who was liked best answers, if she has enough likes.</summary>
     private async Task React()
     {
         var id = model.GetHighestGoodHeroine();

@@ -9,7 +9,7 @@ public sealed class BroadcastScenarioModel
     private readonly Dictionary<int, List<int>> usedSystemVoices = [];
     private readonly BroadcastSaveData record;
 
-    /// <summary>One that is on air, from where the player was in it.</summary>
+    /// <summary>A broadcast that is on air, from where the player was in it.</summary>
     public BroadcastScenarioModel(BroadcastSaveData record)
     {
         this.record = record;
@@ -20,10 +20,10 @@ public sealed class BroadcastScenarioModel
         ShowOthersGood = !chosen.IsOthersGoodHidden;
     }
 
-    /// <summary>One that is heard again: nobody can like anything.</summary>
+    /// <summary>A broadcast that is heard again: nobody can like anything.</summary>
     public BroadcastScenarioModel(StoryBroadcastScenarioModel past) : this(new BroadcastSaveData(past)) => (Past, IsHistoryMode) = (past, true);
 
-    /// <summary>One that developers try: nothing of it is kept, and the server hears nothing.</summary>
+    /// <summary>A broadcast that developers try: nothing of it is kept, and the server hears nothing.</summary>
     /// <param name="record">Where it begins.</param>
     /// <param name="isWhole">Whether the parts after the first one follow.</param>
     /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
@@ -68,7 +68,7 @@ public sealed class BroadcastScenarioModel
         Keep();
     }
 
-    /// <summary>Nobody goes on in what is only heard again or tried.</summary>
+    /// <summary>Saves the broadcast, unless it is only heard again or tried.</summary>
     private void Keep()
     {
         if (!IsHistoryMode && !IsDebug)
@@ -143,7 +143,7 @@ public sealed class BroadcastScenarioModel
     public int GetHighestGoodHeroine() =>
         record.HeroinePoints.Where(heroine => HeroineIds.Contains(heroine.HeroineId)).MaxBy(static heroine => heroine.Point)?.HeroineId ?? HeroineIds.FirstOrDefault();
 
-    /// <summary>What she says to so many likes; the greatest that she has not said yet. None if she has noticed nothing.</summary>
+    /// <summary>A heroine's answer to her likes: the greatest that she has not given yet. None if she has too few.</summary>
     public BroadcastSystemVoiceMasterModel? GetBroadcastSystemVoiceData(int heroineId)
     {
         var size = (Reaction)record.Reactions.Count(points => Find(heroineId)?.Point >= points);

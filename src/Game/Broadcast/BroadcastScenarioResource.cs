@@ -27,7 +27,7 @@ internal sealed class BroadcastScenarioResource
         Parts = await LoadParts(model, scene);
         var (places, heroines, songs) = (Parts.SelectMany(static part => part.Backgrounds).Distinct().ToArray(), Parts.SelectMany(static part => part.Heroines).Distinct().ToArray(),
             Parts.SelectMany(static part => part.BgmIds).Distinct().ToArray());
-        // Who is on air is known from the server, or from what is said.
+        // The heroines on air are known from the server, or from what is said.
         if (model.HeroineIds.Length == 0)
             model.HeroineIds = [.. heroines.Select(static heroine => heroine.heroineId).Distinct()];
         await Download(model, places, heroines, songs, scene);

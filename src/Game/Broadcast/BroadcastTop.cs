@@ -49,7 +49,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Button exchangeButton;
     [Authored] private Button lessonButton;
 
-    /// <summary>They bring stamps.</summary>
+    /// <summary>The mark on the lesson button: lessons bring stamps.</summary>
     [Authored] private SceneObject lessonEventDropObj;
     [Authored] private BroadcastRankingPopup rankPopup;
     [Authored] private BroadcastItemListPopup itemListPopup;

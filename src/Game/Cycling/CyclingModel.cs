@@ -70,7 +70,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
         Result = new(score, height, GetHeightDescription(height), data);
     }
 
-    /// <summary>What so many lines in a row make of their points, in per cent.</summary>
+    /// <summary>The share of its points that a line brings after so many in a row, in per cent.</summary>
     public static int GetComboScoreRatePercent(int combo) =>
         MasterModelManager.Instance.CyBRIOlingComboMasterList.OrderByDescending(static row => row.Combo).FirstOrDefault(row => row.Combo <= combo)?.ScoreRate ?? 100;
 

@@ -129,7 +129,7 @@ public sealed class ScoreLineView : Component
 {
     [Authored] private SceneObject line;
 
-    /// <summary>It trembles like a string.</summary>
+    /// <summary>Lets the line tremble like a string.</summary>
     public void Swing() => this.Tween(1, 0, 0.35f, left => line.Place.OffsetY = MathF.Sin(left * 25) * 9 * left).Ease(Curve.Linear);
 }
 
@@ -162,7 +162,7 @@ public sealed class HillView : Component
         Follow();
     }
 
-    /// <summary>It comes again ahead of her.</summary>
+    /// <summary>Hills are used again ahead of the rider.</summary>
     public void Follow() => Place.Offset = new(mountain.X, 0);
 
     /// <summary>A band along the surface.</summary>

@@ -25,7 +25,7 @@ public sealed class GameConfig : DataAsset
     [Authored] public float GameOverResultDelayTime { get; private set; } = 2.5f;
     [Authored] public float GameRetryFadeTime { get; private set; } = 0.5f;
 
-    /// <summary>Who falls faster than this, and is faster than <see cref="PlayerDeadSpeed"/> in all, must land where the ground falls away.</summary>
+    /// <summary>A rider who falls faster than this, and is faster than <see cref="PlayerDeadSpeed"/> in all, must land where the ground falls away.</summary>
     [Authored] public float PlayerDeadSpeedY { get; private set; } = -50;
     [Authored] public float PlayerDeadSpeed { get; private set; } = 50;
 
@@ -104,7 +104,7 @@ public sealed class MountainSettings
     /// <summary>Where the heroine starts if this hill is the first.</summary>
     public float PlayerFirstT { get; init; }
 
-    /// <summary>Who or what is found in the sky over it.</summary>
+    /// <summary>Pictures in the sky over the hill.</summary>
     public Guest[] Guests { get; init; } = [];
 }
 

@@ -12,7 +12,7 @@ public sealed class GameUI : Component
     [Authored] private Label scoreText;
     [Authored] private Label maxHeightText;
 
-    /// <summary>They light up when the run beats the player's best.</summary>
+    /// <summary>Plates behind points and height, which light up when the run beats the player's best.</summary>
     [Authored] private Graphic pointHighScoreBase;
     [Authored] private Graphic heightHighScoreBase;
     [Authored] private SceneObject combo;

@@ -21,7 +21,7 @@ public sealed class CampaignButton : Component
         if (model is null || !Object.Active)
             return;
         button.OnClickAsObservableWithTime(0.5f).Subscribe(_ => PopupManager.Instance.Open(detailPopup).Init(model, type)).AddTo(binding);
-        // One that has ended does not come back.
+        // A campaign that has ended does not come back.
         Watches.Watch(() => model.CheckActive(type)).Where(static isActive => !isActive).Take(1).Subscribe(_ => Object.Active = false).AddTo(binding);
     }
 

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>What there is more of.</summary>
+/// <summary>The items of which a campaign brings more.</summary>
 public enum DropCampaignEffectType { Coin = 1, TypePiece, DropUp }
 
 /// <summary>In which way there is more.</summary>
@@ -23,7 +23,7 @@ public sealed class DropCampaignModel(Api.Common.DropCampaignData data)
     public DropCampaignEffectModel? GetEffect(DropCampaignEffectType type) => Array.Find(EffectList, effect => effect.TargetType == type);
 }
 
-/// <summary>One thing of which there is more. The server adds it.</summary>
+/// <summary>An item of which a campaign brings more. The server adds it.</summary>
 public sealed class DropCampaignEffectModel(Api.Common.DropCampaignData.EffectData data)
 {
     public int EventId => data.event_id;
@@ -83,7 +83,7 @@ public abstract class GrowthCampaignModel(string name, string description, int e
 /// <summary>Training brings more experience for the same coins.</summary>
 public sealed class TrainingCampaignModel(Api.Common.TrainingCampaignData data) : GrowthCampaignModel(data.name, data.description, data.exp_rate, data.end_at)
 {
-    /// <summary>One without a name is none.</summary>
+    /// <summary>Nothing if the campaign has no name: then there is none.</summary>
     public static TrainingCampaignModel? Create(Api.Common.TrainingCampaignData? data) => data is { name.Length: > 0 } ? new(data) : null;
 }
 

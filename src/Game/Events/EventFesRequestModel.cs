@@ -10,7 +10,7 @@ public sealed class EventFesRequestModel(Api.CommonEvent.EventfesRequestData dat
 
     public enum Status { DontHave, NotAchieved, Achieved }
 
-    /// <summary>What it asks for. The two numbers that go with it say of whom, of what, and how many.</summary>
+    /// <summary>What a request asks for. Its two parameters say of whom, of what, and how many.</summary>
     public enum EffectType
     {
         None, SpecificHeroinInDeck, SpecificCardInDeck, SpecificTeamMemberInDeck, SpecificAttributeCardInDeck, SpecificLinkBonusApplied, SpecificProperCardInDeck,

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>What is left in the box.</summary>
+/// <summary>Lists what is left in the event's current box.</summary>
 public sealed class EventGachaDetailPopup : BasePopup
 {
     private readonly ScrollAssistant<EventGachaDetailListItem> scroll = new();
@@ -21,16 +21,16 @@ public sealed class EventGachaDetailPopup : BasePopup
     /// <summary>Goes on to the next box, if the player wants to.</summary>
     public static void ConfirmReset(Action? onReset)
     {
-        var popup = PopupManager.Instance.OpenYesNo("リセット確認", "ボックス内容をリセットしますか？", () => UIManager.Instance.Perform(async () =>
+        var popup = PopupManager.Instance.OpenYesNo("つぎの箱", "つぎの箱をあけますか？", () => UIManager.Instance.Perform(async () =>
         {
             await EventEnd.AtDoor(Model.RequestGachaReset());
             onReset?.Invoke();
-            PopupManager.Instance.OpenOKSS("リセットしました", null);
+            PopupManager.Instance.OpenOKSS("つぎの箱を、あけました", null);
         }), null, false);
         if (!popup.Exists())
             return;
-        popup.SetOkButtonText("リセットする");
-        popup.SetNoButtonText("キャンセル");
+        popup.SetOkButtonText("あける");
+        popup.SetNoButtonText("やめる");
     }
 
     private void UpdateList()

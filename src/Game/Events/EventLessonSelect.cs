@@ -36,7 +36,7 @@ public sealed class EventLessonSelectPresenter : PresenterBase
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
         var product = Model.LessonProduct!;
-        // Whoever was chosen before may not be in this event.
+        // The heroine that was chosen before may not be in this event.
         if (Model.LessonHeroineGroup is null)
             Model.SetHeroine(product.LessonHeroineGroupList[0].HeroineId);
         contents.SelectProduct(product, Model.SelectLessonHeroineId);

@@ -114,7 +114,7 @@ public sealed class EventRecordingProductModel : RecordingProductModel
     public EventRecordingProductModel(int productId, Api.EventRecordingSelectList.Answer.RecordingData data)
         : base(productId, data.recording_product, RecordingType.Event, (EventRecordingType)data.recording_type) => EndAt = At(data.end_at);
 
-    /// <summary>One that is an event of its own.</summary>
+    /// <summary>A recording that is an event of its own.</summary>
     public EventRecordingProductModel(int productId, Api.CommonRecording.ProductData data, long endAt)
         : base(productId, data, RecordingType.Extra, EventRecordingType.Normal) => EndAt = At(endAt);
 

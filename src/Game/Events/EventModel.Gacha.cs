@@ -83,7 +83,7 @@ public sealed class EventGachaInfoModel
     public int TotalMaxItemQuantity => GachaItemList.Sum(static item => item.MaxQuantity);
     public bool IsBoxItemCompleted => CurrentTotalItemQuantity <= 0;
 
-    /// <summary>It may be left for the next: all that is featured has been drawn, or simply all.</summary>
+    /// <summary>The player may go on to the next box: all that is featured has been drawn, or simply all.</summary>
     public bool IsReset => Array.Exists(GachaItemList, static item => item.IsFeatured)
         ? !Array.Exists(GachaItemList, static item => item is { IsFeatured: true, CurrentMaxQuantity: > 0 }) : IsBoxItemCompleted;
 
@@ -99,7 +99,7 @@ public sealed class EventGachaInfoModel
     }
 }
 
-/// <summary>One kind of item in a box, or one that was drawn.</summary>
+/// <summary>An item of a box, or one that was drawn.</summary>
 public sealed class EventGachaItemModel(Common.ItemData item, bool isFeatured, int drawn, int all)
 {
     public EventGachaItemModel(CommonEvent.BoxGachaInfoData.BoxGachaItemData data) : this(data.item, data.is_featured, data.get_quantity, data.max_quantity) { }

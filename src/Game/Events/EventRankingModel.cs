@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>Who has the most points in an event.</summary>
+/// <summary>The ranking of an event, by points.</summary>
 public sealed class EventRankingModel(int eventId, ResourceCommand<Sprite> logoCmd) : RankingModel(logoCmd)
 {
     public override RankingType Type => RankingType.Event;

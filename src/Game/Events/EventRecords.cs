@@ -3,7 +3,7 @@ using BRIO.Menu.Story;
 
 namespace BRIO.Menu.Event;
 
-/// <summary>What so many points bring.</summary>
+/// <summary>The reward for so many points of an event.</summary>
 public sealed class EventAchieveRewardModel(Api.EventTop.Answer.AchieveRewardData data)
 {
     public int AchievePoint => data.achieve_point;
@@ -27,7 +27,7 @@ public sealed class EventRankRewardModel(Api.EventTop.Answer.RankRewardData data
     public int StartRank => data.start_rank;
     public int EndRank => data.end_rank;
 
-    /// <summary>What the last place of the band takes at present; 0 if nobody holds it.</summary>
+    /// <summary>The points of the last place of the band at present; 0 if nobody holds it.</summary>
     public int BorderPoint => data.border_point;
     public ItemModel[] ItemList { get; } = ItemModel.Create(data.reward_list);
 }
@@ -37,6 +37,6 @@ public sealed class EventMissionModel(Api.CommonEvent.MissionData data)
     public int ClearCount => data.clear_count;
     public int MissionCount => data.mission_count;
 
-    /// <summary>Those that are not done with.</summary>
+    /// <summary>The missions whose rewards the player has not fetched.</summary>
     public MissionModel[] MissionList { get; } = Array.ConvertAll(data.mission_list, static mission => new MissionModel(mission));
 }

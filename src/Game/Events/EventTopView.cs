@@ -161,7 +161,7 @@ public sealed class EventTopView : Component
         bool HasCampaign(CampaignContentsType type) => info.IsEventHeld && Model.Campaign.CheckActive(type);
     }
 
-    /// <summary>Nobody earns points any more.</summary>
+    /// <summary>After the event's last day no points can be earned: the next story and the next reward go.</summary>
     private void ShowNothingToReach()
     {
         nextStoryObj.Active = false;

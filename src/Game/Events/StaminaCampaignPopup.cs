@@ -22,7 +22,7 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
     public StaminaCampaignRewardModel? GetNextReward() => Array.Find(RewardList, reward => reward.Point > TotalPoint);
 }
 
-/// <summary>What so much stamina brings.</summary>
+/// <summary>The reward for so much stamina spent.</summary>
 public sealed record StaminaCampaignRewardModel(int Point, ItemModel Item);
 
 /// <summary>How much the player has spent, what comes next, and the way to go on.</summary>

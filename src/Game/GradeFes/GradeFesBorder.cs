@@ -6,7 +6,7 @@ public sealed class GradeFesBorder : Component
     /// <summary>So near to a border the player's face can't keep still.</summary>
     private const int NearBorder = 5;
 
-    /// <summary>Whoever stands more to the left than this would cover the words. They move to the right.</summary>
+    /// <summary>The player's mark would cover the words if it stood more to the left than this. Then the words move to the right.</summary>
     private const float WidthOfWords = 300, RightSide = 384;
 
     [Authored] private SceneObject gaugeFrame;
@@ -27,7 +27,7 @@ public sealed class GradeFesBorder : Component
     [Authored] private Label restText;
     [Authored] private SceneObject insideObj;
 
-    /// <summary>What there is to say where no place is missing.</summary>
+    /// <summary>Shown where no place is missing to the next grade.</summary>
     [Authored] private Label hintText;
     private float target;
 

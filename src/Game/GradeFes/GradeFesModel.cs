@@ -107,7 +107,7 @@ public sealed class GradeFesResultModel(Api.Gradefes.Answer.ResultData data)
 /// <summary>What a grade brings.</summary>
 public sealed record GradeFesSeasonRewardModel(int Grade, ItemModel[] RewardList);
 
-/// <summary>Who of the player's grade goes up or down.</summary>
+/// <summary>The borders of the player's grade: from which place on one goes up or down.</summary>
 public sealed class GradeFesBorderModel(Api.Gradefes.Answer.BorderData data)
 {
     private const int LeastPlayers = 10;

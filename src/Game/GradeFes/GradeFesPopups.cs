@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.GradeFes;
 
-/// <summary>What it brings to belong to a grade, and to reach it the first time.</summary>
+/// <summary>The rewards for belonging to a grade, and for reaching it the first time.</summary>
 public sealed class GradeFesRewardPopup : BasePopup
 {
     [Authored] private SceneObject seasonRewardFrame;

@@ -12,7 +12,7 @@ public sealed class GradeFesRankUpdateView : Component
     [Authored] private Image afterImage;
     [Authored] private Button tapButton;
 
-    /// <summary>Who is there: for each result somebody else.</summary>
+    /// <summary>The heroines beside the result, a group for each kind of it.</summary>
     [Authored] private SceneObject[] companyList = [];
     private SeasonResultType type;
 

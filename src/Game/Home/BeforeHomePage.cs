@@ -2,7 +2,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Menu.Home;
 
-/// <summary>What the player is shown on the way home. It ends by itself, or sooner when the player is faster.</summary>
+/// <summary>A page that the player is shown on the way home. It ends by itself, or with a tap.</summary>
 public abstract class BeforeHomePage : Component
 {
     private const float BackgroundFadeTime = 0.3f;
@@ -10,7 +10,7 @@ public abstract class BeforeHomePage : Component
     /// <summary>Seconds after which it does without a picture. Later the player would be asked to try again, for an ornament.</summary>
     private const float PicturePatience = 6;
 
-    /// <summary>What would show through the cover that closes over the last page.</summary>
+    /// <summary>The parts that would show through the cover that closes over the last page.</summary>
     [Authored] private SceneObject[] removeObjectList = [];
 
     private ResourceCommand<BG.Background>? backgroundCommand;

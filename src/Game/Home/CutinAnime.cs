@@ -27,7 +27,7 @@ public sealed class CutinAnime : Component
     {
         model = cutin;
         nextButton.Object.Active = false;
-        // It is hidden until its turn comes, and loads all the same.
+        // The announcement is hidden until its turn comes, and loads all the same.
         var loading = new Pending(Live2DManager.Instance);
         LoadBanner(cutin.BackgroundBanner, backgroundBanner, loading.Add());
         LoadBanner(cutin.LogoBanner, logoBanner, loading.Add());

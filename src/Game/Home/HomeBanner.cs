@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Home;
 
-/// <summary>What the agency wants to be seen, one banner after the other.</summary>
+/// <summary>The banners of the home screen, one after the other.</summary>
 public sealed class HomeBanner() : TurningStrip(2)
 {
     [Authored] private HomeBannerItem item;

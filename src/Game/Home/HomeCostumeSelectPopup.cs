@@ -19,7 +19,11 @@ public sealed class HomeCostumeSelectPopup : BasePopup
     {
         costumeId = model.CostumeId;
         okButton.Interactable = false;
-        this.OnTap(okButton, () => model.RequestCostumeUpdate(costumeId, () => Close()));
+        this.OnTap(okButton, async () =>
+        {
+            await model.RequestCostumeUpdate(costumeId);
+            Close();
+        });
         scroll.Init(scrollRect, iconPrefab, bIsCheck: false);
         scroll.Load(model.CostumeList.Length, (icon, index) =>
         {

@@ -53,36 +53,35 @@ public sealed class HomeEditPresenter : HomePresenterBase
     {
         if (User.HomeHeroineDeckList.ElementAtOrDefault(place) is not { } deck || deck == User.CurrentHomeHeroineDeck)
             return;
-        deck.RequestMain(() =>
+        this.Perform(async () =>
         {
+            await deck.RequestMain();
             UpdateButtons();
             heroine.UpdateMode(null);
-        }, static error => PopupManager.Instance.Error(error));
+        });
     }
 
     private void SelectDistance(HomeHeroineDistance distance)
     {
         if (User.CurrentHomeHeroineDeck is not { } deck || deck.Distance == distance)
             return;
-        deck.RequestDistanceUpdate(distance, () =>
+        this.Perform(async () =>
         {
+            await deck.RequestDistanceUpdate(distance);
             UpdateButtons();
-            var block = UIManager.Instance.Block(this);
-            heroine.PlayDistanceChangeAnime(block.Dispose);
-        }, static error => PopupManager.Instance.Error(error));
-    }
-
-    private void SelectBackground()
-    {
-        var portal = new PortalSceneModel();
-        portal.RequestBackgroundList(PortalSceneModel.BackgroundType.Home, () =>
-        {
-            HomeModel.Instance.ClearNewBackground();
-            var chosen = HomeModel.Instance.Background;
-            var managerId = chosen.IsValid ? chosen.ManagerId : portal.DefaultBackground?.ManagerId ?? 0;
-            PopupManager.Instance.Open(backgroundSelectPopupPrefab).Init(portal, managerId, ReloadBackground);
+            await ScreenStep.AwaitAnimation(this, heroine.PlayDistanceChangeAnime);
         });
     }
+
+    private void SelectBackground() => this.Perform(async () =>
+    {
+        var portal = new PortalSceneModel();
+        await portal.RequestBackgroundList(PortalSceneModel.BackgroundType.Home);
+        HomeModel.Instance.ClearNewBackground();
+        var chosen = HomeModel.Instance.Background;
+        var managerId = chosen.IsValid ? chosen.ManagerId : portal.DefaultBackground?.ManagerId ?? 0;
+        PopupManager.Instance.Open(backgroundSelectPopupPrefab).Init(portal, managerId, ReloadBackground);
+    });
 }
 
 public sealed class HomeEditView : Component

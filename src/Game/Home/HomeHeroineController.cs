@@ -31,7 +31,7 @@ public sealed class HomeHeroineController : Component
     [Authored] private HomeCostumeSelectPopup costumeSelectPopupPrefab;
     [Authored] private HeroineLookTargetController heroineLookTargetController;
 
-    /// <summary>What has to end before the next line.</summary>
+    /// <summary>The present line, which has to end before the next one.</summary>
     private readonly SerialDisposable speech = new();
     private HomeHeroineMode mode;
     private HomeLive2DController?[] live2dList = [];
@@ -49,7 +49,7 @@ public sealed class HomeHeroineController : Component
 
     public void Init(Action onCompleted)
     {
-        // Whoever shows the player around has the room for herself.
+        // A guide has the room for herself.
         if (!GameModel.IsTutorialEnd || UserModelManager.Instance.IsNeedNavigationAny())
         {
             Object.Active = false;
@@ -61,7 +61,7 @@ public sealed class HomeHeroineController : Component
         card.Hide(false);
         isLive2D = GameManager.Instance.SaveData.IsHomeHeoinreLive2d;
         var sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<HomeSceneSoundManager>();
-        // Who speaks does not look around.
+        // The speaker does not look around.
         this.Watch(() => sound.Exists() && sound.IsVoicePlaying, isPlaying => heroineLookTargetController.SetEnabled(!isPlaying));
         card.MotionChangeAsObservable.Subscribe(_ => ChangeMotion(-1)).AddTo(this);
         UpdateMode(() =>
@@ -71,7 +71,7 @@ public sealed class HomeHeroineController : Component
         });
     }
 
-    // Who stands there
+    // The group that stands there
 
     public void SetLive2dMode(Action? onCompleted) => Set(true, onCompleted);
     public void SetCardMode(Action? onCompleted) => Set(false, onCompleted);
@@ -170,8 +170,9 @@ public sealed class HomeHeroineController : Component
             if (Deck is { } deck)
                 PopupManager.Instance.Open(deckEditPopupPrefab).Init(deck, place, () => UpdateMode(null));
         }).AddTo(view);
-        view.CostumeChangeAsObservable.Subscribe(_ => view.Model.RequestCostumeList(() =>
+        view.CostumeChangeAsObservable.Subscribe(_ => view.Perform(async () =>
         {
+            await view.Model.RequestCostumeList();
             HomeModel.Instance.RemoveNewCostumeHeroineId(view.Model.Id);
             PopupManager.Instance.Open(costumeSelectPopupPrefab).Init(view.Model);
         })).AddTo(view);
@@ -223,7 +224,7 @@ public sealed class HomeHeroineController : Component
         moves.Then(onCompleted);
     }
 
-    // Who speaks
+    // Lines
 
     /// <summary>Lets the heroine at this place say something; any of them with -1.</summary>
     public void ChangeMotion(int index)
@@ -303,7 +304,7 @@ public sealed class HomeHeroineController : Component
         (serif, voicePlayLive2d) = (null, null);
     }
 
-    /// <summary>What she says now. Some lines belong to an hour of the day, some need news to tell.</summary>
+    /// <summary>The next line of a heroine. Some lines belong to an hour of the day, some need news to tell.</summary>
     public VoiceModel? GetSituationVoice(HomeHeroineModel heroine)
     {
         if (!heroine.HasVoice)

@@ -21,7 +21,11 @@ public sealed class HomeHeroineDeckEditPopup : BasePopup
                 (previewHeroineIdList, selectHeroienId) = (model.GetEditPreview(index, heroineId), heroineId);
                 UpdateDisp(model);
             });
-        this.OnTap(okButton, () => model.RequestUpdate(previewHeroineIdList, () => Close(closeEvent: _ => onCompleted()), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await model.RequestUpdate(previewHeroineIdList);
+            Close(closeEvent: _ => onCompleted());
+        });
         UpdateDisp(model);
     }
 
@@ -67,7 +71,7 @@ public sealed class HomeHeroineDeckEditIcon : Component
     [Authored] private Image image;
     [Authored] private SceneObject selectObject;
 
-    /// <summary>She stands somewhere already, and would change places.</summary>
+    /// <summary>Marks a heroine who stands somewhere already, and would change places.</summary>
     [Authored] private SceneObject changeObject;
     [Authored] private SpriteList iconSpriteList;
     [Authored] private Button button;

@@ -55,7 +55,7 @@ public sealed class HomeHeroineDeckModel
 
     public bool IsMatch(int[] heroineIdList) => heroineIdList.Length <= HeroineCount && HeroineIdList.AsSpan().StartsWith(heroineIdList);
 
-    /// <summary>Who would stand there if she took this place. She changes places if she stands somewhere already.</summary>
+    /// <summary>The group as it would be with a heroine in this place. If she stands in it already, the two change places.</summary>
     public int[] GetEditPreview(int index, int heroineId)
     {
         var ids = HeroineIdList;
@@ -79,27 +79,18 @@ public sealed class HomeHeroineDeckModel
 
     // Requests. Nothing changes before the answer.
 
-    public void RequestUpdate(int[] heroineIdList, Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestUpdate(int[] heroineIdList) => SetData((await new Api.DeckHomeHeroineUpdate(Id, heroineIdList).Send()).home_heroine_deck);
+
+    public async Task RequestDistanceUpdate(HomeHeroineDistance distance)
     {
-        var command = new Api.DeckHomeHeroineUpdate(Id, heroineIdList);
-        command.Play(() =>
-        {
-            SetData(command.ResponseData.home_heroine_deck);
-            onCompleted?.Invoke();
-        }, onError);
+        await new Api.DeckHomeHeroineDistanceUpdate(Id, (int)distance).Send();
+        Distance = distance;
     }
 
-    public void RequestDistanceUpdate(HomeHeroineDistance distance, Action? onCompleted, Api.ErrorDelegate onError) =>
-        new Api.DeckHomeHeroineDistanceUpdate(Id, (int)distance).Play(() =>
-        {
-            Distance = distance;
-            onCompleted?.Invoke();
-        }, onError);
-
-    public void RequestMain(Action? onCompleted, Api.ErrorDelegate onError) => new Api.DeckHomeHeroineMain(Id).Play(() =>
+    public async Task RequestMain()
     {
+        await new Api.DeckHomeHeroineMain(Id).Send();
         foreach (var deck in UserModelManager.Instance.HomeHeroineDeckList)
             deck.SetIsMain(deck.Id == Id);
-        onCompleted?.Invoke();
-    }, onError);
+    }
 }

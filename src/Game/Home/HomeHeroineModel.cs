@@ -17,7 +17,7 @@ public sealed class HomeHeroineModel
     public int CostumeId { get; private set; }
     public VoiceModel[] VoiceList { get; private set; } = [];
 
-    /// <summary>What she owns; empty until <see cref="RequestCostumeList"/> has been answered.</summary>
+    /// <summary>The costumes that she owns; empty until <see cref="RequestCostumeList"/> has been answered.</summary>
     public PortalCostumeModel[] CostumeList { get; private set; } = [];
     public HeroineMasterModel? Master { get; private set; }
 
@@ -33,35 +33,22 @@ public sealed class HomeHeroineModel
 
     public VoiceModel? GetVoice(SituationType situation) => Array.Find(VoiceList, voice => voice.SituationType == situation);
 
-    /// <summary>They look the same.</summary>
+    /// <summary>Whether two show the same heroine in the same costume.</summary>
     public bool IsMatchLive2d(HomeHeroineModel target) => (Id, CostumeId) == (target.Id, target.CostumeId);
 
     public void UpdateCostume(int costumeId) => CostumeId = costumeId;
 
-    public void RequestCostumeList(Action onCompleted)
-    {
-        var command = new Api.PortalCostumeList(Id);
-        command.Play(() =>
-        {
-            CostumeList = Array.ConvertAll(command.ResponseData.costume_list, static costume => new PortalCostumeModel(costume));
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
-    }
+    public async Task RequestCostumeList() =>
+        CostumeList = Array.ConvertAll((await new Api.PortalCostumeList(Id).Send()).costume_list, static costume => new PortalCostumeModel(costume));
 
-    /// <summary>She wears it in every group she stands in.</summary>
-    public void RequestCostumeUpdate(int costumeId, Action onCompleted)
+    /// <summary>Changes the costume of the heroine in every group in which she stands.</summary>
+    public async Task RequestCostumeUpdate(int costumeId)
     {
         if (costumeId == CostumeId)
-        {
-            onCompleted();
             return;
-        }
-        new Api.PortalCostumeUpdate(Id, costumeId).Play(() =>
-        {
-            foreach (var heroine in UserModelManager.Instance.HomeHeroineDeckList.SelectMany(static deck => deck.HeroineList))
-                if (heroine.Id == Id)
-                    heroine.UpdateCostume(costumeId);
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
+        await new Api.PortalCostumeUpdate(Id, costumeId).Send();
+        foreach (var heroine in UserModelManager.Instance.HomeHeroineDeckList.SelectMany(static deck => deck.HeroineList))
+            if (heroine.Id == Id)
+                heroine.UpdateCostume(costumeId);
     }
 }

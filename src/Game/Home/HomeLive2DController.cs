@@ -61,7 +61,7 @@ public sealed class HomeLive2DController : Component
         SetModel(model);
         load.AddTo(this);
         motions.AddTo(this);
-        // She stands in the light of the background.
+        // The heroine stands in the light of the background.
         this.Watch(static () => BackgroundManager.Instance.CurrentBackgroundName, _ =>
         {
             var background = BackgroundManager.Instance.CurrentBackground;
@@ -146,7 +146,7 @@ public sealed class HomeLive2DController : Component
             .Then(() => live2DCanvasGroup.FadeTo(1, DistanceFadeTime))
             .Then(onCompleted);
 
-    // What she does
+    // Motions
 
     /// <param name="direction">Which way she faces.</param>
     /// <param name="voice">The line that she speaks; without one she listens.</param>

@@ -13,7 +13,7 @@ namespace BRIO.Menu.Home;
 /// </summary>
 public sealed class HomeModel : SingletonClass<HomeModel>
 {
-    /// <summary>What lessons drop besides.</summary>
+    /// <summary>The extra drops of lessons.</summary>
     public enum LessonDropType { None, Normal, Event }
 
     private static readonly RunLocal<bool> HasBeenHome = new();
@@ -152,15 +152,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             NoticeModel.Instance.Add(NoticeId.UnreadNews);
     }
 
-    public void RequestBackgroundUpdate(int managerId, Action? onCompleted)
-    {
-        var command = new Api.HomeBackgroundUpdate(managerId);
-        command.Play(() =>
-        {
-            Background = new PortalBackgroundDetailModel(command.ResponseData.background_detail);
-            onCompleted?.Invoke();
-        }, static error => PopupManager.Instance.Error(error));
-    }
+    public async Task RequestBackgroundUpdate(int managerId) => Background = new PortalBackgroundDetailModel((await new Api.HomeBackgroundUpdate(managerId).Send()).background_detail);
 
     public EventInfoModel? GetEventInfoModel(int eventId) => Array.Find(EventInfoList, info => info.Id == eventId);
 

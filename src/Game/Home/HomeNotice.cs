@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Home;
 
-/// <summary>What a notice says, and where it leads.</summary>
+/// <summary>Text, picture and link of each notice.</summary>
 public sealed class HomeNoticeAssets : DataAsset
 {
     public sealed class Data
@@ -95,7 +95,7 @@ public sealed class HomeNotice : Component
         });
     }
 
-    /// <summary>Who opens it while it still closes takes its end from the closing.</summary>
+    /// <summary>Plays a state of the list's animation. If the list still moved, the end of that is forgotten.</summary>
     private void Play(string state, Action end)
     {
         motion.Disposable = null;

@@ -4,7 +4,7 @@ namespace BRIO.Menu.Home;
 
 public enum HomeVoice { voice_home_001, voice_home_002, voice_home_003, voice_home_004, voice_home_005, voice_home_006, voice_home_007, voice_home_008 }
 
-/// <summary>What is heard on the home screen.</summary>
+/// <summary>Voices and sounds of the home screen.</summary>
 public sealed class HomeSceneSoundManager : SceneSoundManagerBase
 {
     private CueSheetCommand? homeVoice;

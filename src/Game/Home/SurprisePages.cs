@@ -37,10 +37,10 @@ public abstract class SurprisePagePresenterBase : BeforeHomePage
         loading.Then(onCompleted);
     }
 
-    /// <summary>What only this kind of page shows.</summary>
+    /// <summary>Fills the parts that only this kind of page has.</summary>
     private protected virtual void Load(Pending loading) { }
 
-    /// <summary>What she does while she speaks.</summary>
+    /// <summary>The motion of the heroine while she speaks.</summary>
     protected virtual void PlayMotion(Live2DCharaController chara) => chara.PlayMotion(DirectionType.Center, model.MotionSet, 0);
 
     protected override void OnStartProgress()

@@ -8,7 +8,7 @@ public enum AreaType
     RouteOutToEntrance = 1000, RouteEntranceToOut,
     RouteEntranceToCafe = 2000, RouteOutToCafe, RouteCafeToEntrance, RouteCafeToOut,
 
-    /// <summary>That of the changing room, past which all go who have a lesson.</summary>
+    /// <summary>The mirror of the changing room, past which all go who have a lesson.</summary>
     Mirror = 3000,
 }
 
@@ -121,7 +121,7 @@ public sealed class HousingHeroineRouteInfo
     }
 }
 
-/// <summary>What she does in which area.</summary>
+/// <summary>The actions of a heroine, by area.</summary>
 public sealed class HousingHeroineActionData
 {
     public HousingHeroineActionInfo[] infoList = [];

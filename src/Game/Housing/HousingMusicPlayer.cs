@@ -14,7 +14,7 @@ public sealed class HousingMusicPlayer : Screen<Destination>
 
     protected override async Task Prepare(Destination to)
     {
-        // Who comes back to it has not asked on the way.
+        // A player who comes back to this screen has not asked for the list on the way.
         if (HousingMusicSceneModel.Instance.HasNoMusic)
             await HousingMusicSceneModel.Instance.RequestMusicList();
         playerPresenter.Init();
@@ -91,7 +91,7 @@ public sealed class HousingMusicPlayerListItem : Component
         (playButton.Object.Active, changeButton.Object.Active, configureButton.Object.Active) = (!model.IsEmpty, !model.IsEmpty, model.IsEmpty);
     }
 
-    /// <summary>One sees what is heard.</summary>
+    /// <summary>Turns the record while its music plays.</summary>
     protected override void Updated()
     {
         if (music is { IsEmpty: false, IsPlaying: true })

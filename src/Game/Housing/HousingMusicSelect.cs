@@ -28,7 +28,7 @@ public sealed class HousingMusicSelectView : Component
     private readonly SerialDisposable pending = new();
     [Authored] private Image coverIllustImage;
 
-    /// <summary>Who turns the wheel on sees only the last sleeve.</summary>
+    /// <summary>Seconds until a sleeve is shown, so that turning the wheel loads only the last one.</summary>
     [Authored] private float showDelay = 0.75f;
     [Authored] private float fadeDuration = 0.5f;
 
@@ -102,7 +102,7 @@ public sealed class HousingMusicSelectListItem : Component
 
     public void SetFollowPos(System.Numerics.Vector2 followPos) => this.followPos = followPos;
 
-    /// <summary>It passes the middle while the wheel turns.</summary>
+    /// <summary>For a record that passes the middle while the wheel turns.</summary>
     public void PlayTempFocusAnimation() => SetTempFocus(true, "InToFocusArea");
     public void PlayTempUnfocusAnimation() => SetTempFocus(false, "OutOfFocusArea");
 

@@ -35,7 +35,7 @@ public sealed class Scenario : SceneBase
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go without being closed.
+        // The scene may be destroyed without being closed.
         Release();
     }
 

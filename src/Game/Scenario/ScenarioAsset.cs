@@ -37,7 +37,7 @@ public sealed class ScenarioAsset : DataAsset
     /// <summary>Somebody who appears in it.</summary>
     public struct Heroine(int dataId, int heroineId, int costumeId)
     {
-        /// <summary>What commands call her.</summary>
+        /// <summary>The number by which commands name the heroine.</summary>
         public int dataId = dataId;
         public int heroineId = heroineId;
         public int costumeId = costumeId;

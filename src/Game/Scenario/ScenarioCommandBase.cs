@@ -7,7 +7,7 @@ public interface IScenarioStage
     ScenarioEffect Effect { get; }
     ScenarioSceneSoundManager Sound { get; }
 
-    /// <summary>What a command still waits for ends with it.</summary>
+    /// <summary>The waits of commands end with this component.</summary>
     Component Owner { get; }
 
     /// <summary>How loud the present voice is, for the mouths that follow it.</summary>

@@ -45,7 +45,7 @@ public class ScenarioCommandModel
     public float[] Rates { get => rates; init => rates = value; }
     public bool IsActive { get => isActive; init => isActive = value; }
 
-    /// <summary>What a heroine does one after another.</summary>
+    /// <summary>The steps of a heroine, one after another.</summary>
     public CommandParam[] CommandParams { get => commandParams; init => commandParams = value; }
     public string Name { get => name; init => name = value; }
     public string Message { get => message; init => message = value; }
@@ -53,10 +53,10 @@ public class ScenarioCommandModel
     public float FadeTime { get => fadeTime; init => fadeTime = value; }
     public SelectParam[] SelectParams { get => selectParams; init => selectParams = value; }
 
-    /// <summary>Who speaks together.</summary>
+    /// <summary>The speakers of a line that several say together.</summary>
     public MultiHeroineParam[] MultiHeroineParams { get => multiHeroineParams; init => multiHeroineParams = value; }
 
-    /// <summary>It starts what accompanies it by itself, once the moment has come.</summary>
+    /// <summary>Whether the command itself starts those that accompany it, once the moment has come.</summary>
     public bool IsSubCommandManual => commandType == CommandType.ChangeScene;
 
     /// <summary>Where the play can be taken up again; 0 for nowhere.</summary>

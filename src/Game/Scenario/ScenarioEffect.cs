@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Scenario;
 
-/// <summary>What lasts until it is ended.</summary>
+/// <summary>Screen effects that last until a command ends them.</summary>
 public enum ViewEffectLoopType { None, BlackOut, WhiteOut, BlackFilter, Sepia, Recollection, ColorFilter }
 
 public enum ViewEffectType { None, CameraFlash }

@@ -32,7 +32,7 @@ public sealed class ScenarioHeroine : Component
 
         private float alpha = 1, imageScale = 1, attention;
 
-        /// <summary>What she is heading for: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
+        /// <summary>How near she comes: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
         public float Attention { get; set; }
 
         public void SetAlpha(float value)
@@ -55,7 +55,7 @@ public sealed class ScenarioHeroine : Component
             Light();
         }
 
-        /// <summary>Who speaks comes a little nearer, who listens stands back in the shade.</summary>
+        /// <summary>The speaker comes a little nearer, listeners stand back in the shade.</summary>
         private void Light()
         {
             var light = 1 + 0.1f * Math.Min(0, attention);

@@ -17,7 +17,7 @@ public sealed class ScenarioLogModel
     public string Message { get; set; }
 }
 
-/// <summary>Who said it.</summary>
+/// <summary>The speaker of a line in the log.</summary>
 public sealed class ScenarioLogHeroineModel
 {
     private static readonly Color MobColor = new(0.12f, 0.6f, 0.62f);

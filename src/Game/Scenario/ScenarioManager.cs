@@ -44,7 +44,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     public Component Owner => this;
     public float VoiceLevel => CriSoundManager.Instance.GetRms<ScenarioSceneSoundManager>();
 
-    /// <summary>What is carried out now.</summary>
+    /// <summary>The record of the present command.</summary>
     public ScenarioParentCommandModel? CurrentCommandModel => (uint)currentIndex < (uint)Script.Length ? Script[currentIndex] : null;
 
     private ScenarioParentCommandModel[] Script => model.CommandModelList;
@@ -119,7 +119,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
             ExecSubCommand();
         command.Exec(() =>
         {
-            // One that was skipped may still wait for something.
+            // A command that was skipped may still wait for something, and call back late.
             if (currentCommand == command && this.Exists())
                 NextCommand();
         });

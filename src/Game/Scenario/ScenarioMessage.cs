@@ -5,7 +5,7 @@ public sealed class ScenarioMessage : Component
 {
     private const string UserNameMark = "[USER_NAME]";
 
-    /// <summary>Nobody sees it, and after it nothing is a tag any more.</summary>
+    /// <summary>An invisible letter behind "&lt;", so that the text after it is no tag.</summary>
     private const string Untagged = "<\u2060";
 
     /// <summary>Hides the letters to come, so that those which are there already keep their places.</summary>
@@ -20,7 +20,7 @@ public sealed class ScenarioMessage : Component
     [Authored] private Image[] namePanelList = [];
     [Authored] private Label messageText;
 
-    /// <summary>It waits for the player.</summary>
+    /// <summary>The sign for a line that waits for a tap.</summary>
     [Authored] private SceneObject talkIconObj;
     [Authored] private SceneObject autoIconObj;
 
@@ -72,7 +72,7 @@ public sealed class ScenarioMessage : Component
     public void SetHeroine(HeroineMasterModel[] masterList, string message) =>
         Set(message, Array.ConvertAll(masterList, static master => (master.FullName, master.FontColor, master.ImageColor)));
 
-    /// <summary>Who has no plate stays unnamed.</summary>
+    /// <summary>Names the speakers, as far as there are plates.</summary>
     private void Set(string message, params (string Name, Color Font, Color Plate)[] speakers)
     {
         this.message = WithUserName(message);

@@ -8,7 +8,7 @@ partial class ScenarioModel
     /// <summary>The server's errors for stories that were read before, which is no error to the reader.</summary>
     private const int MainRead = 302801, CardRead = 302802, LessonRead = 302803, LinkRead = 302804, EventRead = 302805;
 
-    /// <summary>What the last story brought, until somebody has shown it.</summary>
+    /// <summary>The rewards of the last story, until the story menu has shown them.</summary>
     public ItemModel[]? GetRewardItemList { get; private set; }
 
     public bool IsRewardItem => GetRewardItemList is { } items && Array.Exists(items, static item => item.Type != ItemType.Costume);
@@ -23,78 +23,80 @@ partial class ScenarioModel
 
     public void ClearRewardList() => GetRewardItemList = null;
 
-    /// <summary>The end of the story was reached. Only stories that bring something are reported.</summary>
-    public void RequestResult(Action completed)
+    /// <summary>The end of the story was reached. Only stories that bring something are reported. Without an answer the game starts again.</summary>
+    public void RequestResult(Action completed) => ScreenStep.Follow(Report, completed, static error =>
+    {
+        if (error is not OperationCanceledException)
+            PopupManager.Instance.ErrorCritical(error);
+    });
+
+    private Task Report()
     {
         SetAdjustStoryEnd();
         if (!GameModel.IsTutorialEnd || IsDebug)
-        {
-            completed();
-            return;
-        }
+            return Task.CompletedTask;
         KpiModel.KpiLog();
-        switch (Type)
+        return Type switch
         {
-            case ScenarioType.Main: RequestMainClear(completed); break;
-            case ScenarioType.Card: RequestCardClear(completed); break;
-            case ScenarioType.LessonTalk: RequestLessonClear(completed); break;
-            case ScenarioType.LinkSkill: RequestLinkClear(completed); break;
-            case ScenarioType.Event: RequestEventClearForBroadcast(completed); break;
-            default: completed(); break;
-        }
+            ScenarioType.Main => ReportMain(),
+            ScenarioType.Card => ReportCard(),
+            ScenarioType.LessonTalk => ReportLesson(),
+            ScenarioType.LinkSkill => ReportLink(),
+            ScenarioType.Event => ReportEvent(),
+            _ => Task.CompletedTask,
+        };
     }
 
-    private void RequestMainClear(Action completed)
+    private async Task ReportMain()
     {
-        var command = new StoryMainClear(PartId, ChapterId, StoryId, KpiModel.SkipParam, KpiModel.VoiceParam, KpiModel.AutoParam, KpiModel.StoryTimeParam, KpiModel.LogParam, KpiModel.HideParam);
-        command.Play(() => Take(command.ResponseData.get_reward_list, command.ResponseData.present_count, command.ResponseData.app_notification, completed),
-            error => Answer(error, MainRead, completed, () => RequestMainClear(completed)));
+        if (await Send(read => new StoryMainClear(PartId, ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), MainRead) is { ResponseData: var answer })
+            Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 
-    private void RequestCardClear(Action completed)
+    private async Task ReportCard()
     {
-        var command = new StoryCardClear(ChapterId, StoryId, KpiModel.SkipParam, KpiModel.VoiceParam, KpiModel.AutoParam, KpiModel.StoryTimeParam, KpiModel.LogParam, KpiModel.HideParam);
-        command.Play(() => Take(command.ResponseData.get_reward_list, command.ResponseData.present_count, command.ResponseData.app_notification, completed),
-            error => Answer(error, CardRead, completed, () => RequestCardClear(completed)));
+        if (await Send(read => new StoryCardClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), CardRead) is { ResponseData: var answer })
+            Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 
-    private void RequestLessonClear(Action completed)
+    private async Task ReportLesson()
     {
-        var command = new StoryLessonClear(ChapterId, StoryId, KpiModel.SkipParam, KpiModel.VoiceParam, KpiModel.AutoParam, KpiModel.StoryTimeParam, KpiModel.LogParam, KpiModel.HideParam);
-        command.Play(() => Take(command.ResponseData.get_reward_list, command.ResponseData.present_count, null, completed),
-            error => Answer(error, LessonRead, completed, () => RequestLessonClear(completed)));
+        if (await Send(read => new StoryLessonClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LessonRead) is { ResponseData: var answer })
+            Take(answer.get_reward_list, answer.present_count, null);
     }
 
-    private void RequestLinkClear(Action completed)
+    private async Task ReportLink()
     {
-        var command = new StoryLinkClear(ChapterId, StoryId, KpiModel.SkipParam, KpiModel.VoiceParam, KpiModel.AutoParam, KpiModel.StoryTimeParam, KpiModel.LogParam, KpiModel.HideParam);
-        command.Play(() => Take(command.ResponseData.get_reward_list, command.ResponseData.present_count, null, completed),
-            error => Answer(error, LinkRead, completed, () => RequestLinkClear(completed)));
+        if (await Send(read => new StoryLinkClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LinkRead) is { ResponseData: var answer })
+            Take(answer.get_reward_list, answer.present_count, null);
     }
 
     /// <summary>The same for a story of an event and for a broadcast that was seen again.</summary>
-    public void RequestEventClearForBroadcast(Action completed)
+    public async Task ReportEvent()
     {
-        var command = new StoryEventClear(ChapterId, StoryId, KpiModel.SkipParam, KpiModel.VoiceParam, KpiModel.AutoParam, KpiModel.StoryTimeParam, KpiModel.LogParam, KpiModel.HideParam);
-        command.Play(() => Take(command.ResponseData.get_reward_list, command.ResponseData.present_count, command.ResponseData.app_notification, completed),
-            error => Answer(error, EventRead, completed, () => RequestEventClearForBroadcast(completed)));
+        if (await Send(read => new StoryEventClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), EventRead) is { ResponseData: var answer })
+            Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 
-    private void Take(Common.ItemData[] rewards, int presentCount, Common.AppNotificationData? notification, Action completed)
+    /// <summary>Sends a report until it gets through, each time with how the story was read. Answers nothing if it had been read before.</summary>
+    private async Task<T?> Send<T>(Func<ScenarioKpiModel, T> report, int isRead) where T : CommandBase
+    {
+        while (true)
+        {
+            var command = report(KpiModel);
+            if (await command.PlayAsync() is not { } error)
+                return command;
+            if (error.ErrorId == isRead)
+                return null;
+            if (error.ErrorLevel != ErrorLevel.Warning)
+                throw error;
+        }
+    }
+
+    private void Take(Common.ItemData[] rewards, int presentCount, Common.AppNotificationData? notification)
     {
         SetRewardList(rewards);
         UserModelManager.Instance.SetPresentCount(presentCount);
         AppNotificationModel.Add(notification);
-        completed();
-    }
-
-    private static void Answer(NetworkException error, int isRead, Action completed, Action sendAgain)
-    {
-        if (error.ErrorLevel == ErrorLevel.Warning)
-            sendAgain();
-        else if (error.ErrorId == isRead)
-            completed();
-        else
-            PopupManager.Instance.ErrorCritical(error);
     }
 }

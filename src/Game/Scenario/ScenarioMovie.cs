@@ -31,7 +31,7 @@ public sealed class ScenarioMovie : Component
         SetState(MovieState.MoviePlay);
     }
 
-    /// <summary>It stands still in its present picture.</summary>
+    /// <summary>Stops the movie, whose present picture stays.</summary>
     public void Stop()
     {
         if (movieController.IsPlayingMovie)

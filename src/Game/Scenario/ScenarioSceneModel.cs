@@ -2,7 +2,7 @@ using BRIO.BG;
 
 namespace BRIO.Menu.Scenario;
 
-/// <summary>What one play of a story needs and remembers.</summary>
+/// <summary>Script, places, pictures and log of one play of a story.</summary>
 public sealed class ScenarioSceneModel
 {
     private const int BackgroundSubCount = 100;

@@ -19,7 +19,7 @@ public class ScenarioSceneSoundManager : SceneSoundManagerBase
     private CueSheetCommand? gachaSeCueSheetCmd;
     private IDisposable? timeDisposable;
 
-    /// <summary>What effects are taken from.</summary>
+    /// <summary>The sheet of sound effects.</summary>
     protected CueSheetCommand? seCueSheetCmd { get; set; }
 
     /// <summary>There is none outside of stories.</summary>

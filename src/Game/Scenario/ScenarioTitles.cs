@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Scenario;
 
-/// <summary>What the story is called, before it begins.</summary>
+/// <summary>The title of a story, before it begins.</summary>
 public sealed class ScenarioTitle : Component
 {
     private const string NoTitle = "タイトル未定";
@@ -99,7 +99,7 @@ public sealed class ScenarioEnd : Component
     }
 }
 
-/// <summary>It is over for now.</summary>
+/// <summary>The ribbon that says that the story goes on another time.</summary>
 public sealed class ScenarioToBeContinued : Component
 {
     [Authored] private Animator toBeContinuedAnimator;

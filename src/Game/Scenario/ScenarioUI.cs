@@ -13,9 +13,13 @@ public sealed class ScenarioUI : Component
     /// <summary>The whole screen.</summary>
     [Authored] private Button nextButton;
 
-    /// <summary>What the player can hide.</summary>
+    /// <summary>Text window and menu, which the player can hide.</summary>
     [Authored] private Group[] canvasGroups = [];
-    [Authored] private Image stillImage;
+    [Authored] private Group still;
+
+    /// <summary>The picture, and the same large and blurred for windows of another shape.</summary>
+    [Authored] private Image[] stillImages;
+
     [Authored] private ScenarioSkipPopup skipPopup;
     [Authored] private ScenarioSelectPopup selectPopup;
     [Authored] private ScenarioTitle titleAnime;
@@ -226,24 +230,24 @@ public sealed class ScenarioUI : Component
 
     public void ShowStill(Sprite sp, float time, Action completedEvent)
     {
-        stillImage.Sprite = sp;
+        foreach (var image in stillImages)
+            image.Sprite = sp;
         FadeStill(0, 1, time, completedEvent);
     }
 
     public void HideStill(float time, Action completedEvent) => FadeStill(1, 0, time, () =>
     {
-        stillImage.Object.Active = false;
+        still.Object.Active = false;
         completedEvent();
     });
 
     private void FadeStill(float from, float to, float time, Action completedEvent)
     {
-        var group = stillImage.Get<Group>()!;
-        group.Alpha = from;
-        stillImage.Object.Active = true;
-        this.CountupAsObservable(time).Subscribe(passed => group.Alpha = from + (to - from) * passed, _ =>
+        still.Alpha = from;
+        still.Object.Active = true;
+        this.CountupAsObservable(time).Subscribe(passed => still.Alpha = from + (to - from) * passed, _ =>
         {
-            group.Alpha = to;
+            still.Alpha = to;
             completedEvent();
         }).AddTo(this);
     }

@@ -68,7 +68,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         this.OnTap(hideButton, () => ShowControls(false));
         this.OnTap(screenButton, () => ShowControls(!isUIActive));
         controls.Hide();
-        // Whoever sees it for the first time is rewarded only when it can be seen.
+        // The reward for the first viewing comes only when the film can be seen.
         if (!to.IsDebug)
             await ShowingModel.Instance.RequestStart(to.Work, to.Play);
     }
@@ -166,7 +166,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         return true;
     }
 
-    /// <summary>They go by themselves after a while.</summary>
+    /// <summary>Controls that are shown go by themselves after a while.</summary>
     private void ShowControls(bool isShow)
     {
         if (!isShowing)
@@ -213,7 +213,7 @@ public sealed class ShowingTitle : Component
     {
         Object.Active = true;
         animator.Play(State);
-        // It has been hidden so far, and needs a moment to begin.
+        // The animation has been hidden so far, and needs a moment to begin.
         await screen.Frames(2);
         await screen.Until(() => isEnough() || animator.State() is not { Name: State, Time: < 1 });
         Object.Active = false;

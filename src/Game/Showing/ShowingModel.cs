@@ -18,7 +18,7 @@ public sealed class ShowingModel : SingletonClass<ShowingModel>
     /// <summary>Casting sheets for any work.</summary>
     public ItemModel TicketItem { get; private set; } = new();
 
-    /// <summary>What the last film has brought to who saw it for the first time.</summary>
+    /// <summary>The reward for the first viewing of the last film.</summary>
     public ItemModel? GetReward { get; private set; }
 
     public bool IsAllRead => ShowingDataList.All(static work => !work.IsUnlock || work.IsPlayAll);

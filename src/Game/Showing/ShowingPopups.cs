@@ -57,7 +57,7 @@ public sealed class ShowingCastDetailPopup : BasePopup
     }
 }
 
-/// <summary>Who made the film.</summary>
+/// <summary>The credits of a film.</summary>
 public sealed class ShowingCreditPopup : BasePopup
 {
     private ResourceCommand<TextAsset>? credit;

@@ -126,7 +126,7 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
             chapters[i].Init(Current, i);
     }
 
-    // What they lead to
+    // Ways on
 
     private async Task OpenDetail()
     {

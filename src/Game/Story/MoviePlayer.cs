@@ -59,7 +59,7 @@ public sealed class MoviePlayer : Screen<MoviePlayer.To>
 
     protected override void Destroyed()
     {
-        // It may go before its movie has been asked for.
+        // The player may be destroyed before a movie has been asked for.
         movie?.Release();
         base.Destroyed();
     }

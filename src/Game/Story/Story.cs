@@ -33,11 +33,11 @@ public sealed class Story : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         model = new StorySceneModel();
-        model.RequestIndex(() =>
+        ScreenStep.Follow(model.RequestIndex, () =>
         {
             tabPresenter.Init(model, Session.Type, BackToChapters);
             completedEvent();
-        }, error => errorEvent(new SequenceException(error)));
+        }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)

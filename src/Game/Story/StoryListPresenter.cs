@@ -27,10 +27,10 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     /// <summary>All of them, as the server tells them.</summary>
     protected abstract TStory[] Stories { get; }
 
-    /// <summary>What they belong to, if all belong to one.</summary>
+    /// <summary>The chapter, heroine or event to which all stories of the list belong.</summary>
     protected virtual StoryChapterModel? Chapter => null;
 
-    protected abstract void Request(Action onCompleted, Api.ErrorDelegate onError);
+    protected abstract Task Request();
 
     /// <summary>Hands a story over; when it has been loaded, it is read.</summary>
     protected abstract void Load(TStory story, int listIndex, Action onCompleted);
@@ -47,7 +47,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     protected virtual IEnumerable<TStory> Arrange(IEnumerable<TStory> stories) => stories;
 
     /// <summary>Opens a story with a key.</summary>
-    protected virtual void Unlock(TStory story, Action onCompleted, Api.ErrorDelegate onError) { }
+    protected virtual Task Unlock(TStory story) => Task.CompletedTask;
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
@@ -60,7 +60,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
         completedEvent();
     }
 
-    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Request(() =>
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(Request, () =>
     {
         CreateList();
         SetScrollPosition();
@@ -70,7 +70,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
             chapterImage!.Show(chapter.ImageResourceCmd);
         }
         completedEvent();
-    }, errorEvent.Invoke);
+    }, errorEvent);
 
     protected void CreateList()
     {
@@ -107,7 +107,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
             Load(story, Array.IndexOf(Stories, story), () => Read(story));
         }
         else if (story.IsItemUnlock && Model.UnlockItem.Quantity > 0)
-            PopupManager.Instance.Open(unlockConfirmPopup!).Init(story, Model.UnlockItem, (done, failed) => Unlock(story, done, failed));
+            PopupManager.Instance.Open(unlockConfirmPopup!).Init(story, Model.UnlockItem, () => Unlock(story));
         else
         {
             var popup = PopupManager.Instance.Open(releaseInfoPopup);

@@ -32,13 +32,17 @@ public sealed class StoryEventUnlockConfirmPopup : BasePopup
     /// <param name="story">The one that is closed.</param>
     /// <param name="item">The keys that the player has.</param>
     /// <param name="unlock">Sends the wish.</param>
-    public void Init(StoryScenarioModel story, ItemModel item, Action<Action, Api.ErrorDelegate> unlock)
+    public void Init(StoryScenarioModel story, ItemModel item, Func<Task> unlock)
     {
         itemIcon.Init(item, ShowDetailType.LongPress, showFrame: false, showQuantity: false);
         messageText.SetTextFormat(item.Name, story.Title);
         (beforeText.Text, afterText.Text) = ($"{item.Quantity:#,0}", $"{Math.Max(0, item.Quantity - 1):#,0}");
         okButton.Interactable = item.Quantity > 0;
-        this.OnTap(okButton, () => unlock(() => Close(static _ => PopupManager.Instance.OpenOKSS("解放しました", null)), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await unlock();
+            Close(static _ => PopupManager.Instance.OpenOKSS("解放しました", null));
+        });
     }
 }
 

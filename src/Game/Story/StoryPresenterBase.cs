@@ -3,7 +3,7 @@ namespace BRIO.Menu.Story;
 /// <summary>One of the screens of the story menu.</summary>
 public abstract class StoryPresenterBase : PresenterBase
 {
-    /// <summary>What stands over it.</summary>
+    /// <summary>The title of the screen.</summary>
     [Authored] public string Heading { get; private set; } = "";
 
     protected StorySceneModel Model { get; private set; } = null!;

@@ -53,7 +53,7 @@ public sealed class StoryLessonScenarioModel : StoryScenarioModel
 
     public override string Caption => $"{LessonName}　Chapter{LessonChapterId}";
 
-    /// <summary>It comes from the lessons of an event.</summary>
+    /// <summary>Whether the story comes from the lessons of an event.</summary>
     public bool IsEvent => data.is_event;
     public int LessonChapterId => data.lesson_chapter_id;
     public StoryLessonMasterModel Master => Masters.GetLessonStory(ScenarioId)!;
@@ -74,7 +74,7 @@ public sealed class StoryEventScenarioModel : StoryScenarioModel
     public StoryEventScenarioModel(int storyEventId, Api.StoryEventList.Answer.StoryData data) : base(data.story, Masters.GetEventStory(storyEventId, data.story.id)) =>
         (StoryEventId, IsItemUnlock) = (storyEventId, data.is_item_unlock);
 
-    /// <summary>One that points open, in an event or by a recording.</summary>
+    /// <summary>A story that opens with points, in an event or by a recording.</summary>
     public StoryEventScenarioModel(int storyEventId, StoryData data) : base(data, Masters.GetEventStory(storyEventId, data.id)) => StoryEventId = storyEventId;
 
     public int StoryEventId { get; }

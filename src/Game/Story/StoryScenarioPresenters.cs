@@ -11,7 +11,7 @@ public sealed class StoryMainScenarioPresenter : StoryListPresenter<StoryMainSce
     protected override StoryMainScenarioModel[] Stories => Model.StoryMainScenarioList;
     protected override StoryChapterModel? Chapter => Model.SelectMainModel;
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestMainList(onCompleted, onError);
+    protected override Task Request() => Model.RequestMainList();
     protected override void Load(StoryMainScenarioModel story, int listIndex, Action onCompleted) => 
         Session.LoadModel(story, Model.SelectMainModel!, GameModel.IsTutorialEnd ? 0 : TutorialManager.GetScenarioSavePoint(), listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryMainScenarioModel story) => popup.InitRank(story.Master.UnlockRank);
@@ -31,10 +31,10 @@ public sealed class StoryLessonScenarioPresenter : StoryListPresenter<StoryLesso
     protected override StoryLessonScenarioModel[] Stories => Model.StoryLessonScenarioList;
     protected override StoryChapterModel? Chapter => Model.SelectLessonModel;
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestLessonList(onCompleted, onError);
+    protected override Task Request() => Model.RequestLessonList();
     protected override void Load(StoryLessonScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectLessonModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryLessonScenarioModel story) => popup.InitLesson(story);
-    protected override void Unlock(StoryLessonScenarioModel story, Action onCompleted, Api.ErrorDelegate onError) => Model.RequestLessonUnlock(story, onCompleted, onError);
+    protected override Task Unlock(StoryLessonScenarioModel story) => Model.RequestLessonUnlock(story);
 }
 
 /// <summary>The stories of an event.</summary>
@@ -45,10 +45,10 @@ public sealed class StoryEventScenarioPresenter : StoryListPresenter<StoryEventS
     protected override StoryEventScenarioModel[] Stories => Model.StoryEventScenarioList;
     protected override StoryChapterModel? Chapter => Model.SelectEventModel;
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestEventList(onCompleted, onError);
+    protected override Task Request() => Model.RequestEventList();
     protected override void Load(StoryEventScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectEventModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryEventScenarioModel story) => popup.InitEvent(story.Master.UnlockPoint);
-    protected override void Unlock(StoryEventScenarioModel story, Action onCompleted, Api.ErrorDelegate onError) => Model.RequestEventUnlock(story, onCompleted, onError);
+    protected override Task Unlock(StoryEventScenarioModel story) => Model.RequestEventUnlock(story);
 }
 
 /// <summary>The evenings of an event with live shows. A replay takes no likes.</summary>
@@ -65,7 +65,7 @@ public sealed class StoryBroadcastScenarioPresenter : StoryListPresenter<StoryBr
         base.OnAwake(completedEvent, errorEvent);
     }
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestBroadcastList(onCompleted, onError);
+    protected override Task Request() => Model.RequestBroadcastList();
 
     protected override void Load(StoryBroadcastScenarioModel evening, int listIndex, Action onCompleted)
     {
@@ -79,7 +79,7 @@ public sealed class StoryBroadcastScenarioPresenter : StoryListPresenter<StoryBr
     protected override bool IsWorthALook(StoryBroadcastScenarioModel evening) => !evening.IsUnlock || evening.IsUnread;
 
     protected override void Explain(StoryReleaseInfoPopup popup, StoryBroadcastScenarioModel evening) => popup.InitEvent(0);
-    protected override void Unlock(StoryBroadcastScenarioModel evening, Action onCompleted, Api.ErrorDelegate onError) => Model.RequestBroadcastUnlock(evening, onCompleted, onError);
+    protected override Task Unlock(StoryBroadcastScenarioModel evening) => Model.RequestBroadcastUnlock(evening);
 }
 
 public sealed class StoryBroadcastListItem : StoryListItem

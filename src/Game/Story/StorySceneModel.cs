@@ -41,29 +41,21 @@ public sealed class StorySceneModel
     /// <summary>Those of the main story that can be read since the last visit.</summary>
     public UnlockedStories NewStories { get; } = new();
 
-    public void RequestIndex(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestIndex()
     {
         if (!GameModel.IsTutorialEnd)
-        {
-            onCompleted();
             return;
-        }
-        var command = new Api.Story();
-        command.Play(() =>
-        {
-            var answer = command.ResponseData;
-            StoryMainChapterList = [.. answer.main_part_list.Take(1).SelectMany(static part => part.chapter_list.Select(chapter => new StoryMainChapterModel(part.part_id, chapter)))];
-            StoryCardHeroineList = Array.ConvertAll(answer.card_list, static heroine => new StoryCardHeroineModel(heroine));
-            StoryLessonHeroineList = Array.ConvertAll(answer.lesson_list, static heroine => new StoryLessonHeroineModel(heroine));
-            StoryEventChapterList = Array.ConvertAll(answer.event_list, static held => new StoryEventChapterModel(held));
-            StoryBroadcastEventList = Array.ConvertAll(answer.broadcast_list, static held => new StoryBroadcastEventModel(held));
-            StoryLinkSkill = new(answer.link_info.is_unlock, answer.link_info.unread_count);
-            UnlockItem = new ItemModel(answer.unlock_item);
-            NewStories.Add(answer);
-            if (StoryLinkSkill.UnreadCount + CountUnread(StoryMainChapterList) + CountUnread(StoryCardHeroineList) + CountUnread(StoryLessonHeroineList) + CountUnread(StoryEventChapterList) == 0)
-                NoticeModel.Instance.Remove(NoticeId.UnreadStory);
-            onCompleted();
-        }, onError);
+        var answer = await new Api.Story().Send();
+        StoryMainChapterList = [.. answer.main_part_list.Take(1).SelectMany(static part => part.chapter_list.Select(chapter => new StoryMainChapterModel(part.part_id, chapter)))];
+        StoryCardHeroineList = Array.ConvertAll(answer.card_list, static heroine => new StoryCardHeroineModel(heroine));
+        StoryLessonHeroineList = Array.ConvertAll(answer.lesson_list, static heroine => new StoryLessonHeroineModel(heroine));
+        StoryEventChapterList = Array.ConvertAll(answer.event_list, static held => new StoryEventChapterModel(held));
+        StoryBroadcastEventList = Array.ConvertAll(answer.broadcast_list, static held => new StoryBroadcastEventModel(held));
+        StoryLinkSkill = new(answer.link_info.is_unlock, answer.link_info.unread_count);
+        UnlockItem = new ItemModel(answer.unlock_item);
+        NewStories.Add(answer);
+        if (StoryLinkSkill.UnreadCount + CountUnread(StoryMainChapterList) + CountUnread(StoryCardHeroineList) + CountUnread(StoryLessonHeroineList) + CountUnread(StoryEventChapterList) == 0)
+            NoticeModel.Instance.Remove(NoticeId.UnreadStory);
     }
 
     /// <summary>Shows the stories of a chapter.</summary>
@@ -78,125 +70,61 @@ public sealed class StorySceneModel
 
     // Stories
 
-    public void RequestMainList(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestMainList()
     {
         if (!GameModel.IsTutorialEnd)
         {
             // Only the one that comes next.
             SelectMainModel = new StoryMainChapterModel(1, new() { is_unlock = true });
             StoryMainScenarioList = [new StoryMainScenarioModel(1, 0, new() { id = TutorialManager.GetStoryId(), is_unlock = true })];
-            onCompleted();
-            return;
         }
-        if ((SelectMainModel ??= FindRead(StoryMainChapterList)) is not { } chapter)
-        {
-            onCompleted();
-            return;
-        }
-        var command = new Api.StoryMainList(chapter.PartId, chapter.ChapterId);
-        command.Play(() =>
-        {
-            StoryMainScenarioList = Array.ConvertAll(command.ResponseData.story_list, story => new StoryMainScenarioModel(chapter.PartId, chapter.ChapterId, story));
-            onCompleted();
-        }, onError);
+        else if ((SelectMainModel ??= FindRead(StoryMainChapterList)) is { } chapter)
+            StoryMainScenarioList = Array.ConvertAll((await new Api.StoryMainList(chapter.PartId, chapter.ChapterId).Send()).story_list,
+                story => new StoryMainScenarioModel(chapter.PartId, chapter.ChapterId, story));
     }
 
-    public void RequestCardList(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestCardList()
     {
-        if ((SelectCardModel ??= FindRead(StoryCardHeroineList)) is not { } heroine)
-        {
-            onCompleted();
-            return;
-        }
-        var command = new Api.StoryCardList(heroine.HeroineId);
-        command.Play(() =>
-        {
-            StoryCardScenarioList = Array.ConvertAll(command.ResponseData.story_list, story => new StoryCardScenarioModel(heroine.HeroineId, story));
-            onCompleted();
-        }, onError);
+        if ((SelectCardModel ??= FindRead(StoryCardHeroineList)) is { HeroineId: var id })
+            StoryCardScenarioList = Array.ConvertAll((await new Api.StoryCardList(id).Send()).story_list, story => new StoryCardScenarioModel(id, story));
     }
 
-    public void RequestLessonList(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestLessonList()
     {
-        if ((SelectLessonModel ??= FindRead(StoryLessonHeroineList)) is not { } heroine)
-        {
-            onCompleted();
-            return;
-        }
-        var command = new Api.StoryLessonList(heroine.HeroineId);
-        command.Play(() =>
-        {
-            StoryLessonScenarioList = Array.ConvertAll(command.ResponseData.story_list, story => new StoryLessonScenarioModel(heroine.HeroineId, story));
-            onCompleted();
-        }, onError);
+        if ((SelectLessonModel ??= FindRead(StoryLessonHeroineList)) is { HeroineId: var id })
+            StoryLessonScenarioList = Array.ConvertAll((await new Api.StoryLessonList(id).Send()).story_list, story => new StoryLessonScenarioModel(id, story));
     }
 
-    public void RequestLinkList(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestLinkList() =>
+        StoryLinkScenarioList = Array.ConvertAll((await new Api.StoryLinkList().Send()).story_list, static story => new StoryLinkScenarioModel(story.link_skill_id, story.story));
+
+    public async Task RequestEventList()
     {
-        var command = new Api.StoryLinkList();
-        command.Play(() =>
-        {
-            StoryLinkScenarioList = Array.ConvertAll(command.ResponseData.story_list, static story => new StoryLinkScenarioModel(story.link_skill_id, story.story));
-            onCompleted();
-        }, onError);
+        if ((SelectEventModel ??= FindRead(StoryEventChapterList)) is { ChapterId: var id })
+            StoryEventScenarioList = Array.ConvertAll((await new Api.StoryEventList(id).Send()).story_list, story => new StoryEventScenarioModel(id, story));
     }
 
-    public void RequestEventList(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestBroadcastList()
     {
-        if ((SelectEventModel ??= FindRead(StoryEventChapterList)) is not { } held)
-        {
-            onCompleted();
-            return;
-        }
-        var command = new Api.StoryEventList(held.ChapterId);
-        command.Play(() =>
-        {
-            StoryEventScenarioList = Array.ConvertAll(command.ResponseData.story_list, story => new StoryEventScenarioModel(held.ChapterId, story));
-            onCompleted();
-        }, onError);
+        if ((SelectBroadcastModel ??= FindRead(StoryBroadcastEventList)) is { } held)
+            StoryBroadcastScenarioList = Array.ConvertAll((await new Api.StoryBroadcastList(held.ChapterId).Send()).broadcast_list,
+                evening => new StoryBroadcastScenarioModel(held.ChapterId, held.EventId, evening));
     }
 
-    public void RequestBroadcastList(Action onCompleted, Api.ErrorDelegate onError)
-    {
-        if ((SelectBroadcastModel ??= FindRead(StoryBroadcastEventList)) is not { } held)
-        {
-            onCompleted();
-            return;
-        }
-        var command = new Api.StoryBroadcastList(held.ChapterId);
-        command.Play(() =>
-        {
-            StoryBroadcastScenarioList = Array.ConvertAll(command.ResponseData.broadcast_list, evening => new StoryBroadcastScenarioModel(held.ChapterId, held.EventId, evening));
-            onCompleted();
-        }, onError);
-    }
-
-    /// <summary>Nobody has chosen here: the player comes back from a story, or from an event.</summary>
+    /// <summary>The chapter of the last story, or the first chapter, for a player who has chosen none here.</summary>
     private static T? FindRead<T>(T[] chapters) where T : StoryChapterModel =>
         Array.Find(chapters, static chapter => chapter.ChapterId == Session.ChapterId) ?? chapters.FirstOrDefault();
 
     // Keys
 
-    public void RequestLessonUnlock(StoryLessonScenarioModel story, Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.StoryLessonUnlock(story.HeroineId, story.ScenarioId);
-        command.Play(() => Unlock(story, command.ResponseData.unlock_item, onCompleted), onError);
-    }
+    public async Task RequestLessonUnlock(StoryLessonScenarioModel story) => Unlock(story, (await new Api.StoryLessonUnlock(story.HeroineId, story.ScenarioId).Send()).unlock_item);
+    public async Task RequestEventUnlock(StoryEventScenarioModel story) => Unlock(story, (await new Api.StoryEventUnlock(story.StoryEventId, story.ScenarioId).Send()).unlock_item);
+    public async Task RequestBroadcastUnlock(StoryBroadcastScenarioModel evening) => Unlock(evening, (await new Api.StoryEventUnlock(evening.ChapterId, evening.ScenarioId).Send()).unlock_item);
 
-    public void RequestEventUnlock(StoryEventScenarioModel story, Action onCompleted, Api.ErrorDelegate onError) => RequestEventUnlock(story.StoryEventId, story, onCompleted, onError);
-    public void RequestBroadcastUnlock(StoryBroadcastScenarioModel evening, Action onCompleted, Api.ErrorDelegate onError) => RequestEventUnlock(evening.ChapterId, evening, onCompleted, onError);
-
-    private void RequestEventUnlock(int storyEventId, StoryScenarioModel story, Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.StoryEventUnlock(storyEventId, story.ScenarioId);
-        command.Play(() => Unlock(story, command.ResponseData.unlock_item, onCompleted), onError);
-    }
-
-    private void Unlock(StoryScenarioModel story, Api.Common.ItemData keys, Action onCompleted)
+    private void Unlock(StoryScenarioModel story, Api.Common.ItemData keys)
     {
         UnlockItem = new ItemModel(keys);
         UserModelManager.Instance.SetItemData(keys);
         story.UpdateUnlock(true);
-        onCompleted();
     }
 }

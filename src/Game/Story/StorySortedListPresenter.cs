@@ -54,7 +54,7 @@ public sealed class StoryCardScenarioPresenter : StorySortedListPresenter<StoryC
     protected override StoryCardScenarioModel[] Stories => Model.StoryCardScenarioList;
     protected override StoryChapterModel? Chapter => Model.SelectCardModel;
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestCardList(onCompleted, onError);
+    protected override Task Request() => Model.RequestCardList();
     protected override void Load(StoryCardScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectCardModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryCardScenarioModel story) => popup.InitFriendShip(story.Master);
 
@@ -82,7 +82,7 @@ public sealed class StoryLinkScenarioPresenter : StorySortedListPresenter<StoryL
     protected override RefineType Refine => RefineType.Link;
     protected override StoryLinkScenarioModel[] Stories => Model.StoryLinkScenarioList;
 
-    protected override void Request(Action onCompleted, Api.ErrorDelegate onError) => Model.RequestLinkList(onCompleted, onError);
+    protected override Task Request() => Model.RequestLinkList();
     protected override void Load(StoryLinkScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.StoryLinkSkill, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryLinkScenarioModel story) => popup.InitLinkBonus(story.LinkSkillMaster);
 

@@ -21,7 +21,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     [Authored] private TutorialAsset tutorialAsset;
     [Authored] private TutorialMovieController movie;
 
-    /// <summary>What the player needs at home.</summary>
+    /// <summary>The bundles and sounds of the home screen.</summary>
     [Authored] private DownloadAsset menuDownloadAsset;
     private PrefabRequestCommand<TutorialManager>? assetCommand;
 
@@ -118,7 +118,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     /// <summary>The first story begins at once, the others in their menu.</summary>
     private void PlayScenario()
     {
-        // It holds until the story has been read, however often that has to be begun.
+        // The save point holds until the story has been read, however often that has to be begun.
         savePoint = Model.NextProgress is TutorialProgress.Prologue4_2 or TutorialProgress.Prologue5_2 ? 1 : 0;
         if (Model.NextProgress == TutorialProgress.Prologue1)
             ScenarioModel.Instance.SetLoadTutorialChapterParam(static () => ChangeScene(SceneType.Scenario));

@@ -33,7 +33,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     public RecordingGuestModel[] GuestList { get; set; } = [];
     internal CommonRecording.GuestData[] GuestDataList { get; private set; } = [];
 
-    /// <summary>Who was scouted, until the player goes to meet her.</summary>
+    /// <summary>The scouted card, until the player goes to meet her.</summary>
     public Common.CardData[] TempGachaCardList { get; private set; } = [];
 
     // Going on
@@ -51,23 +51,15 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     });
 
     /// <summary>Asks once where the player stands.</summary>
-    public void RequestIndex(Action onCompleted, ErrorDelegate onError)
+    public async Task RequestIndex()
     {
         if (Progress != TutorialProgress.Invalid)
-        {
-            onCompleted();
             return;
-        }
-        var command = new Api.Tutorial();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            UserModelManager.Instance.SetTutorialData(data);
-            Progress = NextProgress = (TutorialProgress)data.progress;
-            TargetCardId = data.target_card_id;
-            ManualLlist = Array.ConvertAll(data.manual_list, static manual => new ManualModel(manual, isForceReading: false));
-            onCompleted();
-        }, onError);
+        var data = await new Api.Tutorial().Send();
+        UserModelManager.Instance.SetTutorialData(data);
+        Progress = NextProgress = (TutorialProgress)data.progress;
+        TargetCardId = data.target_card_id;
+        ManualLlist = Array.ConvertAll(data.manual_list, static manual => new ManualModel(manual, isForceReading: false));
     }
 
     /// <summary>Books a step that has no command of its own. One that was played before is booked already.</summary>
@@ -78,18 +70,14 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     }
 
     /// <summary>The player has a name, and is a player like any other.</summary>
-    public void RequestTutorialEnd(string name, Action onCompleted, ErrorDelegate onError)
+    public async Task RequestTutorialEnd(string name)
     {
-        var command = new TutorialEnd(name);
-        command.Play(() =>
-        {
-            GameModel.IsTutorialEnd = true;
-            AppNotificationModel.AddTemprary(command.ResponseData.app_notification);
-            onCompleted();
-        }, onError);
+        var answer = await new TutorialEnd(name).Send();
+        GameModel.IsTutorialEnd = true;
+        AppNotificationModel.AddTemprary(answer.app_notification);
     }
 
-    /// <summary>What the first hour needs, all at once: the player's cards, and what heroines say.</summary>
+    /// <summary>The download for the whole first hour: the player's cards, and the heroines' voices.</summary>
     public static DownloadModel CreateDownloadModel(TutorialAsset asset)
     {
         var (user, master) = (UserModelManager.Instance, MasterModelManager.Instance);

@@ -42,7 +42,7 @@ public sealed class TutorialMovieController : Component
         });
         film.PlayAtOptionVolume(1);
         using var skip = movieSkipButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => AskToSkip(film));
-        // One that can't be played keeps nobody.
+        // A movie that can't be played ends at once.
         await this.Until(() => isEnd || IsDownloadEnd && !film.IsPlayingMovie);
         End();
     }

@@ -19,7 +19,7 @@ public sealed class TutorialPresenter : Component
     private bool isSkip;
     private bool isNext;
 
-    /// <summary>What is said belongs to the next pointer.</summary>
+    /// <summary>The helper has said something since the last pointer.</summary>
     private bool isTold;
 
     /// <summary>Nothing but the script leads on.</summary>
@@ -62,7 +62,7 @@ public sealed class TutorialPresenter : Component
         for (var place = 0; place < script.Length; place++)
         {
             await Play(script[place]);
-            // What the last tap leads to is another screen's matter, and nothing hides an animation.
+            // The last tap leads to another screen, and an animation must not wait in the dark.
             if (script[place].Type != TutorialCommandType.Button || script[place + 1].Type is TutorialCommandType.End or TutorialCommandType.ChangeDisp || !await IsRefused())
                 continue;
             if (GameModel.IsTutorialEnd)
@@ -153,7 +153,7 @@ public sealed class TutorialPresenter : Component
         {
             using (UIManager.Instance.Block(this))
                 await this.Seconds(command.Time);
-            // What was tapped may take longer.
+            // The tapped button may lead to something that takes longer.
             await this.Until(static () => IsSeen);
             return;
         }

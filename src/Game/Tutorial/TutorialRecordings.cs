@@ -12,7 +12,7 @@ internal sealed class TutorialRecordings : RecordingKind
 
     public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(chosen.Preparation!);
 
-    /// <summary>Nobody was here before.</summary>
+    /// <summary>The tutorial shows no recordings of others.</summary>
     public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>

@@ -10,7 +10,7 @@ public sealed class TutorialView : Component
     /// <summary>How far the words go down from her mouth to make room for the pointer: as little as will do, or else up.</summary>
     private static readonly float[] Lower = [0, 200, 300, -170];
 
-    /// <summary>What lies less far from the left edge would be behind her.</summary>
+    /// <summary>The width that the helper takes at the left edge.</summary>
     private const float Room = 420;
 
     /// <summary>How much of the darkness lies over a dialog, which has to be read.</summary>
@@ -108,7 +108,7 @@ public sealed class TutorialView : Component
     /// <param name="isHide">The light stays on, and nothing frames it.</param>
     public void SetHighlight(SceneObject target, bool isCircle, bool isHide)
     {
-        // It stands between two canvases of the overlay, so all of them have to be seen by the same camera.
+        // The target stands between two canvases of the overlay, so all of them have to be seen by the same camera.
         var canvas = TutorialObjectHighlight.CanvasAround(target);
         SetLayer(canvas.Object.Layer, canvas.Camera);
         var shade = isHide ? 0 : target.GetAbove<BasePopup>().Exists() ? DialogShade : 1;
@@ -181,10 +181,10 @@ public sealed class TutorialObjectHighlight : Component
     private IDisposable? watch;
     private bool isFlipped;
 
-    /// <summary>What it points at now.</summary>
+    /// <summary>The object that the pointer frames now.</summary>
     public SceneObject? Target => canvas.Exists() ? canvas.Object : null;
 
-    /// <summary>What the frame takes up, and the finger beside it.</summary>
+    /// <summary>The places of the frame and of the finger beside it.</summary>
     public Rectangle[] Areas
     {
         get
@@ -211,7 +211,7 @@ public sealed class TutorialObjectHighlight : Component
     public void SetHighlight(SceneObject target, bool isHide)
     {
         UnHighlight();
-        // What was made after its popup may still stand on another layer, and would be seen by nobody.
+        // A target that was made after its popup may still stand on another layer, and would be invisible.
         target.Layer = CanvasAround(target).Object.Layer;
         canvas = target.GetOrAdd<Canvas>();
         (canvas.SortingLayer, canvas.Order, canvas.OwnOrder) = (SortingLayers.Front, Order, true);

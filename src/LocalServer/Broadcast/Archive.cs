@@ -9,7 +9,7 @@ internal static class Archive
     public static int? EventOf(World world, int storyEvent) => Array.Exists(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == storyEvent) ? null
         : Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.Id == storyEvent)?.EventId;
 
-    /// <summary>Who has been here for a year has heard nearly everything.</summary>
+    /// <summary>For the sample account of a year, which has heard nearly all evenings.</summary>
     public static void Advance(Account account, MasterAssets master)
     {
         const int missed = 2;
@@ -27,7 +27,7 @@ internal static class Archive
            select new Api.Story.Answer.BroadcastData { story_event_id = stories.Id, unread_count = evenings.Count(static evening => evening.IsNew) },
     ];
 
-    /// <summary>Those that were on air while the player knew of the event, and those that they have heard before.</summary>
+    /// <summary>The evenings that were on air while the player knew of the event, and those that they have heard before.</summary>
     public static IEnumerable<Library.Entry<BroadcastScheduleMasterModel>> Aired(Call call, Library library, int held)
     {
         var season = call.Account.Get<BroadcastBook>().seasons.Find(season => season.held == held && season.has_visited);

@@ -15,7 +15,7 @@ internal sealed record Evening(BroadcastScheduleMasterModel Row, long Begin)
 
     public bool IsOnAir(long now) => now >= StartAt && now <= EndAt;
 
-    /// <summary>Those of an event that began then. One that is not written is not announced.</summary>
+    /// <summary>The evenings of an event. One without a script is not announced.</summary>
     public static Evening[] Of(World world, Round round) =>
         [.. world.Master.BroadcastScheduleMasterAsset.ModelList.Where(row => row.Id == round.Id && row.PartCount > 0).Select(row => new Evening(row, round.StartAt))];
 }

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <param name="Place">When they like, from 0 for the beginning to 1 for the end. Some have their habits.</param>
 internal sealed record Listener(string Name, int Generosity, double Place)
 {
-    /// <summary>Nobody likes two evenings the same.</summary>
+    /// <summary>The likes of this listener, on each evening others.</summary>
     public int LikesAt(int evening) => Math.Max(1, Generosity * (70 + (Generosity * 13 + evening * 37) % 61) / 100);
 }
 

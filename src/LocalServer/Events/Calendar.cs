@@ -25,14 +25,14 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     /// <summary>Players find it in their list; of the others they see only what is easier.</summary>
     public bool IsListed => Row.EventType is not (EventType.DropCampaign or EventType.WeekLessonCampaign);
 
-    /// <summary>It can be played; later it only gives out what it owes.</summary>
+    /// <summary>Whether the event can be played; later it only gives out what it owes.</summary>
     public bool IsHeld(World world) => world.Time < EndAt;
 }
 
 /// <summary>When what is on. Events come again each year.</summary>
 internal static class Calendar
 {
-    /// <summary>Those that players can still go to, the next to end first.</summary>
+    /// <summary>The events that players can still go to, the next to end first.</summary>
     public static Round[] At(World world) =>
     [
         .. from round in Rounds(world)
@@ -50,7 +50,7 @@ internal static class Calendar
     /// <summary>The present or the next time of an event.</summary>
     public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
 
-    /// <summary>Those that have yet to begin.</summary>
+    /// <summary>The events that have yet to begin.</summary>
     public static IEnumerable<Round> Coming(World world) => Rounds(world).Where(round => round.StartAt > world.Time);
 
     private static IEnumerable<Round> Rounds(World world) =>

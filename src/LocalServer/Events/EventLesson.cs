@@ -33,7 +33,7 @@ internal sealed class EventLessonStart() : Handler<Api.EventLessonStart.RequestB
 
 internal sealed class EventLessonResult() : Handler<Api.EventLessonResult.RequestBody>("event/lesson_result")
 {
-    // What was begun in time may end later.
+    // A lesson that was begun in time may end after the event.
     protected override Api.EventLessonResult.Answer Answer(Call call, Api.EventLessonResult.RequestBody asked) =>
         new() { result = LessonResult.Take(call, LessonPlay.Stage(call, LessonPlay.OfEvents + asked.event_id, asked.character_id, asked.chapter_no)) };
 }

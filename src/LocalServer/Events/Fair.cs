@@ -78,7 +78,7 @@ internal sealed class Fair
     public static void Settle(Call call)
     {
         var (book, rounds) = (call.Account.Get<EventBook>(), call.World.Events);
-        // One without dates belongs to the present time.
+        // An event part without dates belongs to the present time.
         foreach (var part in book.parts.Where(static part => part.end == 0))
             if (Array.Find(rounds, round => round.Id == part.held) is { } round)
                 (part.start, part.end) = (round.StartAt, round.EndAt);

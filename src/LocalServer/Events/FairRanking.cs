@@ -10,7 +10,7 @@ internal sealed class EventRanking() : Handler<Api.EventRanking.RequestBody>("ev
         new() { ranking = FairRanking.Of(call, Fair.Of(call).Round, isAroundPlayer: asked.rank_type == AroundPlayer) };
 }
 
-/// <summary>Who is how far in an event. The others go on day by day.</summary>
+/// <summary>The places of all managers in an event. The others go on day by day.</summary>
 internal static class FairRanking
 {
     private const double SecondsOfDay = 24 * 3600;

@@ -10,7 +10,7 @@ internal static class FairTable
     public static EventPointRewardMasterModel[] PointRewards(this MasterAssets master, int held) => Own(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, held);
     public static EventPlaceRewardMasterModel[] PlaceRewards(this MasterAssets master, int held) => Own(master.EventPlaceRewardMasterAsset.ModelList, static row => row.EventId, held);
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The boxes of an event, one after the other.</summary>
     public static EventBoxMasterModel[][] Boxes(this MasterAssets master, int held) =>
         [.. Own(master.EventBoxMasterAsset.ModelList, static row => row.EventId, held).GroupBy(static row => row.Box, static (_, rows) => rows.ToArray())];
 

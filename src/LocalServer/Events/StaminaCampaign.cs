@@ -18,7 +18,7 @@ internal static class StaminaCampaign
         part.reached = part.spent;
     }
 
-    /// <summary>What there is to say after a lesson or a recording. Of each reward players hear once.</summary>
+    /// <summary>Tells after a lesson or a recording how far the player is. Each reward is told once.</summary>
     public static Common.StaminaCampaignData Tell(Call call, StaminaKind kind)
     {
         if (Find(call.World, kind) is not { } round)

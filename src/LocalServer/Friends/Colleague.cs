@@ -21,7 +21,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
     /// <summary>How long they take to follow back; never for those who don't.</summary>
     public long? FollowsBackAfter => Number % 4 == 3 ? null : Number % 5 * Hour / 2 + 60;
 
-    /// <summary>One for each attribute, always the same.</summary>
+    /// <summary>The card that they lend for an attribute, always the same.</summary>
     /// <param name="attribute">What she is good at.</param>
     /// <param name="master">All tables.</param>
     /// <param name="grownAt">The rank at which she has learnt everything.</param>
@@ -44,7 +44,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
         .. master.DegreeMasterAsset.ModelList.Where(row => row.Id == 1 || (row.Id * 37 + Number * 11) % HighestRank < Rank).Select(static row => new Common.DegreeData { id = row.Id, level = 1 }),
     ];
 
-    /// <summary>Who has only begun wears one title, and a few wear none.</summary>
+    /// <summary>Beginners wear one title, and a few managers none.</summary>
     private Common.DegreeData[] WornTitles(MasterAssets master)
     {
         var titles = Titles(master);

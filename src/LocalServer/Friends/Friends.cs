@@ -30,7 +30,7 @@ public sealed class Friends
     /// <summary>How many one can follow at this rank.</summary>
     public static int FollowMax(int rank) => 10 + rank / 5;
 
-    /// <summary>Whoever has come to follow the player since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
+    /// <summary>Adds the followers who have come since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
     internal void Meet(Call call)
     {
         var now = call.World.Time;
@@ -71,7 +71,7 @@ public sealed class Friends
         return paid;
     }
 
-    /// <summary>Nobody knows them any more.</summary>
+    /// <summary>Drops all ties to accounts that are gone.</summary>
     internal void Forget(Predicate<Bond> isGone)
     {
         follows.RemoveAll(isGone);

@@ -7,7 +7,7 @@ internal static class Rankings
 
     private readonly record struct Place(IManager Manager, int Points);
 
-    /// <summary>Who has no points has no place. Of equals the player comes first.</summary>
+    /// <summary>A ranking. Without points nobody has a place in it, and of equals the player comes first.</summary>
     /// <param name="call">The player's.</param>
     /// <param name="pointsOf">What somebody who plays has.</param>
     /// <param name="pointsOfOthers">What somebody who is made up has.</param>

@@ -9,7 +9,7 @@ partial record Colleague
     /// <summary>The grade that suits their rank.</summary>
     public int Grade => Math.Min(Grades, 1 + Rank * Grades / HighestRank);
 
-    /// <summary>One of the crowd, who are equally many in each grade.</summary>
+    /// <summary>A manager of the crowd, who are equally many in each grade.</summary>
     public static Colleague OfCrowd(int i, string name, string message) =>
         new(FirstOfCrowd + i, name, message, i % Grades * HighestRank / Grades + 1 + i / Grades % RanksOfGrade);
 }

@@ -95,7 +95,7 @@ internal sealed class Festival
         return isDue;
     }
 
-    /// <summary>Who has no place keeps the grade.</summary>
+    /// <summary>What a place means for the grade. Without a place the player keeps it.</summary>
     private int Outcome(int grade, int place, int worst) =>
         place == 0 ? Stay : place <= worst * RowOf(grade).PromotionRate / 1000 ? Up : place > worst - worst * RowOf(grade).DemotionRate / 1000 ? Down : Stay;
 

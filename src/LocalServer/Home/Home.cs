@@ -13,7 +13,7 @@ internal sealed class Home() : Handler("home")
         Fair.Settle(call);
         _ = new Festival(call);
         var missions = new Missions(call);
-        // What they bring waits already.
+        // The presents of bonuses and greetings are in the box before they are counted.
         var bonuses = welcomed.LoginBonus(world, presents);
         welcomed.Meal(world, presents);
         var greetings = welcomed.Greetings(world, presents, decks.Get(static deck => deck.is_main).heroine_list[0].id);

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Who stands on the home screen: four groups of one to four heroines, and as many cards.</summary>
+/// <summary>The heroines of the home screen: four groups of one to four heroines, and as many cards.</summary>
 internal static class HomeDecks
 {
     /// <summary>As everyone begins. Their numbers are also how many heroines they have.</summary>

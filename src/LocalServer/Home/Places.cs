@@ -101,7 +101,7 @@ internal sealed class HomeBackgroundUpdate() : Handler<Api.HomeBackgroundUpdate.
     }
 }
 
-/// <summary>Who has looked at the list has seen what is new in it.</summary>
+/// <summary>Lists the backgrounds. Those that were new have been seen then.</summary>
 internal sealed class PortalBackgroundList() : Handler<Api.PortalBackgroundList.RequestBody>("portal/background_list")
 {
     protected override Api.PortalBackgroundList.Answer Answer(Call call, Api.PortalBackgroundList.RequestBody asked)

@@ -33,7 +33,7 @@ public sealed class Wardrobe
         world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => costume.HeroineId == heroine && owned.Contains(costume.Id));
 }
 
-/// <summary>Who has looked at a heroine's costumes has seen the new ones among them.</summary>
+/// <summary>Lists a heroine's costumes. Those that were new have been seen then.</summary>
 internal sealed class PortalCostumeList() : Handler<Api.PortalCostumeList.RequestBody>("portal/costume_list")
 {
     protected override Api.PortalCostumeList.Answer Answer(Call call, Api.PortalCostumeList.RequestBody asked)

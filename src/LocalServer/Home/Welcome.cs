@@ -39,7 +39,7 @@ public sealed partial class Welcomed
         presents.Put(Some(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス", world.Time);
     }
 
-    /// <summary>One a day.</summary>
+    /// <summary>The next announcement; there is one a day.</summary>
     public Api.Home.Answer.CutinData[] Cutins(World world)
     {
         var isAll = world.Welcome.HasFlag(Welcome.AtOnce);

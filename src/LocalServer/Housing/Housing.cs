@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>Who is in the agency building, in which clothes, and how it stands there.</summary>
+/// <summary>The agency building: the heroines in it, what they wear, machines and furniture.</summary>
 internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
 {
     public override bool OnlyLooks => true;

@@ -33,7 +33,7 @@ internal static class Jukebox
     public static IEnumerable<int> NewRecordsOf(Call call) => RecordsOf(call).Except(FirstRecords).Except(call.Account.Get<Workshop>().records_seen);
 }
 
-/// <summary>Who has looked at the records has seen the new ones among them.</summary>
+/// <summary>Tells the player's records, and marks them as seen.</summary>
 internal sealed class HousingMusicList() : Handler("housing/music_list")
 {
     public override Api.HousingMusicList.Answer Answer(Call call)

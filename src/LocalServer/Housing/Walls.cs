@@ -12,14 +12,14 @@ internal static class Walls
     public static int PosterAt(Workshop workshop, int frame) =>
         workshop.posters.Find(place => place.id == frame)?.item ?? FirstPosters[Array.IndexOf(Frames, frame)];
 
-    /// <summary>Those that always hung there, those of the works that the player has recorded, and gifts.</summary>
+    /// <summary>The player's posters: those that always hung there, those of recorded works, and gifts.</summary>
     public static int[] PostersOf(Call call)
     {
         var recorded = call.Account.Get<RecordingBook>().stages.Where(static stage => stage.rank > 0).Select(static stage => stage.recording_id);
         return Owned(call, ItemType.HousingPoster, FirstPosters.Concat(recorded.Select(static work => BeforeWorks + work)));
     }
 
-    /// <summary>Those that the player has not looked at. What always hung there is no news.</summary>
+    /// <summary>Posters that the player has not looked at. The first ones, which always hung there, are no news.</summary>
     public static int[] NewPostersOf(Call call) => [.. PostersOf(call).Except(FirstPosters).Except(call.Account.Get<Workshop>().posters_seen)];
 
     public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
@@ -28,14 +28,14 @@ internal static class Walls
     /// <summary>What each room is furnished with, if the player has it.</summary>
     public static readonly int[] Rooms = [1, 2];
 
-    /// <summary>They take turns.</summary>
+    /// <summary>The room that an interior belongs to: they are dealt out in turn.</summary>
     public static int RoomOf(int interior) => Rooms[(interior - 1) % Rooms.Length];
 
     public static int InteriorAt(Workshop workshop, int room) => workshop.interiors.Find(place => place.id == room)?.item ?? room;
 
     public static int[] InteriorsOf(Call call) => Owned(call, ItemType.HousingInterior, Rooms);
 
-    /// <summary>What came and has not been looked at yet.</summary>
+    /// <summary>Interiors that the player has not looked at.</summary>
     public static int[] NewInteriorsOf(Call call) => [.. InteriorsOf(call).Except(Rooms).Except(call.Account.Get<Workshop>().interiors_seen)];
 
     public static void Put(List<Workshop.Place> places, int place, int item)
@@ -45,7 +45,7 @@ internal static class Walls
     }
 }
 
-/// <summary>Who has looked at the posters has seen the new ones among them.</summary>
+/// <summary>Tells the player's posters, and marks them as seen.</summary>
 internal sealed class HousingPosterList() : Handler<Api.HousingPosterList.RequestBody>("housing/poster_list")
 {
     protected override Api.HousingPosterList.Answer Answer(Call call, Api.HousingPosterList.RequestBody asked)

@@ -15,7 +15,7 @@ public sealed class Workshop
     public List<Place> songs = [];
     public List<int> records_seen = [];
 
-    /// <summary>One that nobody has emptied yet is full.</summary>
+    /// <summary>A machine. It is full until it is emptied for the first time.</summary>
     public sealed class Machine
     {
         public int id, level = 1;
@@ -46,7 +46,7 @@ internal sealed class Machines(World world)
     private readonly MachineLevelMasterModel[] levels = world.Master.MachineLevelMasterAsset.ModelList;
     private readonly long now = world.Time;
 
-    /// <summary>What comes with the next level; nothing after the last.</summary>
+    /// <summary>The next level of a machine; nothing after the last.</summary>
     public MachineLevelMasterModel? NextOf(Workshop.Machine machine) => Array.Find(levels, row => (row.Id, row.Level) == (machine.id, machine.level + 1));
 
     private MachineLevelMasterModel LevelOf(Workshop.Machine machine) => Array.FindLast(levels, row => row.Id == machine.id && row.Level <= machine.level)!;

@@ -8,7 +8,7 @@ namespace LocalServer;
 [SavedAs("StoryBook")]
 public sealed class StoryBook
 {
-    /// <summary>What most stories bring.</summary>
+    /// <summary>The reward of most stories.</summary>
     internal const int Gems = 20;
 
     public List<Entry> read = [];
@@ -50,7 +50,7 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
 
     protected abstract bool Is(Call call, TStory story, int[] ids);
 
-    /// <summary>What reading it brings.</summary>
+    /// <summary>The rewards of a story.</summary>
     protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, StoryBook.Gems)];
 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)

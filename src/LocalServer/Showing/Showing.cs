@@ -36,7 +36,7 @@ internal sealed class Showing() : Handler("showing")
         };
     }
 
-    /// <summary>Who has read the role.</summary>
+    /// <summary>The heroines who have recorded the role.</summary>
     public static int[] Readers(World world, ShowingCastMasterModel role) =>
         [.. world.Master.ShowingAssetMasterAsset.ModelList.Where(row => row.ShowingId == role.ShowingId && row.CastId == role.Id).Select(static row => row.HeroineId)];
 }

@@ -49,7 +49,7 @@ internal static class Films
     /// <summary>Sheets for any work.</summary>
     public const int AnySheet = 99;
 
-    /// <summary>Those whose film is there.</summary>
+    /// <summary>The works whose film is there.</summary>
     public static ShowingMasterModel[] All(World world) => Array.FindAll(world.Master.ShowingMasterAsset.ModelList, work => IsThere(world, work.Id));
 
     public static bool IsThere(World world, int work) =>

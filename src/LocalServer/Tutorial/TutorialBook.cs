@@ -16,7 +16,7 @@ public sealed class TutorialBook
     /// <summary>The card that was scouted; 0 before.</summary>
     public long target;
 
-    // What was answered, for who asks once more
+    // The answers of lesson and recording, for a client that asks once more
     public Api.TutorialLessonResult.Answer lesson = new();
     public Api.TutorialRecordingStart.Answer recording = new();
 

@@ -9,6 +9,7 @@ public sealed class PictureTests : IDisposable
 {
     private const string Parts = """
         <part name="Dot" colour="#FF0000"><box size="10 10" fill="{colour}"/><slot side="right"/></part>
+        <part name="Hut" light="day"><box when="light=night" size="9 9" fill="#FFE08A"/></part>
         """;
 
     private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
@@ -53,6 +54,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("<picture path='A' size='9 9'><Dott/></picture>", "no part 'Dott'")]
     [InlineData("<picture path='A' size='9 9'><box size='{w}' fill='#FF0000'/></picture>", "no value 'w'")]
     [InlineData("<picture path='A' size='9 9'><box size='9 9' fill='blau'/></picture>", "no colour 'blau'")]
+    [InlineData("<each light='night'><picture path='A' size='9 9'><Hut/></picture></each>", "light is 'night' around Hut, whose own default is 'day': say here which of them holds")]
     [InlineData("<picture path='A'/>", "needs a size")]
     [InlineData("<picture path='A' of='B' size='9 9'/>", "there is no picture 'B'")]
     [InlineData("<each n='1|2'><picture path='A' size='9 9'/></each>", "there is a picture 'A' already")]

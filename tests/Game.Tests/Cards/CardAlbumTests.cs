@@ -1,4 +1,5 @@
 using BRIO;
+using Engine;
 using Game.Tests.Framework;
 using LocalServer;
 using Looks;
@@ -30,5 +31,14 @@ public sealed class CardAlbumTests : ScreenTest
                 chosen.FilterList[(int)group.Type] = 1 << i;
                 Assert.InRange(CardSort.Do(all, chosen).Length, 1, all.Length - 1);
             }
+
+        // Whoever chooses each rank has chosen all.
+        var everything = groups.Find(static group => group.Type == FilterType.Rarity)!.Object.GetBelow<CardListSortButton>()!;
+        Tap("★2", "★3");
+        Assert.False(IsOn());
+        Tap("★4");
+        Assert.True(IsOn());
+
+        bool IsOn() => everything.Object.GetAllBelow<Image>().Exists(static image => image.Object.Name == "on");
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using BRIO;
 using Game.Tests.Data;
 using Xunit;
@@ -44,6 +45,19 @@ public sealed class CardModelTests : PlayerTest
         Assert.Equal((2, 0), (card.RecordingMainSkillList.Length, card.RecordingSubSkillList.Length));
         Assert.Equal("声野2", card.FullName);
         Assert.Equal((ItemTypeId.MemoryNote, 500), (card.SellMaster!.ItemTypeId, card.SellMaster.Currency));
+    }
+
+    /// <summary>A property that the copy forgets differs here. These tell of the place where a card is shown, not of the card.</summary>
+    [Fact]
+    public void A_copy_has_all_that_its_card_has()
+    {
+        string[] ofThePlace = [nameof(CardModel.IsReserve), nameof(CardModel.HasEventBonus), nameof(CardModel.RecordingCutParam), nameof(CardModel.RecordingProperMatchCount), nameof(CardModel.IsFollow)];
+        var card = new CardModel(Card(5, 203, intimacy: 250, level: 20), true);
+        var properties = typeof(CardModel).GetProperties().Where(property => property.GetIndexParameters().Length == 0 && !ofThePlace.Contains(property.Name)).ToArray();
+        foreach (var property in properties.Where(static property => property.CanWrite && property.PropertyType.IsPrimitive))
+            property.SetValue(card, Convert.ChangeType(1, property.PropertyType, CultureInfo.InvariantCulture));
+        var copy = new CardModel(card);
+        Assert.All(properties.Where(static property => property.CanWrite), property => Assert.Equal(property.GetValue(card), property.GetValue(copy)));
     }
 
     [Theory]

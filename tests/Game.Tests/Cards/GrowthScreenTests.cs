@@ -42,7 +42,7 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
 
         Tap("ステップアップ", "panelList", "習得する");
         Assert.Single(CardEnhanceModel.Instance.Stepup!.CurrentStep.PanelList, static panel => panel.IsUnlock);
-        Tap("のこりを全部", "習得する", "はい");
+        Tap("ブローチで全部", "習得する", "はい");
         Assert.Equal(1, Card.Step);
 
         Tap("限界突破", "emptyButton", "ScrollItem0", "決定", "playButton");
@@ -61,7 +61,7 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
         Tap("限界突破", "emptyButton", "ScrollItem0", "決定");
         var broken = Card.Overlimit;
         Assert.NotEmpty(Card.CreateReserveCardList());
-        CardEnhanceModel.Instance.RequestMaterialInfo(static () => { }, static _ => { });
+        Await(CardEnhanceModel.Instance.RequestMaterialInfo());
         Settle();
         Tap("materialList");
         Hand.See("選択中");

@@ -40,8 +40,8 @@ public sealed class UserSaveDataTests : FrameworkTest
             "isAutoMode":false,"spec":0,"userPolicyVersion":-1,"isTitleBgmPlay":false,"appealBannerInfoList":[{"id":8}],
             "newsReadInfo":[{"id":3,"version":2}],"cardSortDataList":[{"Key":"cards","Version":6,
             "SortDataList":[{"SortType":2,"SortOrder":0},{"SortType":7,"SortOrder":1}],"FilterList":[-1,-1,-1,-1,-1,-1,-1,-1,-1,-1],"IsReverse":false}],
-            "giftExpOverWarningIgnoreLevel":0,"lessonActionOption":{"speedSettings":1},"eventIsTutorialList":[],"homeHeroineType":0,
-            "recordingTimeScaleIndex":0,"isStoryRefines":[false,false,false,false,false,false],"cardTopInfoIndex":0}
+            "giftExpOverWarningIgnoreLevel":0,"lessonActionOption":{"speedSettings":1,"isAutoStop":true},"eventIsTutorialList":[],"homeHeroineType":0,
+            "recordingTimeScaleIndex":0,"isStoryRefines":[false,false,false,false,false,false],"cardTopInfoIndex":0,"showingCast":[]}
             """.ReplaceLineEndings(""), Json.Write(settings));
     }
 

@@ -13,6 +13,10 @@ internal sealed record Speaker
     /// <summary>How small her head is: everything that resonates lies higher by this factor.</summary>
     public float Size { get; set; } = 1.08f;
 
+    /// <summary>How wide she opens her mouth for a vowel, and how high her throat rings above the words: 1 is usual.</summary>
+    public float Open { get; set; } = 1;
+    public float Ring { get; set; } = 1;
+
     /// <summary>How much air goes through with the tone, and how soft the tone itself is.</summary>
     public float Breath { get; set; } = 0.15f;
     public float Soft { get; set; } = 1.3f;

@@ -57,11 +57,11 @@ internal sealed class Speech
                 excited = morae.Skip(word).First(IsLast).End is '！' or '♪' ? 1.2f : 1;
                 (spent, beats, fell) = (word > 0 && morae[word - 1].End == '、' ? 0.1f : 0, 0, true);
             }
-            var range = 1.2f * speaker.Range * excited * said.Range;
+            var range = 1.3f * speaker.Range * excited * said.Range;
             // She need not come up from the ground where the word before did not fall.
             var (rise, peak) = (fell ? 0.6f : 0.3f, word + morae[word..next].FindLastIndex(static mora => mora.High));
             for (var i = word; i < next; i++)
-                tune[i] = range * (0.5f - spent - (morae[i].High ? 0 : i < peak ? rise : 1)) + said.Lift - said.Fall * beats++ - 1.1f * (i - word);
+                tune[i] = range * (0.5f - spent - (morae[i].High ? 0 : i < peak ? rise : 1)) + said.Lift - said.Fall * beats++ - 1.8f * (i - word);
             // After a fall the next word is lower.
             fell = peak < next - 1;
             spent += fell ? 0.15f : 0.05f;
@@ -95,11 +95,11 @@ internal sealed class Speech
         }
         var (open, air) = Mouth.Vowels[mora.Vowel];
         // An ん already lies where the next sound begins: さんぽ is sampo.
-        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant) is { } place)
+        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant, follower.Vowel) is { } place)
             open = place.Before(open) with { F1 = open.F1 };
         var glides = Mouth.Glides(mora.Consonant);
         var glide = Mouth.Consonants["y"];
-        if (Mouth.Find(mora.Consonant) is { } sound)
+        if (Mouth.Find(mora.Consonant, mora.Vowel) is { } sound)
             foreach (var part in sound.Air)
                 Add(part, sound.Before(glides ? glide.Shape : open));
         else if (mora.Consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
@@ -146,7 +146,7 @@ internal sealed class Speech
     private void End(Mora mora, bool goesOn)
     {
         var last = Melody[^1].Semitones;
-        Melody.Add((Length - 0.1, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.3f }));
+        Melody.Add((Length - 0.18, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.5f }));
         if (goesOn)
             Pause(delivery.Pause * speaker.Linger * mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
     }

@@ -16,7 +16,7 @@ internal static class Throat
         var pitch = Melody(speaker, speech, steps);
         var cords = new Cords(speaker, (uint)steps);
         var noise = new Noise((uint)samples.Length);
-        var (head, mouth, nose) = (Head(speaker.Size), new Tube(3), new Tube(4));
+        var (head, mouth, nose) = (Head(speaker.Size * speaker.Ring), new Tube(3), new Tube(4));
         Filter teeth = default, lips = default, flesh = default, room = default;
         flesh.Tune(500, 1.4f);
         room.Tune(8000, 1);
@@ -30,7 +30,7 @@ internal static class Throat
             {
                 var size = speaker.Size;
                 // Open cords damp the first resonance.
-                mouth.Tune(0, shape.F1 * size, 110 + 0.06f * shape.F1 + 300 * air.Breath);
+                mouth.Tune(0, shape.F1 * size * speaker.Open, 110 + 0.06f * shape.F1 + 300 * air.Breath);
                 mouth.Tune(1, shape.F2 * size, 130);
                 mouth.Tune(2, shape.F3 * size, 200);
                 nose.Tune(0, 320 * size, 80);
@@ -130,9 +130,9 @@ internal static class Throat
             way += 0.025f * (speech.Melody[bend].Semitones - way);
             now += 0.025f * (way - now);
             var tremble = speaker.Vibrato / 100 * Math.Clamp(held * 4 - 0.6f, 0, 1) * MathF.Sin((float)time * MathF.Tau * 5.6f);
-            var drift = 0.2f * MathF.Sin((float)time * 7.3f) + 0.15f * MathF.Sin((float)time * 11.9f) + 0.2f * MathF.Sin((float)time * 23.7f);
+            var drift = 0.26f * MathF.Sin((float)time * 7.3f) + 0.2f * MathF.Sin((float)time * 11.9f) + 0.26f * MathF.Sin((float)time * 23.7f);
             // However excited she is, she stays in her voice.
-            var sung = 9 * MathF.Tanh(now / 9);
+            var sung = 13 * MathF.Tanh(now / 13);
             line[i] = speaker.Pitch * MathF.Pow(2, (sung + tremble + drift) / 12);
         }
         return line;

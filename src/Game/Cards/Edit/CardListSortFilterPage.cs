@@ -31,7 +31,7 @@ public sealed class CardListFilterGroup : Component
 
     [Authored] private FilterType type = FilterType.Attribute;
 
-    /// <summary>One for each bit.</summary>
+    /// <summary>One for each bit. Bits that no card has hide theirs.</summary>
     [Authored] private CardListSortButton[] buttonList = [];
     [Authored] private CardListSortButton allButton;
 
@@ -40,6 +40,7 @@ public sealed class CardListFilterGroup : Component
     public void Init(CardListSortData data)
     {
         allButton.ClickAsObservable.Subscribe(_ => Choose(All)).AddTo(this);
+        var hidden = Enumerable.Range(0, buttonList.Length).Where(i => !buttonList[i].Object.Active).Sum(static i => 1 << i);
         for (var i = 0; i < buttonList.Length; i++)
         {
             var bit = 1 << i;
@@ -48,7 +49,7 @@ public sealed class CardListFilterGroup : Component
             buttonList[i].ClickAsObservable.Subscribe(_ =>
             {
                 var bits = (data.FilterList[(int)type] is All ? 0 : data.FilterList[(int)type]) ^ bit;
-                Choose(bits == 0 || IsFullFilter(bits, buttonList.Length) ? All : bits);
+                Choose(bits == 0 || IsFullFilter(bits | hidden, buttonList.Length) ? All : bits);
             }).AddTo(this);
         }
         UpdateDisp(data);

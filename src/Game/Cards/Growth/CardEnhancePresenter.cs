@@ -24,11 +24,12 @@ public sealed class CardEnhancePresenter : Component
         view.CardChangeAsObservable.Subscribe(_ =>
         {
             var popup = PopupManager.Instance.Open(cardSelectPopup);
-            popup.Init(CardSelectPopupType.Enhance, card => Model.RequestCardInfo(card, () =>
+            popup.Init(CardSelectPopupType.Enhance, card => this.Perform(async () =>
             {
+                await Model.RequestCardInfo(card);
                 popup.Close();
                 CurrentPage.OnChangeTab();
-            }, static error => PopupManager.Instance.Error(error), force: false));
+            }));
         }).AddTo(this);
         tabManager.OnStart<CardEnhancePagePresenterBase>(Model.SelectedTabIndex, (index, page, done) =>
         {
@@ -106,4 +107,19 @@ public abstract class CardEnhancePagePresenterBase : Component
 
     /// <summary>The player has got new things.</summary>
     public virtual void OnItemUpdated() { }
+
+    /// <summary>Does what makes the card grow. It shows nothing of that until the action says so, or has failed.</summary>
+    protected void Grow(Func<Task> action) => this.Perform(async () =>
+    {
+        Enhance.IsAllowChangeStatus = false;
+        try
+        {
+            await action();
+        }
+        catch
+        {
+            Enhance.IsAllowChangeStatus = true;
+            throw;
+        }
+    });
 }

@@ -43,7 +43,7 @@ public sealed class CardSelectPopup : BasePopup
         }, isFirstUpdate: true, sortKey);
 }
 
-/// <summary>A card to choose, with a mark if its limit can be broken now.</summary>
+/// <summary>A card to choose, with a mark if it can grow no further until its limit is broken, and that can be done.</summary>
 public sealed class CardSelectListItem : Component
 {
     [Authored] private CardIcon icon;
@@ -55,7 +55,7 @@ public sealed class CardSelectListItem : Component
     {
         icon.Init(card, detailType, isNeedFade: true);
         icon.SetSortParam(sortData, card);
-        overlimitObject.Active = type == CardSelectPopupType.Enhance && IsHasOverlimitMaterialCard(card);
+        overlimitObject.Active = type == CardSelectPopupType.Enhance && card.Level >= card.LimitLevel && IsHasOverlimitMaterialCard(card);
     }
 
     public static bool IsHasOverlimitMaterialCard(CardModel card) => !card.IsOverlimitMax

@@ -17,6 +17,9 @@ public sealed class CardStepupView : Component
     public Observable<Unit> AllReleaseAsObservable => allReleaseButton.OnClickAsObservableWithTime(0.5f);
     public Observable<Unit> StepReleaseAsObservable => stepReleaseButton.OnClickAsObservableWithTime(0.5f);
 
+    /// <summary>Marks the step that was just done in the row, until the next update.</summary>
+    public void MarkStep(CardStepupModel model) => stepIcons.SetAnime(model.Target.StepId, model.IsCompleted);
+
     public void UpdateStep(int page, CardStepupModel model)
     {
         var step = model.StepList[page];

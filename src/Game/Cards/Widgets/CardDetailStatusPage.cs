@@ -5,8 +5,6 @@ namespace BRIO;
 /// <summary>The card, how far it has come, and what the player can do with it.</summary>
 public sealed class CardDetailStatusPage : CardDetailPageBase
 {
-    private const float ClickTime = 0.5f;
-
     [Authored] private CardA card;
     [Authored] private StillPopup stillPopup;
     [Authored] private Button scaleButton;
@@ -31,11 +29,11 @@ public sealed class CardDetailStatusPage : CardDetailPageBase
     public override void Init(CardModel model, CardDetailType type)
     {
         SetButtonState(model, type);
-        OnTap(scaleButton, () => PopupManager.Instance.Open(stillPopup).Init(model));
-        OnTap(changeImageButton, model.RequestImageChange);
-        OnTap(sellButton, () => Sell(model));
+        this.OnTap(scaleButton, () => PopupManager.Instance.Open(stillPopup).Init(model));
+        this.OnTap(changeImageButton, model.RequestImageChange);
+        this.OnTap(sellButton, () => Sell(model));
         enhanceButton.Object.Active = model is { IsMine: true, IsReserve: false } && SequenceManager.Instance.CurrentSceneType != SceneType.CardEnhance;
-        OnTap(enhanceButton, () => Enhance(model));
+        this.OnTap(enhanceButton, () => Enhance(model));
         this.Watch(() => model.IsChangeImage, _ => card.Init(model, isFadeIn: true));
 
         attribute.Init(model);
@@ -67,8 +65,6 @@ public sealed class CardDetailStatusPage : CardDetailPageBase
             sellButton.Interactable = state.HasReserve;
         });
     }
-
-    private void OnTap(Button button, Action action) => button.OnClickAsObservableWithTime(ClickTime).Subscribe(_ => action()).AddTo(this);
 
     private void Sell(CardModel model)
     {

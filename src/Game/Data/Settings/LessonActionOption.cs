@@ -8,11 +8,12 @@ public sealed class LessonActionOption
     public enum LessonSpeedSettings { Normal, DoubleSpeed, TripleSpeed }
 
     [Stored] private LessonSpeedSettings speedSettings = LessonSpeedSettings.DoubleSpeed;
+    [Stored] private bool isAutoStop = true;
 
     public LessonSpeedSettings SpeedSettings => speedSettings;
 
     /// <summary>Lessons that go on by themselves end with the chapter that they learn.</summary>
-    [Stored] public bool IsAutoStop { get; set; } = true;
+    public bool IsAutoStop { get => isAutoStop; set => isAutoStop = value; }
 
     /// <summary>The scale of time.</summary>
     public float LessonSpeed => SpeedList[(int)speedSettings];

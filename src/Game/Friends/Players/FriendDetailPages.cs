@@ -1,6 +1,6 @@
 namespace BRIO
 {
-    /// <summary>Who somebody is, and what they have done.</summary>
+    /// <summary>The profile and the career of another player.</summary>
     public sealed class FriendDetailProfilePage : FriendDetailPageBase
     {
         private const int ClickFrames = 30;

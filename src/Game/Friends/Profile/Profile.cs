@@ -9,18 +9,22 @@ public sealed class Profile : SceneBase
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
         UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        model.RequestIndex(() =>
+        ScreenStep.Follow(model.RequestIndex, () =>
         {
             presenter.Init(model);
             completedEvent();
-        }, error => errorEvent(new SequenceException(error)));
+        }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
     }
 
     /// <summary>A new card or title counts here too.</summary>
     private void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
         if (Array.Exists(added, static type => type is ItemType.Card or ItemType.Degree))
-            model.RequestIndex(() => presenter.UpdateView(model), static error => PopupManager.Instance.Error(error));
+            this.Perform(async () =>
+            {
+                await model.RequestIndex();
+                presenter.UpdateView(model);
+            });
     }
 
     protected override void OnRelease() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;

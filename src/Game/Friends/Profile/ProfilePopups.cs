@@ -12,32 +12,35 @@ public abstract class ProfileTextPopup : BasePopup
     /// <param name="max">The most UTF-16 units.</param>
     /// <param name="refusal">How the server answers to a text that it does not like.</param>
     /// <param name="request">Sends the text.</param>
-    private protected void Init(Func<string> present, int max, NetworkResultCode refusal, Action<string, Action, ErrorDelegate> request)
+    private protected void Init(Func<string> present, int max, NetworkResultCode refusal, Func<string, Task> request)
     {
         (input.Text, input.Limit) = (present(), max);
         input.Ends.Subscribe(_ => Clean()).AddTo(this);
         this.Watch(() => input.Text, text => okButton.Interactable = UserModelManager.CheckNgCharAndName(text, max).Length > 0);
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
-            if (Clean() is { Length: > 0 } text)
-                request(text, () => Close(), OnError);
+            if (Clean() is not { Length: > 0 } text)
+                return;
+            try
+            {
+                await request(text);
+            }
+            catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)refusal)
+            {
+                input.Text = present();
+                throw;
+            }
+            Close();
         });
 
         string Clean() => input.Text = UserModelManager.CheckNgCharAndName(input.Text, max);
-
-        void OnError(NetworkException error)
-        {
-            if (error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)refusal)
-                input.Text = present();
-            PopupManager.Instance.Error(error);
-        }
     }
 }
 
 public sealed class ProfilePlyaerRenamePopup : ProfileTextPopup
 {
     public void Init(ProfileSceneModel model) =>
-        Init(static () => UserModelManager.Instance.UserName, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck, model.RequestRename);
+        Init(static () => UserModelManager.Instance.UserName, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck, ProfileSceneModel.RequestRename);
 }
 
 public sealed class ProfileMessageUpdatePopup : ProfileTextPopup

@@ -3,7 +3,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Menu.Profile;
 
-/// <summary>What the player can change about themselves.</summary>
+/// <summary>The player's own profile: name, greeting, titles and guest cards.</summary>
 public sealed class ProfilePresenter : Component
 {
     [Authored] private ProfileView view;
@@ -25,8 +25,11 @@ public sealed class ProfilePresenter : Component
             PopupManager.Instance.Open(idCopyPopup).Init();
         }).AddTo(this);
         view.OnCardChangeAsObservable.Subscribe(_ => PopupManager.Instance.Open(homeDeckPopup).Init(user.HomeDeck!, null)).AddTo(this);
-        view.OnDegreeChangeAsObservable.Subscribe(_ => model.RequestDegreeIndex(() => PopupManager.Instance.Open(degreeListPopup).Init(model),
-            static error => PopupManager.Instance.Error(error.Message))).AddTo(this);
+        view.OnDegreeChangeAsObservable.Subscribe(_ => this.Perform(async () =>
+        {
+            await model.RequestDegreeIndex();
+            PopupManager.Instance.Open(degreeListPopup).Init(model);
+        })).AddTo(this);
         view.GuestAsObservable.Subscribe(_ => PopupManager.Instance.Open(guestDeckPopup).Init(user.GuestDeck!)).AddTo(this);
         view.BusinessCardAsObservable.Subscribe(static _ => SequenceManager.Instance.ChangeScene(SceneType.BusinessCard, SceneLoadMode.Additive, LoadType.Auto, null)).AddTo(this);
 

@@ -10,7 +10,7 @@ public sealed class ProfileSceneModel
 {
     public string Greeting { get; private set; } = "";
 
-    /// <summary>What the player wears: the main title, then the second one. It is another list after each change.</summary>
+    /// <summary>The titles that the player wears: the main one, then the second. Each change makes a new list.</summary>
     public DegreeModel?[] SettingDegreeList { get; private set; } = [null, null];
     public int CardCount { get; private set; }
     public int ScenarioCount { get; private set; }
@@ -27,73 +27,35 @@ public sealed class ProfileSceneModel
     /// <summary>The player has yet to look at one of them.</summary>
     public bool HasNewDegree { get; private set; }
 
-    public void RequestIndex(Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestIndex()
     {
-        var command = new Api.Profile();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            (Greeting, StartAt, PlayCount, HasNewDegree) = (data.greeting, TimeManager.GetDateTimeFromUnixTime(data.start_at), data.play_count, data.has_new_degree);
-            (CardCount, ScenarioCount, LinkSkillCount) = (data.card_count, data.card_scenario_count, data.link_skill_count);
-            (RecordingCount, ShowingCount, DegreeCount) = (data.recording_count, data.showing_count, data.degree_count);
-            SetDegrees(data.degree_list);
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new Api.Profile().Send();
+        (Greeting, StartAt, PlayCount, HasNewDegree) = (data.greeting, TimeManager.GetDateTimeFromUnixTime(data.start_at), data.play_count, data.has_new_degree);
+        (CardCount, ScenarioCount, LinkSkillCount) = (data.card_count, data.card_scenario_count, data.link_skill_count);
+        (RecordingCount, ShowingCount, DegreeCount) = (data.recording_count, data.showing_count, data.degree_count);
+        SetDegrees(data.degree_list);
     }
 
-    public void RequestRename(string name, Action? onCompleted, ErrorDelegate onError)
+    public static async Task RequestRename(string name) => UserModelManager.Instance.SetUserName((await new ProfileRename(name).Send()).player_name);
+
+    public async Task RequestGreetingUpdate(string greeting)
     {
-        var command = new ProfileRename(name);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetUserName(command.ResponseData.player_name);
-            onCompleted?.Invoke();
-        }, onError);
+        var answer = await new ProfileGreetingUpdate(greeting).Send();
+        Greeting = answer.greeting;
+        AppNotificationModel.Add(answer.app_notification);
     }
 
-    public void RequestGreetingUpdate(string greeting, Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestDegreeIndex()
     {
-        var command = new ProfileGreetingUpdate(greeting);
-        command.Play(() =>
-        {
-            Greeting = command.ResponseData.greeting;
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted?.Invoke();
-        }, onError);
+        var answer = await new Api.Degree().Send();
+        SetDegrees(answer.setting_degree_list);
+        PosessionDegreeList = Array.ConvertAll(answer.degree_list, static degree => new DegreeModel(degree));
+        NoticeModel.Instance.Remove(NoticeId.NewDegree);
+        HasNewDegree = false;
     }
 
-    public void RequestDegreeIndex(Action? onCompleted, ErrorDelegate onError)
-    {
-        var command = new Api.Degree();
-        command.Play(() =>
-        {
-            SetDegrees(command.ResponseData.setting_degree_list);
-            PosessionDegreeList = Array.ConvertAll(command.ResponseData.degree_list, static degree => new DegreeModel(degree));
-            NoticeModel.Instance.Remove(NoticeId.NewDegree);
-            HasNewDegree = false;
-            onCompleted?.Invoke();
-        }, onError);
-    }
-
-    public void RequestDegreeSet(int type, int degreeId, Action? onCompleted, ErrorDelegate onError)
-    {
-        var command = new DegreeSet(type, degreeId);
-        command.Play(() =>
-        {
-            SetDegrees(command.ResponseData.setting_degree_list);
-            onCompleted?.Invoke();
-        }, onError);
-    }
-
-    public void RequestDegreeRemove(int type, Action? onCompleted, ErrorDelegate onError)
-    {
-        var command = new DegreeRemove(type);
-        command.Play(() =>
-        {
-            SetDegrees(command.ResponseData.setting_degree_list);
-            onCompleted?.Invoke();
-        }, onError);
-    }
+    public async Task RequestDegreeSet(DegreeSetType place, int degreeId) => SetDegrees((await new DegreeSet((int)place, degreeId).Send()).setting_degree_list);
+    public async Task RequestDegreeRemove(DegreeSetType place) => SetDegrees((await new DegreeRemove((int)place).Send()).setting_degree_list);
 
     private void SetDegrees(Common.DegreeData[] list) => SettingDegreeList = Array.ConvertAll(list, static degree => DegreeModel.Create(degree, isUnlock: true));
 

@@ -35,7 +35,7 @@ public sealed class ProfileView : Component
     public Observable<Unit> GuestAsObservable => guestButton.OnClickAsObservableWithTime(ClickInterval);
     public Observable<Unit> BusinessCardAsObservable => businessCardButton.OnClickAsObservableWithTime(ClickInterval);
 
-    /// <summary>What does not change while the player looks at it.</summary>
+    /// <summary>Fills the facts that do not change while the player looks at them.</summary>
     public void SetView(ProfileSceneModel model)
     {
         (rankText.Text, playerIdText.Text) = ($"{UserModelManager.Instance.Rank}", UserModelManager.Instance.UserCode);

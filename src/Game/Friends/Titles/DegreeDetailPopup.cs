@@ -38,11 +38,15 @@ public sealed class DegreeDetailPopup : BasePopup
         UpdateButton(target, sceneModel.SettingDegreeList.ElementAtOrDefault(0), mainDegreeButton);
         UpdateButton(target, sceneModel.SettingDegreeList.ElementAtOrDefault(1), subDegreeButton);
         removeDegreeButton.Object.Active = place != DegreeSetType.None;
-        this.OnTap(mainDegreeButton, () => sceneModel.RequestDegreeSet((int)DegreeSetType.Main, target.Id, () => Close(), OnError));
-        this.OnTap(subDegreeButton, () => sceneModel.RequestDegreeSet((int)DegreeSetType.Sub, target.Id, () => Close(), OnError));
-        this.OnTap(removeDegreeButton, () => sceneModel.RequestDegreeRemove((int)place, () => Close(), OnError));
+        Bind(mainDegreeButton, () => sceneModel.RequestDegreeSet(DegreeSetType.Main, target.Id));
+        Bind(subDegreeButton, () => sceneModel.RequestDegreeSet(DegreeSetType.Sub, target.Id));
+        Bind(removeDegreeButton, () => sceneModel.RequestDegreeRemove(place));
 
-        static void OnError(Api.NetworkException error) => PopupManager.Instance.Error(error);
+        void Bind(Button button, Func<Task> change) => this.OnTap(button, async () =>
+        {
+            await change();
+            Close();
+        });
     }
 
     private void ShowConditions(DegreeModel target)

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What stands in a place without a title.</summary>
+/// <summary>How a place without a title looks.</summary>
 public enum DegreeEmptyType { Hide, Empty }
 
 /// <summary>The plate of a title.</summary>

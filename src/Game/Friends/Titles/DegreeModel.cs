@@ -3,7 +3,7 @@ namespace BRIO;
 /// <summary>A title that a player can earn and wear.</summary>
 public sealed class DegreeModel
 {
-    /// <summary>One that somebody has, or an own one.</summary>
+    /// <summary>A title as somebody wears it.</summary>
     public DegreeModel(Api.Common.DegreeData data, bool isUnlock) : this(data.id)
     {
         (Level, IsUnlock) = (data.level, isUnlock);
@@ -13,7 +13,7 @@ public sealed class DegreeModel
 
     public DegreeModel(int id) => (Id, Master, ResourceCmd) = (id, MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal, TitleDeed.Reward, 0, 0), new(ResourceType.Degree, id));
 
-    /// <summary>One of all titles, as the player stands to it.</summary>
+    /// <summary>One of all titles, with how far the player is on the way to it.</summary>
     public DegreeModel(Api.Degree.Answer.DegreeData data) : this(data, data.is_unlock == 1)
     {
         IsNew = data.is_new;

@@ -24,7 +24,7 @@ public sealed class CommandCharaShow : ScenarioCommandBase
     }
 }
 
-/// <summary>She leaves after some time, to where her first value says.</summary>
+/// <summary>A heroine leaves the stage after some time, to the side that the first value names.</summary>
 public sealed class CommandCharaHide : ScenarioCommandBase
 {
     private IDisposable? disposable;
@@ -124,7 +124,7 @@ public sealed class CommandCharaMotion : TimedCommand
     protected override void Apply(ScenarioCommandModel.CommandParam step) =>
         Stage.Heroine.PlayMotion(CommandModel.Id, (DirectionType)step.Value(2), step.Value(0), step.Value(1));
 
-    /// <summary>She stands as she would at the end, without having moved there.</summary>
+    /// <summary>Puts the heroine where the movement would have ended.</summary>
     public override void Skip()
     {
         StopWaiting();

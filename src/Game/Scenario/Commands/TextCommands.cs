@@ -21,7 +21,7 @@ public abstract class SpokenCommand : ScenarioCommandBase
     /// <summary>The player has answered.</summary>
     private bool isCompleted;
 
-    /// <summary>Who moves her mouth, and how fast and how far when no level is known.</summary>
+    /// <summary>The heroines whose mouths move, and how fast and how far when the voice has no level.</summary>
     protected abstract IEnumerable<ScenarioCommandModel.MultiHeroineParam> Speakers { get; }
 
     protected void Speak(bool isVoice, Action<Action?, Action> show, Action? completedEvent)

@@ -115,7 +115,7 @@ public sealed class LiveScenarioCommandMultiSetLipSync : LiveScenarioAccompanime
             heroine.SetLipSync(speaker.id, true, speaker.Rate(0, 1), speaker.Rate(1, 1));
             During(CommandModel.Time, () => Follow(speaker.id), null);
             heroine.SetLipSyscRate(speaker.id, 0.5f);
-            // Whoever is skipped closes her mouth all the same.
+            // Her mouth closes also when the command is skipped.
             Owner.After(CommandModel.Time, () => heroine.SetLipSync(speaker.id, false, 1, 1));
         }
     }

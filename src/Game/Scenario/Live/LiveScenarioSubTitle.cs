@@ -11,7 +11,7 @@ public sealed class LiveScenarioSubTitle : Component
     [Authored] private Label messageText;
     [Authored] private Animator animator;
 
-    /// <summary>What grows with the longest line.</summary>
+    /// <summary>The plate, which grows with the longest line.</summary>
     [Authored] private SceneObject messageTextTr;
     [Authored] private int widthPerLetter = 30;
 

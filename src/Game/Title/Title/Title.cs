@@ -19,7 +19,7 @@ public sealed class Title : SceneBase
         推奨しています。</color></size>
         """;
 
-    /// <summary>What stands behind the start button.</summary>
+    /// <summary>The bundles of the first screens behind the title.</summary>
     private static readonly string[] NextBundles = ["Scenes/Main", "Scenes/Home", "Common/SituationAsset"];
 
     [Authored] private Button nextButton;
@@ -29,7 +29,7 @@ public sealed class Title : SceneBase
     [Authored] private TitleMenuPopup titleMenuPopup;
     [Authored] private YesNoWebViewPopup yesNoWebViewPopup;
 
-    /// <summary>What the menus need on this device.</summary>
+    /// <summary>The bundles and sounds that the menus need on this device.</summary>
     [Authored] private DownloadAsset menuDownloadAsset;
 
     /// <summary>Silent until the player has been in once.</summary>
@@ -88,7 +88,11 @@ public sealed class Title : SceneBase
         TutorialManager.Load(() =>
         {
             touches.Dispose();
-            TutorialModel.Instance.RequestIndex(static () => TutorialManager.Instance.PlayProgress(), ShowError);
+            ScreenStep.Follow(TutorialModel.Instance.RequestIndex, TutorialManager.Instance.PlayProgress, static error =>
+            {
+                if (error is Api.NetworkException refusal)
+                    ShowError(refusal);
+            });
         }, touches.Dispose);
     }
 

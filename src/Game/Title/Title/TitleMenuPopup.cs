@@ -1,6 +1,6 @@
 namespace BRIO.Title;
 
-/// <summary>What players can do before they log in.</summary>
+/// <summary>The menu of the title screen, for players who have not logged in yet.</summary>
 public sealed class TitleMenuPopup : BasePopup
 {
     [Authored] private Button cacheClearButton;

@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Title;
 
-/// <summary>What the heroines say when they are greeted.</summary>
+/// <summary>The heroines' greetings on the title screen.</summary>
 public sealed class TitleSceneSoundManager : SceneSoundManagerBase
 {
     private readonly Dictionary<int, CueSheetCommand> voices = [];

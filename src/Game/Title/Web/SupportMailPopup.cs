@@ -10,7 +10,7 @@ public sealed class SupportMailPopup : BasePopup
     [Authored] private Button beforeMailButton;
     [Authored] private WebViewPopup webViewPopup;
 
-    /// <summary>It comes with the program, for players who can't get any further.</summary>
+    /// <summary>Opens the popup, which comes with the program for players who can't get any further.</summary>
     public static void Show() => PopupManager.Instance.OpenPopupFromResources<SupportMailPopup>(Path).Init();
 
     public void Init()

@@ -2,7 +2,7 @@ using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>What web pages learn of the player.</summary>
+/// <summary>The facts about the player that web pages get.</summary>
 public static class WebReader
 {
     private const int HashLength = 10;

@@ -39,7 +39,7 @@ public class WebViewPopup : BasePopup
     /// <param name="onClose">Called once when it closes, or when the player gives up a page that does not come.</param>
     public static T Show<T>(T template, string url, string title, Action? onClose) where T : WebViewPopup
     {
-        // It belongs to the present scene until it is shown, and goes with it.
+        // The page belongs to the present scene until it is shown, and goes with it.
         var popup = PopupManager.Instance.Whole(template).Copy();
         popup.Object.Active = false;
         popup.Init(url, title, onClose);
