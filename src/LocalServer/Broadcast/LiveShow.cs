@@ -12,7 +12,7 @@ internal sealed class LiveShow
     private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 300), Tickets = Some(ItemType.BroadcastTicket, 1, FirstTickets);
 
     /// <summary>Each evening lends so many stamps, once, beside those that the player owns.</summary>
-    private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 150, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
+    private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 300, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
     private const int HeroineStamp = 100, HeroineStamps = 20, HeroinePoints = 20, HeroineComboPoints = 200;
 
     private const int Thousand = 1000;

@@ -88,6 +88,7 @@ public sealed class LessonSessionTests : IDisposable
         account.Get<StoryBook>().announced.Clear();
         account.Get<StoryBook>().read.Clear();
         standing.exp = standing.NextExp - 30;
+        account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(static done => User.RequestPlayer(done, Fail));
         Await(Session.RequestLessonIndex(LessonType.Main));
