@@ -24,8 +24,11 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     public void Init(DeckModelBase model, int selectIndex, string sortDataKey, Action? onCompleted)
     {
         (deck, before) = (model, model.CardList.ElementAtOrDefault(selectIndex));
-        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, choice.Card, () => Close(closeEvent: _ => onCompleted?.Invoke()),
-            static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await deck.RequestUpdate(selectIndex, choice.Card);
+            Close(closeEvent: _ => onCompleted?.Invoke());
+        });
         this.Watch(() => choice.Card is not null, isChosen => okButton.Interactable = isChosen);
         skill.Init(deck, () => scroll.ForLoop((icon, i) => skill.Apply(icon, cardList[i])));
         sort.Init(EditDeckMultiSelectPopup.SortTypeOf(deck), UpdateList, isFirstUpdate: true, sortDataKey);
