@@ -135,8 +135,8 @@ public sealed partial class TitleDebug : Component
         }
         await TutorialModel.Instance.RequestTutorialEnd("新任マネ" + Api.NetworkManager.SaveData.UserId);
         var transfer = new UserTransferModel();
-        transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}",
-            () => PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null));
+        await transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}");
+        PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null);
     }
 
     private async Task CompleteGuides()

@@ -10,6 +10,9 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
+    /// <summary>Where rewards of the festival wait.</summary>
+    public const string InPresentBox = "<size=22>プレゼントボックスに届いています。</size>";
+
     [Authored] private SpriteList gradeIcons;
 
     /// <summary>A face for whoever goes up, stays, or goes down.</summary>
@@ -146,8 +149,8 @@ public sealed class GradeFesTop : Screen<Destination>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。", done));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。", done));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。\n{InPresentBox}", done));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。\n{InPresentBox}", done));
     }
 
     private async Task GoToPreparation()

@@ -72,7 +72,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         this.OnTap(view.LinkSkillButton, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
         this.OnTap(view.ProperBonusButton, () => Open(properBonusPopup).Init(model));
         this.OnTap(view.RenameButton, () => Open(renamePopup).Init(Deck));
-        this.OnTap(view.MainButton, () => Deck.RequestMain(ShowDeck));
+        this.OnTap(view.MainButton, async () =>
+        {
+            await Deck.RequestMain();
+            ShowDeck();
+        });
         this.OnTap(view.MultiSelectButton, () => EditAll(RecordingDeckEditType.Main));
         this.OnTap(view.RecommendedButton, () =>
             Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
@@ -136,8 +140,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, model.EventModel, UpdateDeck);
     private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, model.EventModel, UpdateDeck);
 
-    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
-        Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, TellRefusal);
+    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) => this.Perform(async () =>
+    {
+        await Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel));
+        UpdateDeck();
+    }, tell: TellRefusal);
 
     /// <summary>At the festival, one more of the player's own cards stands in that place.</summary>
     private void ChooseGuest()

@@ -66,7 +66,7 @@ public sealed class RecordingEventResultPopup : BasePopup
         nextBonusObj.Active = model is { NextRewardPoint: > 0, NextRewardItem: not null };
         if (model is { NextRewardPoint: > 0, NextRewardItem: { } item })
         {
-            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint}", item.Name, $"×{item.Quantity}");
+            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint:#,0}", item.Name, $"×{item.Quantity:#,0}");
             nextBonusItem.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         }
         var hasStory = model.CurrentStoryCount < model.MaxStoryCount;
