@@ -77,7 +77,7 @@ public sealed class LessonDeckModel : DeckModelBase
 
     private static bool IsOf(CardModel card, int unitId) => card.HeroineMaster.UnitId == unitId;
 
-    /// <summary>One of each kind, the most intimate, and none of a kind that has reached the end.</summary>
+    /// <summary>Of each kind of card the most intimate one, and none of a kind whose intimacy is complete.</summary>
     private static IEnumerable<CardModel> Growing(IEnumerable<CardModel> cards) =>
         from card in cards
         group card by card.CardMasterId into kind

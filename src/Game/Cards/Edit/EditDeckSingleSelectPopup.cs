@@ -34,7 +34,7 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
         sort.Init(EditDeckMultiSelectPopup.SortTypeOf(deck), UpdateList, isFirstUpdate: true, sortDataKey);
     }
 
-    /// <summary>Those of the deck come first: they would change places.</summary>
+    /// <summary>Cards of the deck come first: they would change places.</summary>
     private void UpdateList(CardListSortData data)
     {
         cardList = [.. CardSort.Do(UserModelManager.Instance.CardList, data).Where(card => card != before).OrderBy(card => deck.IsBelong(card) ? 0 : 1)];

@@ -21,7 +21,7 @@ public class EditLessonPresenter : PresenterBase
     /// <summary>The deck to begin with.</summary>
     protected virtual int FirstDeck => 0;
 
-    /// <summary>Those that would gain something with the deck on the screen.</summary>
+    /// <summary>Link bonuses that would gain experience with the deck on the screen.</summary>
     protected virtual int LinkBonusCount => Deck.GetUnlockedLinkBonusCount();
 
     protected LessonDeckModel Deck => Decks[swipe.CurrentPage];
@@ -104,7 +104,7 @@ public class EditLessonPresenter : PresenterBase
     public void OnSelectCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), UpdateCards);
 }
 
-/// <summary>What stands around the pages of lesson decks.</summary>
+/// <summary>Buttons and labels around the pages of lesson decks.</summary>
 public sealed class EditLessonView : Component
 {
     private const float TapInterval = 0.5f;

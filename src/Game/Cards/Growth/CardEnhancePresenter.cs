@@ -56,7 +56,7 @@ public sealed class CardEnhancePresenter : Component
     public void OnItemAdded() => CurrentPage.OnItemUpdated();
 }
 
-/// <summary>What stands around the pages.</summary>
+/// <summary>The title, badges and marks of campaigns around the pages of growth.</summary>
 public sealed class CardEnhanceView : Component
 {
     [Authored] private Button cardChangeButton;
@@ -75,7 +75,7 @@ public sealed class CardEnhanceView : Component
     public void SetSkillCampaign(SkillCampaignModel? campaign) => skillCampaignObject.Active = campaign is not null;
 }
 
-/// <summary>One of the pages. It is set up when it is first seen.</summary>
+/// <summary>A page on which a card grows. It is set up when it is first seen.</summary>
 public abstract class CardEnhancePagePresenterBase : Component
 {
     protected bool isInit;

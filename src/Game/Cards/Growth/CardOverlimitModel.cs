@@ -24,7 +24,7 @@ public sealed class CardOverlimitModel
     /// <summary>What the next limit break costs.</summary>
     public CardOverlimitMasterModel? CurrentMaster { get; private set; }
 
-    /// <summary>What it brings.</summary>
+    /// <summary>The limits of the card after its next limit break.</summary>
     public CardOverlimitMasterModel? NextMaster { get; private set; }
 
     public int NeedCurrency => CurrentMaster?.Currency ?? 0;

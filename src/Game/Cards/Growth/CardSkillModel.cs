@@ -5,7 +5,7 @@ namespace BRIO.Menu.Card;
 /// <summary>Raises a card's skills by a level at a time, if it works.</summary>
 public sealed class CardSkillModel
 {
-    /// <summary>What one attempt may use.</summary>
+    /// <summary>The most items that one attempt may use.</summary>
     public const int MaterialSelectMax = 10;
 
     /// <summary>As the server counts them.</summary>

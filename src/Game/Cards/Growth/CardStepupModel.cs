@@ -56,7 +56,7 @@ public sealed class CardStepupModel
     public bool HasMaterialSingle(CardStepupPanelModel panel) => HasMaterial(panel.FullCost);
     public bool HasUnlockablePanel(CardStepupStepModel step) => Array.Exists(step.PanelList, panel => !panel.IsUnlock && HasMaterialSingle(panel));
 
-    /// <summary>Those that can be paid together, if the first ones come first.</summary>
+    /// <summary>The panels that the player can pay for together, taken in their order.</summary>
     public CardStepupPanelModel[] GetUnlockablePanelList(CardStepupStepModel step)
     {
         List<CardStepupPanelModel> panels = [];

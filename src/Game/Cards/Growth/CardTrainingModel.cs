@@ -32,10 +32,10 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
     public int GetNeedCurrency(IEnumerable<ItemModel> items) => GetNeedCurrency(items.Sum(item => GetExpOne(item) * item.Quantity));
     public int GetLevel(IEnumerable<ItemModel> items) => Math.Min(target.RarityMaster.GetLevelFromExp(target.Exp + GetExp(items)), target.LimitLevel);
 
-    /// <summary>What is left to the highest level for now.</summary>
+    /// <summary>Experience that is left to the highest level for now.</summary>
     public int GetLimitExp() => target.LimitLevelExp - target.Exp;
 
-    /// <summary>What is left to the next level.</summary>
+    /// <summary>Experience that is left to the next level.</summary>
     public int GetRemainExp(int addExp)
     {
         var next = target.RarityMaster.GetLevelFromExp(target.Exp + addExp) + 1;
