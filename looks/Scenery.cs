@@ -29,6 +29,9 @@ public static class Scenery
     [Look("Backgrounds/Bus")] public static void Bus(Run run) => Act(run, 22, 1, 0, 3);
     [Look("Backgrounds/Balloon")] public static void Balloon(Run run) => Act(run, 28, 1, 1, 12);
     [Look("Backgrounds/BalloonEvening")] public static void BalloonEvening(Run run) => Act(run, 28, 2, 1, 9);
+    [Look("Backgrounds/SquidBoats")] public static void SquidBoats(Run run) => Act(run, 28, 3, 1, 1);
+    [Look("Backgrounds/Rain")] public static void Rain(Run run) => Act(run, 6, 4, 0, 3);
+    [Look("Backgrounds/Picture")] public static void Picture(Run run) => Act(run, 212, 1, 0, 1);
     [Look("Backgrounds/Foyer")] public static void Foyer(Run run) => Act(run, 56, 1, 2, 1);
 
     private static void Act(Run run, int id, int subId, int actionId, int seconds)

@@ -48,7 +48,7 @@ public static class Title
     public static void Confirm(Run run)
     {
         Transfer(run);
-        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup").Init(new UserTransferModel(), static () => { });
+        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup").Init(new UserTransferModel(), static () => Task.CompletedTask);
     }
 
     [Look("Transfer/Register")]

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using LocalServer;
 using Quill.Network;
 
@@ -13,7 +14,7 @@ partial class Regular
     private readonly Dictionary<int, string> emptied = []; // when an event had nothing more to give
     private int season;
 
-    /// <summary>By event: the points, the place, and when the last reward was reached.</summary>
+    /// <summary>By event: the points, the place if it is a ranking, and when the last reward was reached.</summary>
     public Dictionary<int, string> Events { get; } = [];
 
     /// <summary>Each week of the festival: the grade, the place after the recording, its points, and the place in the end.</summary>
@@ -132,7 +133,8 @@ partial class Regular
         var last = (rewards.Contains(held) ? rewards[held] : rewards[0]).Max(static row => row.Point);
         if (now.point >= last)
             emptied.TryAdd(held, $"{DateTimeOffset.FromUnixTimeSeconds(world.Time).AddHours(9):M/d}");
-        var name = Master.EventMasterAsset.ModelList.First(row => row.Id == held).Name;
-        Events[held] = $"{name} {now.point:#,0}, place {now.ranking}, last reward {emptied.GetValueOrDefault(held, "never")}";
+        var row = Master.EventMasterAsset.ModelList.First(row => row.Id == held);
+        var place = row.EventType == EventType.Ranking ? $", place {now.ranking}" : "";
+        Events[held] = $"{row.Name} {now.point:#,0}{place}, last reward {emptied.GetValueOrDefault(held, "never")}";
     }
 }

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using LocalServer;
 using Quill.Network;
 
@@ -65,8 +66,8 @@ internal sealed partial class Regular(World world) : IDisposable
         Earn("festival", Festival);
         Earn("lessons", () => Learn(held));
         Earn("recordings", () => Record(held));
-        if (held != 0)
-            Earn("boxes", () => Draw(held));
+        foreach (var fair in events.Where(fair => fair.end_at > world.Time && (EventType)fair.type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless))
+            Earn("boxes", () => Draw(fair.id));
         Earn("presents", Take);
         Train();
     }

@@ -29,6 +29,12 @@ partial class MasterCheck
         blame.Unique(master.DropMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.DropMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.DropMasterAsset.ModelList, static row => row.UnitId, units);
+        blame.Refer(master.LessonMasterAsset.ModelList, static row => row.UnitId, units);
+        blame.Each(master.LessonMasterAsset.ModelList, static row => Array.TrueForAll(row.Days, static day => day is >= 1 and <= 7) ? null : "days: 1 to 7");
+        blame.Unique(master.LessonOrderMasterAsset.ModelList, static row => (row.ChapterId, row.MissionId));
+        blame.Each(master.LessonOrderMasterAsset.ModelList, row => Item(row.Reward));
+        blame.Each(master.LessonMissionMasterAsset.ModelList, row => Array.Exists(master.LessonOrderMasterAsset.ModelList, order =>
+            (order.ChapterId, order.MissionId) == (row.ChapterId, row.MissionId)) ? null : "missionId: no reward in LessonOrder");
         blame.Each(master.DropMasterAsset.ModelList, row => row.Time != DropTime.Tutorial && row.Weight < 1 ? "weight: it would never fall" : Item(row.Reward));
         blame.Each(master.BoxItemMasterAsset.ModelList, row => Item(row.BoxType, row.BoxId)
             ?? (row.Item.Type is ItemType.Card or ItemType.Degree ? "item: it has no place in a bag" : Item(row.Item)));

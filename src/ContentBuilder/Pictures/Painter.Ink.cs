@@ -54,7 +54,10 @@ internal sealed partial class Painter
         {
             var (middle, reach) = Element.Split(way[3..]) is [var x, var y, var r]
                 ? (new SKPoint(x, y), r) : (new SKPoint(area.MidX, area.MidY), MathF.Max(area.Width, area.Height) / 2);
-            paint.Shader = SKShader.CreateRadialGradient(middle, reach, colors, stops, SKShaderTileMode.Clamp);
+            // Light ends where its oval does, also in a flat one: else its edge would be seen.
+            var shape = element.Tag == "oval" && way == "out" && area.Width > 0 && area.Height > 0
+                ? SKMatrix.CreateScale(area.Width / 2 / reach, area.Height / 2 / reach, middle.X, middle.Y) : SKMatrix.Identity;
+            paint.Shader = SKShader.CreateRadialGradient(middle, reach, colors, stops, SKShaderTileMode.Clamp, shape);
             return;
         }
         var (from, to) = way switch

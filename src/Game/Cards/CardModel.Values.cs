@@ -6,7 +6,7 @@ partial class CardModel
     public string FullName => (CardMaster.HasAlias ? CardMaster.Alias : "") + HeroineMaster.FullName;
     public int CostumeId => CardMaster.GetCostumeId(IsChangeImage);
 
-    /// <summary>What a copy of it brings when it is sold.</summary>
+    /// <summary>The price of a copy of the card.</summary>
     public CardSellMasterModel? SellMaster => RarityMaster.GetSell(CardMaster.SellType);
 
     /// <summary>The highest level before the next limit break.</summary>
@@ -39,7 +39,7 @@ partial class CardModel
     public RecordingSkillModel[] UnlockedRecordingSkillList => Array.FindAll(RecordingSkillList, static skill => skill.IsUnlock);
     public ProperModel[] UnlockedProperList => Array.FindAll(ProperList, static proper => proper.IsUnlock);
 
-    /// <summary>Those of one kind, locked ones included.</summary>
+    /// <summary>The recording skills of one kind, locked ones included.</summary>
     public RecordingSkillModel[] SkillsOf(RecordingSkillType type) => Array.FindAll(RecordingSkillList, skill => skill.Master.SkillType == type);
 
     /// <summary>Whether this is the step that is shown as the present one; the last one stays so once it is done.</summary>

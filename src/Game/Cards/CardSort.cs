@@ -63,7 +63,7 @@ public static class CardSort
         bool Passes(FilterType type, int bit) => (data.FilterList[(int)type] & 1 << bit) != 0;
     }
 
-    /// <summary>Whoever has no bit of her own shares the first one.</summary>
+    /// <summary>The filter bit of a heroine. Without one of her own she shares the first.</summary>
     public static int GetHeroineIndex(int heroineId) => Math.Max(0, Array.IndexOf(HeroineIdList, heroineId));
 
     /// <summary>Among equal cards the one that the player has had longer comes first.</summary>

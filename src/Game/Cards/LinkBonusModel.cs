@@ -7,7 +7,7 @@ public sealed class LinkBonusModel
 {
     private int effectRate; // in tenths of a percent, as the server last knew the level
 
-    /// <summary>One that is still locked.</summary>
+    /// <summary>A link bonus that is still locked.</summary>
     public LinkBonusModel(int id) : this(new Api.Common.LinkBonusData { id = id }) { }
 
     public LinkBonusModel(Api.Common.LinkBonusData data) => SetData(data);

@@ -21,10 +21,10 @@ public abstract class SkillModelBase(int id, int expTableId)
     public abstract SkillType Type { get; }
     public abstract string Name { get; }
 
-    /// <summary>What it does, as rich text.</summary>
+    /// <summary>The effect of the skill, as rich text.</summary>
     public abstract string Description { get; }
 
-    /// <summary>What it does a level higher, with what rises in another colour.</summary>
+    /// <summary>The effect a level higher, with the numbers that rise in another colour.</summary>
     public virtual string NextLevelDescription => "";
 
     /// <summary>How to unlock it.</summary>

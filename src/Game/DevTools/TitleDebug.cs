@@ -135,8 +135,8 @@ public sealed partial class TitleDebug : Component
         }
         await TutorialModel.Instance.RequestTutorialEnd("新任マネ" + Api.NetworkManager.SaveData.UserId);
         var transfer = new UserTransferModel();
-        transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}",
-            () => PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null));
+        await transfer.RequestUserTransferRegister($"{RandomNumberGenerator.GetInt32(PasswordEnd):D6}");
+        PopupManager.Instance.OpenOKSS($"{done}\n引き継ぎ：{transfer.Code} / {transfer.Password}", null);
     }
 
     private async Task CompleteGuides()
@@ -148,9 +148,11 @@ public sealed partial class TitleDebug : Component
             return;
         }
         await Ask(LoginManager.Instance.GetPlayerInfo);
-        var (user, open) = (UserModelManager.Instance, UserModelManager.Instance.NavigationList.Count);
-        foreach (var guide in user.NavigationList.ToArray())
-            user.RequestNavigationCompleted(guide.Id, () => open--);
+        // Some follow others, and are not pending yet.
+        var guides = Enum.GetValues<NavigationId>();
+        var open = guides.Length;
+        foreach (var guide in guides)
+            UserModelManager.Instance.RequestNavigationCompleted(guide, () => open--);
         this.Once(() => open == 0, static () => PopupManager.Instance.OpenOKSS("誘導完了しました。", null));
     }
 

@@ -70,7 +70,7 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
             eventPeriodText.Text = model.EventInfo.EndText;
             (preriodTitleList[0].Active, preriodTitleList[1].Active, eventEndObj.Active, recordingButton.Interactable) = (isHeld, !isHeld, !isHeld, isHeld);
         });
-        this.OnTap(recordingButton, GoToPreparation);
+        this.OnTap(recordingButton, GoToPreparation, error => EventEnd.Tell(error, model.EventInfo));
     }
 
     protected override void OnStart()
@@ -85,12 +85,13 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
         EventEnd.Guard(this, () => model.EventInfo);
     }
 
-    private void GoToPreparation()
+    private async Task GoToPreparation()
     {
         var session = RecordingModel.Instance;
         session.SetStage(model.RecordingProduct, Chapter, Level);
         session.SetGuest(null);
-        session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), error => EventEnd.Tell(error, model.EventInfo));
+        await session.RequestDetail();
+        EventEnd.Go(SceneType.RecordingPreparation);
     }
 
     protected override void Destroyed()

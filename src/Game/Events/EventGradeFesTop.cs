@@ -142,7 +142,7 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         EventEnd.Guard(this, () => model.EventInfo);
     }
 
-    private void TellRewards() => getPopupController.Open(model.GetMissionClearRewardList, "目標達成報酬です。", null);
+    private void TellRewards() => getPopupController.Open(model.GetMissionClearRewardList, $"目標達成報酬です。\n{GradeFes.GradeFesTop.InPresentBox}", null);
 
     protected override void Destroyed()
     {

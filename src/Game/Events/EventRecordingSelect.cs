@@ -31,7 +31,7 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
         this.OnTap(toLessonButton, static () => EventEnd.Go(SceneType.EventLessonSelect));
-        this.OnTap(toRecordingPrepareButton, GoToPreparation);
+        this.OnTap(toRecordingPrepareButton, GoToPreparation, EventEnd.Tell);
         this.OnTap(addRecordingButton, () =>
         {
             Model.SetProductIndex(1 - Model.SelectProductIndex);
@@ -81,10 +81,11 @@ public sealed class EventRecordingSelectPresenter : PresenterBase
 
     private void ShowingUnlockPopup() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);
 
-    private static void GoToPreparation()
+    private static async Task GoToPreparation()
     {
         Session.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
         Session.SetGuest(null);
-        Session.RequestDetail(static () => EventEnd.Go(SceneType.RecordingPreparation), EventEnd.Tell);
+        await Session.RequestDetail();
+        EventEnd.Go(SceneType.RecordingPreparation);
     }
 }

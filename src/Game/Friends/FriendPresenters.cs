@@ -37,7 +37,7 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
     /// <summary>The place from which the next page is needed, if one is.</summary>
     protected abstract int? NextPage { get; }
 
-    protected abstract void Request(int start, Action onCompleted, ErrorDelegate onError);
+    protected abstract Task Request(int start);
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
@@ -53,13 +53,13 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
     {
         Friends.Clear();
         isWaiting = true;
-        Request(1, () =>
+        ScreenStep.Follow(() => Request(1), () =>
         {
             isWaiting = false;
             list.Init(scrollRect, listItem);
             list.Load(Friends.Count, RowsOfABatch, InitRow);
             completedEvent();
-        }, error => errorEvent(error));
+        }, errorEvent);
     }
 
     private void InitRow(FriendListItem row, int index) => row.Init(Model, Friends[index]);
@@ -70,13 +70,17 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
         if (isWaiting || list.IsLoading || NextPage is not { } start)
             return;
         isWaiting = true;
-        Request(start, () =>
+        ScreenStep.Follow(() => Request(start), () =>
         {
             var rows = list.Items.Count;
             isWaiting = Friends.Count <= rows;
             if (!isWaiting)
                 list.LoadList(Friends.Count, rows, RowsOfABatch, InitRow);
-        }, static error => PopupManager.Instance.Error(error));
+        }, static error =>
+        {
+            if (error is not OperationCanceledException)
+                PopupManager.Instance.Error(error);
+        });
     }
 }
 
@@ -89,7 +93,7 @@ public sealed class FriendFollowListPresenter : FriendPagesPresenter
     /// <summary>Those whom the player has left since are still in the list, but no longer on the server's.</summary>
     protected override int? NextPage => Model.IsNeedFollowListLoad ? Model.FollowedCount + 1 : null;
 
-    protected override void Request(int start, Action onCompleted, ErrorDelegate onError) => Model.RequestFollowList(start, onCompleted, onError);
+    protected override Task Request(int start) => Model.RequestFollowList(start);
 }
 
 public sealed class FriendFollowerListPresenter : FriendPagesPresenter
@@ -107,7 +111,7 @@ public sealed class FriendFollowerListPresenter : FriendPagesPresenter
         base.OnAwake(completedEvent, errorEvent);
     }
 
-    protected override void Request(int start, Action onCompleted, ErrorDelegate onError) => Model.RequestFollowerList(start, onCompleted, onError);
+    protected override Task Request(int start) => Model.RequestFollowerList(start);
 }
 
 /// <summary>Some whom the player might like to follow, others each time.</summary>
@@ -122,18 +126,28 @@ public sealed class FriendSearchListPresenter : FriendPresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        this.OnTap(reloadButton, () => Load(static () => { }, static error => PopupManager.Instance.OpenOK("エラー？", error.Message, null)));
+        this.OnTap(reloadButton, async () =>
+        {
+            try
+            {
+                await Load();
+            }
+            catch (NetworkException error)
+            {
+                PopupManager.Instance.OpenOK("エラー？", error.Message, null);
+            }
+        });
         completedEvent();
     }
 
-    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Load(completedEvent, errorEvent);
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(Load, completedEvent, errorEvent);
 
-    private void Load(Action completedEvent, Action<Exception> errorEvent) => Model.RequestSearchList(() =>
+    private async Task Load()
     {
+        await Model.RequestSearchList();
         list.Init(scrollRect, listItem);
         list.Load(Model.SearchFriendList.Length, (row, i) => row.Init(Model, Model.SearchFriendList[i]));
-        completedEvent();
-    }, error => errorEvent(error));
+    }
 }
 
 /// <summary>Finds somebody whose ID the player has been told.</summary>
@@ -170,11 +184,20 @@ public sealed class FriendSearchPresenter : FriendPresenterBase
             PopupManager.Instance.OpenOKSS(mistake, null);
             return;
         }
-        Model.RequestSearch(id, () =>
+        this.Perform(async () =>
         {
+            try
+            {
+                await Model.RequestSearch(id);
+            }
+            catch (NetworkException error)
+            {
+                PopupManager.Instance.OpenOKSS(error.Message, null);
+                return;
+            }
             searchedId = id;
             searchedRoot.Active = true;
             searchedUserIcon.Init(Model, Model.SearchFriend!);
-        }, static error => PopupManager.Instance.OpenOKSS(error.Message, null));
+        });
     }
 }

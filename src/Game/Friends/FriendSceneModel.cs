@@ -33,33 +33,21 @@ public sealed class FriendSceneModel
     public void RemoveFollow(FriendModel model) => FollowCount--;
     public void RemoveFollower(FriendModel model) => DisplayFollowerCount--;
 
-    /// <param name="page">The place from which on to ask, counted from 1.</param>
-    /// <param name="onCompleted">The list may have grown.</param>
-    /// <param name="onError">It is as it was.</param>
-    public void RequestFollowList(int page, Action? onCompleted, ErrorDelegate onError)
+    /// <param name="start">The place from which on to ask, counted from 1.</param>
+    public async Task RequestFollowList(int start)
     {
-        var command = new FriendFollowList(page);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            (FollowCount, FollowMax) = (data.follow_count, data.follow_max);
-            Add(FollowList, data.follow_list.Select(static friend => ((CommonFriend.FriendData)friend, friend.is_new)));
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new FriendFollowList(start).Send();
+        (FollowCount, FollowMax) = (data.follow_count, data.follow_max);
+        Add(FollowList, data.follow_list.Select(static friend => ((CommonFriend.FriendData)friend, friend.is_new)));
     }
 
     /// <inheritdoc cref="RequestFollowList"/>
-    public void RequestFollowerList(int page, Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestFollowerList(int start)
     {
-        var command = new FriendFollowerList(page);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            FollowerCount = DisplayFollowerCount = data.follower_count;
-            FollowerMax = data.follower_max;
-            Add(FollowerList, data.follower_list.Select(static friend => ((CommonFriend.FriendData)friend, friend.is_new)));
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new FriendFollowerList(start).Send();
+        FollowerCount = DisplayFollowerCount = data.follower_count;
+        FollowerMax = data.follower_max;
+        Add(FollowerList, data.follower_list.Select(static friend => ((CommonFriend.FriendData)friend, friend.is_new)));
     }
 
     private void Add(List<FriendModel> list, IEnumerable<(CommonFriend.FriendData Data, bool IsNew)> page)
@@ -71,32 +59,14 @@ public sealed class FriendSceneModel
     }
 
     /// <summary>Some whom the player might like.</summary>
-    public void RequestSearchList(Action? onCompleted, ErrorDelegate onError)
-    {
-        if (!NetworkManager.Config.IsConnectServer)
-        {
-            SearchFriendList = [];
-            onCompleted?.Invoke();
-            return;
-        }
-        var command = new FriendSearchRandom();
-        command.Play(() =>
-        {
-            SearchFriendList = Array.ConvertAll(command.ResponseData.search_friend_list, data => AddFriendModel(data, isNew: false));
-            onCompleted?.Invoke();
-        }, onError);
-    }
+    public async Task RequestSearchList() => SearchFriendList = NetworkManager.Config.IsConnectServer
+        ? Array.ConvertAll((await new FriendSearchRandom().Send()).search_friend_list, data => AddFriendModel(data, isNew: false)) : [];
 
-    public void RequestSearch(string userCode, Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestSearch(string userCode)
     {
-        var command = new FriendSearch(userCode);
-        command.Play(() =>
-        {
-            var data = command.ResponseData.search_friend;
-            SearchFriend = AddFriendModel(data, isNew: false);
-            SearchFriend.SetDetail(data.friend_detail);
-            onCompleted?.Invoke();
-        }, onError);
+        var data = (await new FriendSearch(userCode).Send()).search_friend;
+        SearchFriend = AddFriendModel(data, isNew: false);
+        SearchFriend.SetDetail(data.friend_detail);
     }
 
     /// <summary>Answers the model of a player, which is the same however often they are listed.</summary>

@@ -96,7 +96,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
         completeEvent();
     }
 
-    /// <summary>Whoever comes again says something else. Her lines go by threes, one for each rarity.</summary>
+    /// <summary>The cue of her greeting: another one for a card that the player has already. Cues go by threes, one for each rarity.</summary>
     private void ChooseLine(int heroineId)
     {
         var visit = visits.GetValueOrDefault(heroineId);

@@ -42,7 +42,7 @@ public sealed class GachaAnimeStageEntry : GachaAnimeStageBase
     [Authored] private Material rainbow;
     [Authored] private SceneObject sparkles;
 
-    /// <summary>Those behind the door have everything that they need.</summary>
+    /// <summary>Whether the stages of all cards are loaded, so that the door may open.</summary>
     public bool IsReady { get; set; }
 
     public void Init(int rarity)

@@ -102,7 +102,7 @@ public sealed class GachaBasicPageView : Component
     /// <summary>A beginner has drawn nothing yet, and can only win.</summary>
     public void SetTutorial() => GachaDetailButton.Object.Active = HistoryButton.Object.Active = false;
 
-    /// <summary>What will be there again tomorrow stays in sight.</summary>
+    /// <summary>A used-up offer stays in sight only if it is there again tomorrow.</summary>
     public static GachaButtonDispType CheckButtonDispType(GachaPackageModel model) =>
         !model.IsLimitEnd ? GachaButtonDispType.Enable
         : model.LimitType == GachaLimitType.Daily ? GachaButtonDispType.Disable

@@ -76,7 +76,7 @@ public sealed class GachaPickupBannerController : Component
     });
 }
 
-/// <summary>One of them; a tap shows the card.</summary>
+/// <summary>A picture of a card that comes more often; a tap shows the card.</summary>
 public sealed class GachaPickupBanner : Component
 {
     [Authored] private Image image;

@@ -10,6 +10,9 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
+    /// <summary>Where rewards of the festival wait.</summary>
+    public const string InPresentBox = "<size=22>プレゼントボックスに届いています。</size>";
+
     [Authored] private SpriteList gradeIcons;
 
     /// <summary>A face for whoever goes up, stays, or goes down.</summary>
@@ -70,7 +73,7 @@ public sealed class GradeFesTop : Screen<Destination>
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));
-        this.OnTap(recordingButton, GoToPreparation);
+        this.OnTap(recordingButton, GoToPreparation, ShowError);
         nextGradeFesButton.Interactable = model.NextSeason is not null;
         campaignButton.Init(model.Campaign, CampaignContentsType.GradefesRecording);
     }
@@ -146,17 +149,18 @@ public sealed class GradeFesTop : Screen<Destination>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。", done));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。", done));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。\n{InPresentBox}", done));
+        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。\n{InPresentBox}", done));
     }
 
-    private void GoToPreparation()
+    private async Task GoToPreparation()
     {
         var session = RecordingModel.Instance;
         session.SetOffer(model.Campaign, null);
         session.SetStage(model.Product, null, model.Stage);
         session.SetGuest(null);
-        session.RequestDetail(static () => Go.To(SceneType.GradeFesPreparation), ShowError);
+        await session.RequestDetail();
+        Go.To(SceneType.GradeFesPreparation);
     }
 
     /// <summary>Tells why something can't be had. Who is too late for a season sees how it stands now.</summary>

@@ -36,7 +36,7 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
             item.SetWidth(itemWidth);
             item.SetButtonState(background.ManagerId == selectManagerId);
             item.SetAsObservable.Subscribe(_ => UpdateButtonState(model, background)).AddTo(this);
-            item.UnlockButtonClickedAsObservable.Subscribe(_ => Unlock(model, background, item)).AddTo(this);
+            item.UnlockButtonClickedAsObservable.Subscribe(_ => Unlock(background, item)).AddTo(this);
         });
     }
 
@@ -47,9 +47,10 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
         okButton.Interactable = selectManagerId != currentManagerId;
     }
 
-    private void Unlock(PortalSceneModel model, PortalBackgroundModel background, PortalBackgroundItem item) =>
-        PopupManager.Instance.Open(unlockConfirmPopup).Init(background, () => model.RequestBackgroundUnlock(background.ManagerId, () =>
+    private void Unlock(PortalBackgroundModel background, PortalBackgroundItem item) =>
+        PopupManager.Instance.Open(unlockConfirmPopup).Init(background, () => this.Perform(async () =>
         {
+            await PortalSceneModel.RequestBackgroundUnlock(background.ManagerId);
             PopupManager.Instance.OpenOKSS("解放しました", null);
             if (item.Exists())
                 item.SetUnlocked(true);

@@ -73,17 +73,15 @@ public sealed class HomeEditPresenter : HomePresenterBase
         });
     }
 
-    private void SelectBackground()
+    private void SelectBackground() => this.Perform(async () =>
     {
         var portal = new PortalSceneModel();
-        portal.RequestBackgroundList(PortalSceneModel.BackgroundType.Home, () =>
-        {
-            HomeModel.Instance.ClearNewBackground();
-            var chosen = HomeModel.Instance.Background;
-            var managerId = chosen.IsValid ? chosen.ManagerId : portal.DefaultBackground?.ManagerId ?? 0;
-            PopupManager.Instance.Open(backgroundSelectPopupPrefab).Init(portal, managerId, ReloadBackground);
-        });
-    }
+        await portal.RequestBackgroundList(PortalSceneModel.BackgroundType.Home);
+        HomeModel.Instance.ClearNewBackground();
+        var chosen = HomeModel.Instance.Background;
+        var managerId = chosen.IsValid ? chosen.ManagerId : portal.DefaultBackground?.ManagerId ?? 0;
+        PopupManager.Instance.Open(backgroundSelectPopupPrefab).Init(portal, managerId, ReloadBackground);
+    });
 }
 
 public sealed class HomeEditView : Component

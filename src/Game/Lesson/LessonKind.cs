@@ -9,8 +9,11 @@ internal abstract class LessonKind
 {
     public static LessonKind Of(LessonType type) => !GameModel.IsTutorialEnd ? new TutorialLessons() : type == LessonType.Event ? new EventLessons() : new UsualLessons();
 
-    /// <summary>Where the player chooses one, and comes back to.</summary>
-    public abstract SceneType SelectScene { get; }
+    /// <summary>Where the player chooses one.</summary>
+    protected abstract SceneType SelectScene { get; }
+
+    /// <summary>Where the player goes after the lesson: back to the choice, or home on a new day, for what the day brings.</summary>
+    public SceneType WayBack => GameModel.IsTutorialEnd && Home.HomeModel.IsNewDay ? SceneType.Home : SelectScene;
 
     /// <summary>Begins the chosen lesson, for its price.</summary>
     public abstract Task Start(LessonModel session);
@@ -43,7 +46,7 @@ internal abstract class LessonKind
 
 internal class UsualLessons : LessonKind
 {
-    public override SceneType SelectScene => SceneType.LessonSelect;
+    protected override SceneType SelectScene => SceneType.LessonSelect;
 
     public override Task Start(LessonModel session)
     {
@@ -87,7 +90,7 @@ internal sealed class AprilLessons : UsualLessons
 
 internal sealed class EventLessons : LessonKind
 {
-    public override SceneType SelectScene => SceneType.EventLessonSelect;
+    protected override SceneType SelectScene => SceneType.EventLessonSelect;
 
     public override Task Start(LessonModel session)
     {

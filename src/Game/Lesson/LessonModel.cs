@@ -37,16 +37,13 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public LessonRequestModel? RequestModel { get; set; }
     public LessonProductModel[] NewLessonList => Array.FindAll(LessonDataList, static lesson => lesson.IsNew);
 
-    /// <summary>The work whose lessons the choice begins with; 0 for none.</summary>
-    public int PreSelectedProductId { get; set; }
-
-    /// <summary>What the player has chosen of it, and how far they are.</summary>
+    /// <summary>The lesson that the player has chosen, plays or has just finished.</summary>
     public Api.LessonSaveData Lesson { get; private set; } = new();
 
     /// <summary>The lessons for the work that the chosen one belongs to.</summary>
     public LessonProductModel? LessonData { get; private set; }
 
-    /// <summary>Those that can learn something in the lesson.</summary>
+    /// <summary>The link bonuses that can learn something in the lesson.</summary>
     public List<LinkBonusModel> LinkBonusList { get; set; } = [];
     public bool IsHeorineBondsListValid => Lesson.HeroineBondsList.Length > 0;
 

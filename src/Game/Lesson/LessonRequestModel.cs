@@ -21,7 +21,7 @@ public sealed class LessonRequestModel
     public EventFesRequestModel[] TrainingRequestList { get; }
     public EventFesRequestModel[] ExtraRequestList { get; }
 
-    /// <summary>Those that the player already has.</summary>
+    /// <summary>Numbers of the requests that the player has already.</summary>
     public List<int> HaveRequestIdList { get; }
 
     public bool HasRequest => RequestList.Length > 0;

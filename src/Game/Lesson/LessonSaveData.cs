@@ -17,10 +17,10 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
     /// <summary>Of the game that wrote it.</summary>
     [Stored] public string ClientVersion { get; private set; } = "";
 
-    /// <summary>It is still played; otherwise its result waits to be seen.</summary>
+    /// <summary>The lesson is still played; otherwise its result waits to be seen.</summary>
     [Stored] public bool IsLesson { get; private set; }
 
-    /// <summary>The server goes on with it by itself.</summary>
+    /// <summary>The server goes on with the lesson by itself (おまかせ).</summary>
     [Stored] public bool IsAutoLesson { get; set; }
 
     /// <summary>The turn that the player sees, from 0.</summary>
@@ -117,14 +117,14 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
 
     // Saving
 
-    /// <summary>It is played from now on.</summary>
+    /// <summary>The lesson is played from now on, and saved with that.</summary>
     public void Begin(int turn = 0)
     {
         (ClientVersion, IsLesson, IsAutoLesson, Turn, LessonResultResponse) = (NetworkManager.ClientVersion, true, false, turn, new());
         Save();
     }
 
-    /// <summary>It is over, but the player has not seen what it brought.</summary>
+    /// <summary>The lesson is over, but the player has not seen its result.</summary>
     public void End(CommonLesson.ResultData result, BeforeLesson before)
     {
         (LessonResultResponse, Before, IsLesson) = (result, before, false);

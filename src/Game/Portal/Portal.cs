@@ -3,7 +3,7 @@ using BRIO.Sound;
 namespace BRIO.Menu.Portal;
 
 /// <summary>The heroines' rooms: who to visit, and what can be done there. One heroine stays while the screens change around her.</summary>
-public sealed class Portal : SceneBase
+public sealed class Portal : Screen<Destination>
 {
     [Authored] private PortalPresenterBase[] portalPresenterList = [];
     [Authored] private PortalHeroineController heroine;
@@ -16,36 +16,27 @@ public sealed class Portal : SceneBase
         screenShot.Object.Active = false;
     }
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        var user = UserModelManager.Instance;
+        user.OnItemUpdated += OnItemUpdated;
+        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
         CriSoundManager.Instance.CreateSceneSoundManager<PortalSceneSoundManager>();
-        heroine.Init(() => model.RequestIndex(() =>
-        {
-            foreach (var presenter in portalPresenterList)
-                presenter.SetData(model, heroine, screenShot);
-            completedEvent();
-        }, error => errorEvent(new SequenceException(error))));
+        await ScreenStep.Await(this, heroine.Init);
+        await model.RequestIndex();
+        foreach (var presenter in portalPresenterList)
+            presenter.SetData(model, heroine, screenShot);
     }
 
     /// <summary>All screens but the choice of a heroine find her ready.</summary>
-    protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent) => ScreenStep.Follow(async () =>
     {
         if (presenterIndex == 0 || model.CurrentHeroine is not { } current)
-        {
-            base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
             return;
-        }
-        current.RequestHeroineInfo(false, () =>
-        {
-            if (CurrentPresenter is PortalPresenterBase { IsShowLive2D: true })
-                heroine.LoadLive2D(current, HeroineSizeType.Default, Enter);
-            else
-                Enter();
-        }, error => errorEvent(new SequenceException(error)));
-
-        void Enter() => base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent);
-    }
+        await current.RequestHeroineInfo(false);
+        if (CurrentPresenter is PortalPresenterBase { IsShowLive2D: true })
+            await ScreenStep.Await(this, ready => heroine.LoadLive2D(current, HeroineSizeType.Default, ready));
+    }, () => base.OnInitializePresenter(presenterIndex, completedEvent, errorEvent), error => errorEvent(SequenceException.Of(error)));
 
     protected override void OnPlayPresenterAnime(int presenterIndex)
     {
@@ -64,33 +55,25 @@ public sealed class Portal : SceneBase
     /// <summary>The player has received something while they are here.</summary>
     private void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
-        if (added.Contains(ItemType.PortalGift) || added.Contains(ItemType.Costume) || added.Contains(ItemType.Voice))
-            model.RequestIndex(Refresh);
-        else if (added.Contains(ItemType.Card))
-            Refresh();
-
-        void Refresh() => model.CurrentHeroine?.RequestHeroineInfo(true, () =>
-        {
-            if (CurrentPresenter is PortalPresenterBase presenter)
-                presenter.OnItemUpdated(added, updated);
-        });
+        var isForRooms = added.Any(static type => type is ItemType.PortalGift or ItemType.Costume or ItemType.Voice);
+        if (isForRooms || added.Contains(ItemType.Card))
+            this.Perform(async () =>
+            {
+                if (isForRooms)
+                    await model.RequestIndex();
+                if (model.CurrentHeroine is not { } current)
+                    return;
+                await current.RequestHeroineInfo(true);
+                if (CurrentPresenter is PortalPresenterBase presenter)
+                    presenter.OnItemUpdated(added, updated);
+            });
     }
 
     protected override void OnRelease()
     {
-        StopListening();
         if (CriSoundManager.IsValid)
             CriSoundManager.Instance.ReleaseSceneSoundManager<PortalSceneSoundManager>();
     }
-
-    // A scene may go without being left.
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    private void StopListening() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
 }
 
 /// <summary>The cues that a heroine's sheet for her room has for fixed occasions.</summary>

@@ -8,11 +8,11 @@ public sealed class PortalBackgroundPresenter : PortalPresenterBase
     [Authored] private PortalBackgroundItem backgroundItem;
     [Authored] private PortalBackgroundUnlockConfirmPopup unlockConfirmPopup;
 
-    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Model.RequestBackgroundList(PortalSceneModel.BackgroundType.Portal, () =>
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(async () =>
     {
+        await Model.RequestBackgroundList(PortalSceneModel.BackgroundType.Portal);
         UpdateList();
-        completedEvent();
-    }, error => errorEvent(error));
+    }, completedEvent, errorEvent);
 
     private void UpdateList()
     {
@@ -24,8 +24,9 @@ public sealed class PortalBackgroundPresenter : PortalPresenterBase
             var background = backgrounds[i];
             item.Init(background);
             item.SetButtonState(heroine.BackgroundDetail!.ManagerId == background.ManagerId);
-            item.SetAsObservable.Where(_ => heroine.BackgroundDetail!.ManagerId != background.ManagerId).Subscribe(_ => heroine.RequestPortalBackgroundUpdate(background.ManagerId, () =>
+            item.SetAsObservable.Where(_ => heroine.BackgroundDetail!.ManagerId != background.ManagerId).Subscribe(_ => this.Perform(async () =>
             {
+                await heroine.RequestPortalBackgroundUpdate(background.ManagerId);
                 scroll.ForLoop((other, j) => other.SetButtonState(heroine.BackgroundDetail!.ManagerId == backgrounds[j].ManagerId));
                 ReloadBackground();
             })).AddTo(item);
@@ -34,8 +35,9 @@ public sealed class PortalBackgroundPresenter : PortalPresenterBase
     }
 
     private void Unlock(PortalBackgroundModel background, PortalBackgroundItem item) =>
-        PopupManager.Instance.Open(unlockConfirmPopup).Init(background, () => Model.RequestBackgroundUnlock(background.ManagerId, () =>
+        PopupManager.Instance.Open(unlockConfirmPopup).Init(background, () => this.Perform(async () =>
         {
+            await PortalSceneModel.RequestBackgroundUnlock(background.ManagerId);
             PopupManager.Instance.OpenOKSS("解放しました", null);
             if (item.Exists())
                 item.SetUnlocked(true);

@@ -94,7 +94,7 @@ public sealed class PortalBondsModel
     public void RequestRanking(int yearMonth, Action<PortalBondsRankingModel> onCompleted)
     {
         var ranking = new PortalBondsRankingModel(HeroineId, yearMonth);
-        ranking.RequestRanking(RankingRequestType.Top, () => onCompleted(ranking), PortalSceneModel.Tell);
+        ranking.RequestRanking(RankingRequestType.Top, () => onCompleted(ranking), static error => PopupManager.Instance.Error(error));
     }
 
     // Skills

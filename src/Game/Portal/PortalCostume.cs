@@ -7,16 +7,18 @@ public sealed class PortalCostumePresenter : PortalPresenterBase
     [Authored] private ScrollView scrollRect;
     [Authored] private PortalCostumeIcon costumeIcon;
 
-    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Current.RequestCostumeList(() =>
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(Refresh, completedEvent, errorEvent);
+
+    private async Task Refresh()
     {
+        await Current.RequestCostumeList();
         UpdateList();
-        completedEvent();
-    }, error => errorEvent(error));
+    }
 
     public override void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
         if (added.Contains(ItemType.Costume))
-            Current.RequestCostumeList(UpdateList);
+            this.Perform(Refresh);
     }
 
     private void UpdateList()
@@ -28,8 +30,9 @@ public sealed class PortalCostumePresenter : PortalPresenterBase
             var costume = heroine.CostumeList[i];
             icon.Init(costume);
             icon.SetButtonState(heroine.CostumeId == costume.CostumeId);
-            icon.SetAsObservable.Where(_ => heroine.CostumeId != costume.CostumeId).Subscribe(_ => heroine.RequestCostumeUpdate(costume.CostumeId, () =>
+            icon.SetAsObservable.Where(_ => heroine.CostumeId != costume.CostumeId).Subscribe(_ => this.Perform(async () =>
             {
+                await heroine.RequestCostumeUpdate(costume.CostumeId);
                 UpdateButtonState(heroine);
                 Heroine.LoadLive2D(heroine, HeroineSizeType.Default, () => Heroine.SetMotionSet(DirectionType.Center));
             })).AddTo(icon);

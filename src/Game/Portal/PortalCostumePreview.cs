@@ -29,13 +29,15 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)
     {
         ScreenShot.Object.Active = true;
-        Current.RequestCostumeList(() => Model.RequestBackgroundList(PortalSceneModel.BackgroundType.Portal, () => view.Heroine.Init(() =>
-            view.Heroine.LoadLive2D(Current, HeroineSizeType.Preview, () =>
-            {
-                view.Init();
-                UpdateList();
-                completedEvent();
-            })), error => errorEvent(error)), error => errorEvent(error));
+        ScreenStep.Follow(async () =>
+        {
+            await Current.RequestCostumeList();
+            await Model.RequestBackgroundList(PortalSceneModel.BackgroundType.Portal);
+            await ScreenStep.Await(this, view.Heroine.Init);
+            await ScreenStep.Await(this, ready => view.Heroine.LoadLive2D(Current, HeroineSizeType.Preview, ready));
+            view.Init();
+            UpdateList();
+        }, completedEvent, errorEvent);
     }
 
     protected override void OnRelease() => ScreenShot.Object.Active = false;
@@ -43,7 +45,11 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
     public override void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
         if (added.Contains(ItemType.Costume))
-            Current.RequestCostumeList(UpdateList);
+            this.Perform(async () =>
+            {
+                await Current.RequestCostumeList();
+                UpdateList();
+            });
     }
 
     private void UpdateList()
@@ -56,8 +62,9 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
             var costume = heroine.CostumeList[i];
             item.Init(costume);
             item.SetButtonState(heroine.CostumeId == costume.CostumeId);
-            item.SetAsObservable.Where(_ => heroine.CostumeId != costume.CostumeId).Subscribe(_ => heroine.RequestCostumeUpdate(costume.CostumeId, () =>
+            item.SetAsObservable.Where(_ => heroine.CostumeId != costume.CostumeId).Subscribe(_ => this.Perform(async () =>
             {
+                await heroine.RequestCostumeUpdate(costume.CostumeId);
                 costumeScroll.ForLoop((other, j) => other.SetButtonState(heroine.CostumeId == heroine.CostumeList[j].CostumeId));
                 view.Heroine.LoadLive2D(heroine, HeroineSizeType.Preview, () => view.Heroine.SetMotionSet(DirectionType.Center));
             })).AddTo(item);
@@ -68,8 +75,9 @@ public sealed class PortalCostumePreviewPresenter : PortalPresenterBase
             var background = backgrounds[i];
             item.Init(background);
             item.SetButtonState(IsChosen(background));
-            item.OnButtonClickedAsObservable.Where(_ => !IsChosen(background)).Subscribe(_ => heroine.RequestPortalBackgroundUpdate(background.ManagerId, () =>
+            item.OnButtonClickedAsObservable.Where(_ => !IsChosen(background)).Subscribe(_ => this.Perform(async () =>
             {
+                await heroine.RequestPortalBackgroundUpdate(background.ManagerId);
                 backgroundScroll.ForLoop((other, j) => other.SetButtonState(IsChosen(backgrounds[j])));
                 ReloadBackground();
             })).AddTo(item);

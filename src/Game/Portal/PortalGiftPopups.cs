@@ -44,8 +44,11 @@ public sealed class PortalGiftSelectPopup : BasePopup
         }).AddTo(this);
         plusButton.SetRepeat(() => Step(CommonSeType.Select, 1), RepeatInterval, FirstRepeat);
         minusButton.SetRepeat(() => Step(CommonSeType.Cancel, -1), RepeatInterval, FirstRepeat);
-        this.OnTap(okButton, () => ShowGenericConfirmPopup(model.Gift, () => ShowExpOverPopup(model, () => model.RequestGift(selection,
-            result => Close(releasedEvent: _ => onCompleted(result)), static error => PopupManager.Instance.Error(error)))));
+        this.OnTap(okButton, () => ShowGenericConfirmPopup(model.Gift, () => ShowExpOverPopup(model, () => this.Perform(async () =>
+        {
+            var result = await model.RequestGift(selection);
+            Close(releasedEvent: _ => onCompleted(result));
+        }))));
     }
 
     /// <summary>Whose favourite it is.</summary>

@@ -1,8 +1,7 @@
 namespace BRIO.Menu.Portal;
 
 /// <summary>
-/// All that the rooms know of one heroine, and what can be asked for her. A request that fails tells the player so, unless its
-/// caller takes the error, and leaves everything as it was.
+/// All that the rooms know of one heroine, and what can be asked for her. A request that fails leaves everything as it was.
 /// </summary>
 public sealed class PortalHeroineModel
 {
@@ -50,109 +49,71 @@ public sealed class PortalHeroineModel
         Gift.SetFavorites(favoriteGiftMasterList);
     }
 
-    public void RequestHeroineInfo(bool isForceLoad, Action? onCompleted, Api.ErrorDelegate? onError = null)
+    public async Task RequestHeroineInfo(bool isForceLoad)
     {
         if (isLoaded && !isForceLoad)
-        {
-            onCompleted?.Invoke();
             return;
-        }
-        var command = new Api.PortalHeroineInfo(Id);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            isLoaded = true;
-            if (Bonds is { } bonds)
-                bonds.SetData(data.bonds);
-            else
-                Bonds = new PortalBondsModel(Id, data.bonds);
-            History = new PortalHistoryModel(data.history);
-            BackgroundDetail = new PortalBackgroundDetailModel(data.background_detail);
-            CostumeId = data.costume_id;
-            Gift.SetData(data.gift);
-            onCompleted?.Invoke();
-        }, onError ?? PortalSceneModel.Tell);
+        var data = await new Api.PortalHeroineInfo(Id).Send();
+        isLoaded = true;
+        if (Bonds is { } bonds)
+            bonds.SetData(data.bonds);
+        else
+            Bonds = new PortalBondsModel(Id, data.bonds);
+        History = new PortalHistoryModel(data.history);
+        BackgroundDetail = new PortalBackgroundDetailModel(data.background_detail);
+        CostumeId = data.costume_id;
+        Gift.SetData(data.gift);
     }
 
+    /// <summary>Gives her something. What the missions say to it waits until somebody lets it through.</summary>
     /// <param name="gift">With the number to give.</param>
-    /// <param name="onCompleted">Gets what came of it. What the missions say to it waits until somebody lets it through.</param>
-    /// <param name="onError">Nothing was given.</param>
-    public void RequestGift(ItemModel gift, Action<PortalGiftResultModel>? onCompleted, Api.ErrorDelegate onError)
+    public async Task<PortalGiftResultModel> RequestGift(ItemModel gift)
     {
         var beforeLevel = BondsLevel;
-        var command = new Api.PortalGift(Id, gift.Id, gift.Quantity);
-        command.Play(() =>
-        {
-            var (data, user) = (command.ResponseData, UserModelManager.Instance);
-            Bonds!.SetData(data);
-            user.SetItemData(data.gift_item_list);
-            Gift.SetGift(Gift.GiftList);
-            user.SetPresentCount(data.present_count);
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted?.Invoke(new PortalGiftResultModel(data, beforeLevel, gift.Id, Gift.IsFavorite(gift.Id)));
-        }, onError);
+        var (data, user) = (await new Api.PortalGift(Id, gift.Id, gift.Quantity).Send(), UserModelManager.Instance);
+        Bonds!.SetData(data);
+        user.SetItemData(data.gift_item_list);
+        Gift.SetGift(Gift.GiftList);
+        user.SetPresentCount(data.present_count);
+        AppNotificationModel.AddTemprary(data.app_notification);
+        return new(data, beforeLevel, gift.Id, Gift.IsFavorite(gift.Id));
     }
 
     /// <summary>Makes the planned levels of the bonds skills true.</summary>
-    public void RequestSkillUpdate(Action? onCompleted)
+    public async Task RequestSkillUpdate()
     {
         var raised = Array.FindAll(Bonds!.BondsSkillList, static skill => skill.TargetLevel > skill.Level);
-        var command = new Api.PortalSkillUpdate(Id, Array.ConvertAll(raised, static skill => skill.Skill.Id), Array.ConvertAll(raised, static skill => skill.TargetLevel - skill.Level));
-        command.Play(() =>
-        {
-            Bonds.SetData(command.ResponseData);
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted?.Invoke();
-        }, PortalSceneModel.Tell);
+        var data = await new Api.PortalSkillUpdate(Id, Array.ConvertAll(raised, static skill => skill.Skill.Id), Array.ConvertAll(raised, static skill => skill.TargetLevel - skill.Level)).Send();
+        Bonds.SetData(data);
+        AppNotificationModel.Add(data.app_notification);
     }
 
-    public void RequestSkillReset(Action? onCompleted)
+    public async Task RequestSkillReset()
     {
-        var command = new Api.PortalSkillReset(Id);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetItemData(command.ResponseData.update_item);
-            Bonds!.ResetSkill(command.ResponseData.skill_point);
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted?.Invoke();
-        }, PortalSceneModel.Tell);
+        var data = await new Api.PortalSkillReset(Id).Send();
+        UserModelManager.Instance.SetItemData(data.update_item);
+        Bonds!.ResetSkill(data.skill_point);
+        AppNotificationModel.Add(data.app_notification);
     }
 
-    public void RequestCostumeList(Action? onCompleted, Api.ErrorDelegate? onError = null)
+    public async Task RequestCostumeList()
     {
-        var command = new Api.PortalCostumeList(Id);
-        command.Play(() =>
-        {
-            CostumeList = Array.ConvertAll(command.ResponseData.costume_list, static costume => new PortalCostumeModel(costume));
-            HasNewCostume = false;
-            onCompleted?.Invoke();
-        }, onError ?? PortalSceneModel.Tell);
+        CostumeList = Array.ConvertAll((await new Api.PortalCostumeList(Id).Send()).costume_list, static costume => new PortalCostumeModel(costume));
+        HasNewCostume = false;
     }
 
-    public void RequestCostumeUpdate(int costumeId, Action? onCompleted) => new Api.PortalCostumeUpdate(Id, costumeId).Play(() =>
+    public async Task RequestCostumeUpdate(int costumeId)
     {
+        await new Api.PortalCostumeUpdate(Id, costumeId).Send();
         CostumeId = costumeId;
-        onCompleted?.Invoke();
-    }, PortalSceneModel.Tell);
-
-    public void RequestVoiceList(Action? onCompleted, Api.ErrorDelegate? onError = null)
-    {
-        var command = new Api.PortalVoiceList(Id);
-        command.Play(() =>
-        {
-            Voice = new PortalVoiceListModel(Id, command.ResponseData);
-            HasNewVoice = false;
-            onCompleted?.Invoke();
-        }, onError ?? PortalSceneModel.Tell);
     }
 
-    public void RequestPortalBackgroundUpdate(int managerId, Action? onCompleted)
+    public async Task RequestVoiceList()
     {
-        var command = new Api.PortalBackgroundUpdate(Id, managerId);
-        command.Play(() =>
-        {
-            BackgroundDetail = new PortalBackgroundDetailModel(command.ResponseData.background_detail);
-            onCompleted?.Invoke();
-        }, PortalSceneModel.Tell);
+        Voice = new PortalVoiceListModel(Id, await new Api.PortalVoiceList(Id).Send());
+        HasNewVoice = false;
     }
+
+    public async Task RequestPortalBackgroundUpdate(int managerId) =>
+        BackgroundDetail = new PortalBackgroundDetailModel((await new Api.PortalBackgroundUpdate(Id, managerId).Send()).background_detail);
 }

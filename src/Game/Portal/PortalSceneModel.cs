@@ -32,17 +32,8 @@ public sealed class PortalSceneModel
     public PortalBackgroundModel[] UnlockedBackgroundList => Array.FindAll(BackgroundList, static background => background.IsUnlocked);
     public PortalBackgroundModel? DefaultBackground => Array.Find(BackgroundList, static background => background.BackgroundId == DefaultBackgroundId);
 
-    /// <param name="onCompleted">All heroines are known, and one of them is chosen.</param>
-    /// <param name="onError">Without it the player is told.</param>
-    public void RequestIndex(Action? onCompleted, Api.ErrorDelegate? onError = null)
-    {
-        var command = new Api.Portal();
-        command.Play(() =>
-        {
-            SetData(command.ResponseData);
-            onCompleted?.Invoke();
-        }, onError ?? Tell);
-    }
+    /// <summary>Asks for the heroines, and chooses one of them.</summary>
+    public async Task RequestIndex() => SetData(await new Api.Portal().Send());
 
     private void SetData(Api.Portal.Answer data)
     {
@@ -70,28 +61,13 @@ public sealed class PortalSceneModel
         heroine.Gift.SetGift(GiftItemList);
     }
 
-    public void RequestBackgroundList(BackgroundType backgroundType, Action? onCompleted, Api.ErrorDelegate? onError = null)
+    public async Task RequestBackgroundList(BackgroundType backgroundType)
     {
-        var command = new Api.PortalBackgroundList((int)backgroundType);
-        command.Play(() =>
-        {
-            BackgroundList = Array.ConvertAll(command.ResponseData.background_list, static background => new PortalBackgroundModel(background));
-            HasNewBackground = false;
-            onCompleted?.Invoke();
-        }, onError ?? Tell);
+        BackgroundList = Array.ConvertAll((await new Api.PortalBackgroundList((int)backgroundType).Send()).background_list, static background => new PortalBackgroundModel(background));
+        HasNewBackground = false;
     }
 
-    public void RequestBackgroundUnlock(int managerId, Action? onCompleted)
-    {
-        var command = new Api.PortalBackgroundUnlock(managerId);
-        command.Play(() =>
-        {
-            UserModelManager.Instance.SetItemData(command.ResponseData.unlock_item);
-            onCompleted?.Invoke();
-        }, Tell);
-    }
-
-    internal static void Tell(Api.NetworkException error) => PopupManager.Instance.Error(error);
+    public static async Task RequestBackgroundUnlock(int managerId) => UserModelManager.Instance.SetItemData((await new Api.PortalBackgroundUnlock(managerId).Send()).unlock_item);
 }
 
 /// <summary>Heroines who belong together.</summary>

@@ -20,7 +20,11 @@ public sealed class PortalSkillPresenter : PortalPresenterBase
         });
         this.Watch(() => bonds is not null && Array.Exists(bonds.BondsSkillList, static skill => skill.Level < skill.TargetLevel), view.EnableOkButton);
         this.Watch(() => bonds?.IsResetOk() ?? false, view.EnableResetButton);
-        view.OkAsObservable.Subscribe(_ => Current.RequestSkillUpdate(() => UpdateButtonState(bonds))).AddTo(this);
+        view.OkAsObservable.Subscribe(_ => this.Perform(async () =>
+        {
+            await Current.RequestSkillUpdate();
+            UpdateButtonState(bonds);
+        })).AddTo(this);
         view.CancelAsObservable.Subscribe(static _ => SequenceManager.Instance.ChangePresenter<PortalMainPresenter>()).AddTo(this);
         view.ResetAsObservable.Subscribe(_ => AskForReset()).AddTo(this);
         completedEvent();
@@ -31,7 +35,11 @@ public sealed class PortalSkillPresenter : PortalPresenterBase
         if (Model.SkillResetItem is not { IsEmpty: false } item)
             PopupManager.Instance.OpenOKSS("絆スキルをリセットするには\nリセットハンマーが必要です。", null);
         else
-            PopupManager.Instance.Open(resetPopup).Init(item, () => Current.RequestSkillReset(static () => PopupManager.Instance.OpenOKSS("スキル割り振りをリセットしました。", null)));
+            PopupManager.Instance.Open(resetPopup).Init(item, () => this.Perform(async () =>
+            {
+                await Current.RequestSkillReset();
+                PopupManager.Instance.OpenOKSS("スキル割り振りをリセットしました。", null);
+            }));
     }
 
     protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent)

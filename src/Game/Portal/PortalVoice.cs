@@ -8,16 +8,18 @@ public sealed class PortalVoicePresenter : PortalPresenterBase
     [Authored] private PortalVoiceListItem listItem;
     [Authored] private PortalVoiceDetailPopup detailPopup;
 
-    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => Current.RequestVoiceList(() =>
+    protected override void OnInitialize(Action completedEvent, Action<Exception> errorEvent) => ScreenStep.Follow(Refresh, completedEvent, errorEvent);
+
+    private async Task Refresh()
     {
+        await Current.RequestVoiceList();
         UpdateList();
-        completedEvent();
-    }, error => errorEvent(error));
+    }
 
     public override void OnItemUpdated(ItemType[] added, ItemType[] updated)
     {
         if (added.Contains(ItemType.Voice))
-            Current.RequestVoiceList(UpdateList);
+            this.Perform(Refresh);
     }
 
     private void UpdateList()
@@ -28,7 +30,7 @@ public sealed class PortalVoicePresenter : PortalPresenterBase
         {
             var voice = voices.VoiceList[i];
             row.Init(voice);
-            row.SettingAsObservable.Subscribe(_ => voices.RequestSetting(voice, null, PortalSceneModel.Tell)).AddTo(row);
+            row.SettingAsObservable.Subscribe(_ => this.Perform(() => voices.RequestSetting(voice))).AddTo(row);
             row.DetailAsObservable.Subscribe(_ => PopupManager.Instance.Open(detailPopup).Init(voice)).AddTo(row);
             row.PlayAsObservable.Subscribe(_ => Heroine.PlaySituation(voice.Line, Live2dSettings.Direction)).AddTo(row);
         });

@@ -25,13 +25,10 @@ public sealed class PortalVoiceListModel(int heroineId, Api.PortalVoiceList.Answ
     public int TotalCount => VoiceList.Length;
 
     /// <summary>Switches a line off, or on again.</summary>
-    public void RequestSetting(PortalVoiceModel model, Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestSetting(PortalVoiceModel model)
     {
         var type = model.SettingType == VoiceSettingType.On ? VoiceSettingType.Off : VoiceSettingType.On;
-        new Api.PortalVoiceChange(HeroineId, model.Line.Id, (int)type).Play(() =>
-        {
-            model.SetSetting(type);
-            onCompleted?.Invoke();
-        }, onError);
+        await new Api.PortalVoiceChange(HeroineId, model.Line.Id, (int)type).Send();
+        model.SetSetting(type);
     }
 }

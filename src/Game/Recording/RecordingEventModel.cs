@@ -25,7 +25,7 @@ public sealed class RecordingEventModel
     /// <summary>The player's own.</summary>
     public ItemModel? Ticket { get; }
 
-    /// <summary>What a recording takes of them.</summary>
+    /// <summary>The tickets that a recording takes.</summary>
     public ItemModel? CostTicket { get; }
 
     /// <summary>The aptitudes that the event rewards.</summary>
@@ -44,7 +44,7 @@ public sealed class RecordingEventModel
             .Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
     }
 
-    /// <summary>What the whole cast brings.</summary>
+    /// <summary>What the aptitudes of the whole cast bring.</summary>
     public RecordingEventProperEffectModel GetProperParamTotal(RecordingDeckModel deck, RecordingParameterModel parameter) =>
         deck.MainDeck.CardList.Select((card, i) => GetProperParam(card, i, parameter)).Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
 }
@@ -62,7 +62,7 @@ public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperDat
 
     public RecordingEventProperEffectModel? GetCurrentProperEffect(int overlimit) => Array.Find(EffectList, effect => effect.Overlimit == overlimit);
 
-    /// <summary>What there is more of.</summary>
+    /// <summary>The reward that the aptitudes raise.</summary>
     public string GetEffectName() => DisplayType switch
     {
         1 => "ガチャチケットのドロップ増加",

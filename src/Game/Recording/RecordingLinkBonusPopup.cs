@@ -20,7 +20,7 @@ public sealed class RecordingLinkBonusPopup : BasePopup
             recordingAttr, _ => heroines);
     }
 
-    /// <summary>Those that took effect.</summary>
+    /// <summary>Shows the link bonuses that took effect.</summary>
     public void Init(LinkBonusModel[] linkSkillList, AttributeType recordingAttr) =>
         Show(linkSkillList, recordingAttr, static bonus => bonus.Master.HeroineIds);
 

@@ -96,8 +96,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
 
         void OpenLessons(LessonType type)
         {
-            Menu.Lesson.LessonSelectSceneModel.SetLessonType(type);
-            Go.To(SceneType.LessonSelect, onLinkSuccess);
+            Go.To(new Menu.Lesson.LessonSelect.To(type), onLinkSuccess);
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class ExchangeSpecialProductModel
     public string Name => data.name;
     public string Description => data.description;
 
-    /// <summary>It takes a row for itself.</summary>
+    /// <summary>Whether the product takes a row for itself.</summary>
     public bool IsDouble => data.display_type == Double;
     public BannerModel IconBannerModel => field ??= new BannerModel(data.icon_banner);
     public GemType GemType => (GemType)data.gem_type;
@@ -49,7 +49,7 @@ public sealed class ExchangeSpecialProductModel
         return IsLimitProduct ? Math.Min(count, CurrentQuantity) : count;
     }
 
-    /// <summary>What has no limit gets none.</summary>
+    /// <summary>Takes how often it can still be bought. A product without a limit gets none.</summary>
     public void UpdateLimitProduct(Api.CommonShop.LimitProductData? limit)
     {
         if (limit is { max_quantity: > 0 })

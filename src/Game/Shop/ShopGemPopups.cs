@@ -13,7 +13,7 @@ public sealed class ShopGemBalancePopup : BasePopup
     }, isCallFirstSelect: true);
 }
 
-/// <summary>One side of the balance.</summary>
+/// <summary>A page of the gem history: what came, or what was spent.</summary>
 public sealed class ShopGemBalancePage : Component
 {
     private const int ForFree = 1;

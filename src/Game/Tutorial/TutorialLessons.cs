@@ -6,7 +6,7 @@ namespace BRIO;
 /// <summary>The tutorial's only lesson, which nobody repeats or comes back to.</summary>
 internal sealed class TutorialLessons : LessonKind
 {
-    public override SceneType SelectScene => SceneType.LessonPreparation;
+    protected override SceneType SelectScene => SceneType.LessonPreparation;
 
     public override async Task Start(LessonModel session) => session.SetLessonStartResponseData(await TutorialModel.Instance.RequestLessonStart());
 

@@ -21,9 +21,9 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
             event_info = Events.Info(world, show.Round), top_heroine_list = show.TopHeroines, heroine_id_list = show.Heroines, total_point = show.Season.Likes,
             good_item = purse.Find(ItemType.Broadcast, 1), good_item_list = [.. purse.items.Where(static item => item.type == (int)ItemType.Broadcast)],
             broadcast_ticket_item = purse.Find(ItemType.BroadcastTicket, 1), good_item_present = stamps, ticket_present = tickets,
-            achieve_reward_list = Array.ConvertAll(LiveShow.Rewards, reward => new Api.Broadcast.Answer.AchieveRewardData
+            achieve_reward_list = Array.ConvertAll(show.Rewards, reward => new Api.Broadcast.Answer.AchieveRewardData
             {
-                achieve_point = reward.Points, item = reward.Item, is_completed = reward.Points <= show.Season.Likes,
+                achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= show.Season.Likes,
             }),
             achieve_loop_reward = new() { loop_achieve_point = LiveShow.Loop.Points, to_next_point = show.ToNextLoop, item = LiveShow.Loop.Item },
             manual = manual, tactics_manual_list = [Tactics(show, world, ManualId.BroadcastThree, 3), Tactics(show, world, ManualId.BroadcastFour, 4)],

@@ -12,7 +12,7 @@ internal sealed class LiveShow
     private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 300), Tickets = Some(ItemType.BroadcastTicket, 1, FirstTickets);
 
     /// <summary>Each evening lends so many stamps, once, beside those that the player owns.</summary>
-    private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 150, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
+    private static readonly (int Id, int Lent, int Points, int ComboPoints)[] Stamps = [(1, 300, 10, 50), (2, 20, 30, 150), (3, 5, 100, 500)];
     private const int HeroineStamp = 100, HeroineStamps = 20, HeroinePoints = 20, HeroineComboPoints = 200;
 
     private const int Thousand = 1000;
@@ -145,32 +145,27 @@ internal sealed class LiveShow
 
     // Rewards
 
-    public static readonly (int Points, Common.ItemData Item)[] Rewards =
-    [
-        (300, Some(ItemType.Broadcast, 2, 10)), (1000, Some(ItemType.BroadcastTicket, 1, 1)), (2000, Some(ItemType.Gem, 1, 50)), (3500, Some(ItemType.StaminaRecovery, 1, 3)),
-        (5000, Some(ItemType.Broadcast, 3, 5)), (7500, Some(ItemType.BroadcastTicket, 1, 2)), (10_000, Some(ItemType.Gem, 1, 100)), (14_000, Some(ItemType.GachaTicket, 1, 1)),
-        (18_000, Some(ItemType.EventExchangePoint, 1, 100)), (24_000, Some(ItemType.GachaTicket, 2, 1)),
-    ];
+    public EventPointRewardMasterModel[] Rewards => call.World.Master.PointRewards(Round.Id);
 
     /// <summary>Comes again and again after the last of them.</summary>
     public static readonly (int Points, Common.ItemData Item) Loop = (3000, Some(ItemType.EventExchangePoint, 1, 20));
 
-    public int ToNextLoop => Loop.Points - Math.Max(0, Season.Likes - Rewards[^1].Points) % Loop.Points;
+    public int ToNextLoop => Loop.Points - Math.Max(0, Season.Likes - Rewards[^1].Point) % Loop.Points;
 
     private Common.ItemData[] Reach()
     {
-        var (before, now) = (Season.rewarded, Season.Likes);
+        var (before, now, rewards) = (Season.rewarded, Season.Likes, Rewards);
         Season.rewarded = now;
         Common.ItemData[] earned =
         [
-            .. Rewards.Where(reward => reward.Points > before && reward.Points <= now).Select(static reward => reward.Item),
+            .. rewards.Where(reward => reward.Point > before && reward.Point <= now).Select(static reward => reward.Reward.Item),
             .. Enumerable.Repeat(Loop.Item, Loops(now) - Loops(before)),
         ];
         foreach (var item in earned)
             call.Account.Get<PresentBox>().Put(item, $"「{Round.Row.Name}」でおくった、いいねのお礼です", Now);
         return earned;
 
-        static int Loops(int likes) => Math.Max(0, likes - Rewards[^1].Points) / Loop.Points;
+        int Loops(int likes) => Math.Max(0, likes - rewards[^1].Point) / Loop.Points;
     }
 
     // Everybody's likes

@@ -44,12 +44,18 @@ internal sealed class Player() : Handler("player")
             music_list = Array.ConvertAll(Jukebox.Slots, slot => new Api.Player.Answer.MusicData { slot_id = slot, music_id = Jukebox.SongIn(call, slot) }),
             master = ServerMaster.Values,
             manual_list = Manuals.For(call),
-            // Who has read about a place has been there.
-            navigation_id_list = [.. standing.navigations.Where(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual))],
+            navigation_id_list = GuidesFor(standing),
             news_list = News.At(call.World),
             contents_unlock = standing.unlocked,
             campaign = Campaigns.At(call.World),
         };
+    }
+
+    /// <summary>The guides to places of which the player has not read yet. That to the theatre follows the one to recordings.</summary>
+    private static int[] GuidesFor(Standing standing)
+    {
+        var left = standing.navigations.FindAll(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual));
+        return [.. left.Where(id => id != (int)NavigationId.Showing || !left.Contains((int)NavigationId.Recording))];
     }
 }
 

@@ -97,7 +97,7 @@ internal sealed class Gachas(Account account, World world)
     /// <summary>The best card of every heroine.</summary>
     public static int[] PanelCards(World world) => [.. world.Master.CardMasterAsset.ModelList.Where(static card => card.Rarity == 4).Select(static card => card.Id)];
 
-    /// <summary>Those that a ticket leaves to the player's choice.</summary>
+    /// <summary>The cards among which a ticket lets the player choose.</summary>
     public static int[] ChoiceCards(World world) =>
         [.. world.Master.CardMasterAsset.ModelList.Where(static card => card.Rarity >= 3).OrderByDescending(static card => card.Rarity).Select(static card => card.Id)];
 }

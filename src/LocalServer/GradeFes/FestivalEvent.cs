@@ -14,7 +14,15 @@ public sealed class FestivalEventBook
     public int best; // points of one recording, for the borders
     public int points; // of all recordings, for the level
     public int missions; // so many are done
-    public List<Common.ItemData> news = []; // what they brought, until the player hears of it
+    public List<Common.ItemData> news = []; // what they brought, until the player has heard of it
+    public bool is_told; // the news are on the player's screen
+
+    /// <summary>The player has gone on from the event's screen, and so has heard the news there.</summary>
+    internal void GoOn()
+    {
+        if (is_told)
+            (news, is_told) = ([], false);
+    }
 }
 
 /// <summary>
@@ -188,6 +196,7 @@ internal sealed class FestivalEvent
             return;
         var rows = Array.FindAll(festival.MissionRewards, row => row.Count > festival.book.missions && row.Count <= done);
         festival.book.missions = done;
+        festival.book.GoOn();
         festival.book.news.AddRange(festival.Give(rows.Select(static row => row.Reward), "目標達成報酬"));
     }
 
@@ -208,18 +217,19 @@ internal sealed class FestivalEvent
 
     private static CommonEvent.EventfesBorderData Tell(EventFesBorderMasterModel row) => new() { id = row.Id, border_value = row.Value, reward_list = Array.ConvertAll(row.Rewards, static reward => reward.Item) };
 
-    /// <summary>All for its own screen. Of rewards for missions the player hears once.</summary>
+    /// <summary>Tells all that the screen of the event shows, and rewards for missions until the player has heard of them.</summary>
     public Api.EventGradefesTop.Answer TellAll(Call call)
     {
-        var (level, news) = (Level, book.news);
-        book.news = [];
+        book.GoOn();
+        var level = Level;
+        book.is_told = book.news.Count > 0;
         return new()
         {
             event_info = Events.Info(world, Round), exchange_id = Festival.ExchangeId(world), exchange_item = account.Get<Purse>().Find(ItemType.GradeFesPoint, 1),
             manual = Manuals.Of(world, ManualId.GradeFesEvent, 2), campaign = Campaigns.At(world, CampaignContentsType.GradefesRecording), mission = new Missions(call).Of(Round.Id),
             progress = new() { level = level.Level, point = level.Points, border = RowOf(level.Level).Border },
             reward_list = Array.ConvertAll(levels, static row => new Api.EventGradefesTop.Answer.RewardData { level = row.Level, reward = row.Reward.Item }),
-            mission_clear_count = book.missions, get_mission_clear_reward_list = [.. news],
+            mission_clear_count = book.missions, get_mission_clear_reward_list = [.. book.news],
             mission_clear_reward_list = Array.ConvertAll(MissionRewards, static row => new Api.EventGradefesTop.Answer.MissionClearRewardData { need_clear_count = row.Count, reward = row.Reward.Item }),
             eventfes_info = Tell(),
         };

@@ -12,6 +12,7 @@ internal sealed class Home() : Handler("home")
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
         Fair.Settle(call);
         _ = new Festival(call);
+        call.Account.Get<FestivalEventBook>().GoOn();
         var missions = new Missions(call);
         // The presents of bonuses and greetings are in the box before they are counted.
         var bonuses = welcomed.LoginBonus(world, presents);

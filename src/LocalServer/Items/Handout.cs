@@ -56,7 +56,7 @@ internal sealed class Handout(Account account, World world)
     {
         if (Give(item))
             return;
-        account.Get<PresentBox>().Put(item, reason, world.Time);
+        account.Get<PresentBox>().PutTogether(item, reason, world.Time);
         kept.Add(item);
     }
 

@@ -11,7 +11,7 @@ internal static class Stamina
 
     public static Common.StaminaData New(StaminaKind kind) => new() { type = (int)kind, current = MaxOf(kind), max = MaxOf(kind) };
 
-    /// <summary>What is left, and comes back from now on.</summary>
+    /// <summary>Takes points off. They come back with time, from now on.</summary>
     public static Common.StaminaData Spend(Common.StaminaData stamina, int amount, long now)
     {
         var (left, seconds) = (stamina.current - amount, SecondsOf(stamina));
@@ -26,7 +26,7 @@ internal static class Stamina
         };
     }
 
-    /// <summary>What comes back by itself comes so much sooner.</summary>
+    /// <summary>Adds points. A gauge that refills by itself is full so much sooner.</summary>
     public static Common.StaminaData Add(Common.StaminaData stamina, int points) => new()
     {
         type = stamina.type, current = stamina.current + points, max = stamina.max,

@@ -37,11 +37,12 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
     {
         var row = call.World.Master.Lesson(id);
         var isUnlock = call.Account.Get<Standing>().rank >= row.UnlockRank;
+        var days = type == LessonType.Week ? LessonPlay.DaysOf(call.World, id) : [];
         return new()
         {
-            id = id, display_order = row.DisplayOrder, start_day_of_week = type == LessonType.Week ? LessonPlay.DaysOf(call.World) : [],
-            is_unlock = isUnlock,
-            is_new = isUnlock && row.UnlockRank > 1 && !call.Account.Get<LessonBook>().announced.Contains(id),
+            id = id, display_order = row.DisplayOrder, start_day_of_week = days, is_unlock = isUnlock,
+            // It is celebrated on the first day on which it can be taken.
+            is_new = isUnlock && row.UnlockRank > 1 && LessonPlay.IsOpen(call, stages[0]) && !call.Account.Get<LessonBook>().announced.Contains(id),
             lesson_stage_list = Array.ConvertAll(stages, stage => Chapter(call, stage)),
         };
     }
@@ -56,13 +57,17 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
             state_type = LessonPlay.IsTeachers(stage) ? 2 : 1, stamina = stage.Stamina, clear_progress = stage.ClearProgress,
             step_progress = stage.Length, progress = progress?.progress ?? 0, attribute_group_id = stage.AttributeGroupId,
             unlock_link_bonus_id = stage.UnlockableLinkBonusId, is_new = progress is null,
-            mission_list = [.. missions.Select((mission, i) => new CommonLesson.InfoData.LessonStageData.MissionData
-            {
-                id = mission.MissionId, name = mission.Name, description = mission.Description,
-                clear_progress = mission.FunctionMaster.GetMaxProgress, progress = progress?.missions.ElementAtOrDefault(i) ?? 0,
-                reward_item_type = LessonPlay.MissionReward.type, reward_item_id = LessonPlay.MissionReward.id,
-                reward_item_quantity = LessonPlay.MissionReward.quantity,
-            })],
+            mission_list = [.. missions.Select((mission, i) => Order(mission, progress?.missions.ElementAtOrDefault(i) ?? 0))],
         };
+
+        CommonLesson.InfoData.LessonStageData.MissionData Order(LessonMissionMasterModel mission, int progress)
+        {
+            var reward = LessonPlay.RewardOf(mission, call.World.Master);
+            return new()
+            {
+                id = mission.MissionId, name = mission.Name, description = mission.Description, clear_progress = mission.FunctionMaster.GetMaxProgress, progress = progress,
+                reward_item_type = reward.type, reward_item_id = reward.id, reward_item_quantity = reward.quantity,
+            };
+        }
     }
 }

@@ -8,16 +8,17 @@ internal static class LessonPlay
     private const int FirstTeacher = 101;
     private const int AddedRate = 200; // in thousandths for each turn
 
-    /// <summary>When teachers are there at present, from 1 for Monday.</summary>
-    public static int[] DaysOf(World world) => Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? [1, 2, 3, 4, 5, 6, 7] : [3, 6, 7];
+    /// <summary>When the teachers hold a lesson at present, from 1 for Monday.</summary>
+    public static int[] DaysOf(World world, int lesson) => Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? [1, 2, 3, 4, 5, 6, 7] : world.Master.Lesson(lesson).Days;
 
     public static bool IsTeachers(LessonStageMasterModel stage) => stage.CharacterId >= FirstTeacher;
 
     /// <summary>Whether it can be had today.</summary>
     public static bool IsOpen(Call call, LessonStageMasterModel stage) =>
-        !IsTeachers(stage) || DaysOf(call.World).Contains(call.World.Weekday(0));
+        !IsTeachers(stage) || DaysOf(call.World, stage.LessonId).Contains(call.World.Weekday(0));
 
-    public static Common.ItemData MissionReward => new() { type = (int)ItemType.CardExp, id = 2, quantity = 3 };
+    public static Common.ItemData RewardOf(LessonMissionMasterModel order, MasterAssets master) =>
+        master.LessonOrderMasterAsset.ModelList.Get(row => (row.ChapterId, row.MissionId) == (order.ChapterId, order.MissionId)).Reward.Item;
 
     /// <summary>Lessons of events have their events' numbers, and here this much more, so that they stay apart from the others.</summary>
     public const int OfEvents = 10_000;

@@ -14,7 +14,7 @@ internal sealed record LessonGains(
     /// <summary>For each rank that was reached. Like the other rewards, they lie in the present box.</summary>
     public Common.ItemData[] RankRewards { get; private init; } = [];
 
-    /// <summary>For points that fell in the lesson.</summary>
+    /// <summary>For points that fell in the lesson, and what the player could not carry.</summary>
     public Common.ItemData[] Gifts { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
 
@@ -36,14 +36,23 @@ internal sealed record LessonGains(
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
 
         var (before, known) = (PiecesOf(purse), OpenStories.Of(call));
+        var handout = new Handout(call.Account, call.World);
         for (var i = 0; i < pieces.Length; i++)
-            purse.Change((int)ItemType.ActPiece, i + 1, pieces[i]);
+            if (pieces[i] > 0)
+                handout.GiveOrKeep(Some(ItemType.ActPiece, i + 1, pieces[i]));
         var chapter = book.Find(stage, LessonPlay.Missions(call.World.Master, stage).Length);
         var (wasOpen, wasDone) = (chapter.progress < stage.ClearProgress, IsDone(call, stage, chapter));
         chapter.progress = Math.Min(chapter.progress + lessons * stage.Length, stage.ClearProgress);
         var missions = Progress(call, stage, chapter, pieces, outcomes);
         var fairs = drops.Where(static drop => drop.Reward.Type == ItemType.EventPoint).Select(static drop => drop.Reward.Id).Distinct().Select(held => Fair.Find(call, held)).OfType<Fair>().ToArray();
-        var changed = drops.Select(drop => purse.Change((int)drop.Reward.Type, drop.Reward.Id, drop.Reward.Quantity)).Distinct().ToArray();
+        foreach (var item in drops.Select(static drop => drop.Reward.Item))
+        {
+            // Of points there is no end.
+            if ((ItemType)item.type == ItemType.EventPoint)
+                handout.Mention(purse.Change(item.type, item.id, item.quantity));
+            else
+                handout.GiveOrKeep(item);
+        }
 
         var done = new Missions(call);
         done.Count(Deed.Learn, lessons);
@@ -74,10 +83,10 @@ internal sealed record LessonGains(
             next => (next.LessonId, next.CharacterId, next.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId + 1));
         var stories = OpenStories.Of(call).Since(known, call.World);
         call.Account.Get<StoryBook>().Announce(stories.Main);
-        return new LessonGains(before, PiecesOf(purse), drops, changed, missions, Teach(call, outcomes), Link(call, outcomes), opens ? stage.ChapterId + 1 : 0)
+        return new LessonGains(before, PiecesOf(purse), drops, handout.Result.player.item_list, missions, Teach(call, outcomes), Link(call, outcomes), opens ? stage.ChapterId + 1 : 0)
         {
             Requests = FestivalEvent.Take(call, outcomes.SelectMany(static outcome => outcome.DropRequestList).Select(static request => request.Id)),
-            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories, Gifts = [.. fairs.SelectMany(static fair => fair.Reach())],
+            StageReward = stageReward, RankRewards = [.. rankRewards], Stories = stories, Gifts = [.. fairs.SelectMany(static fair => fair.Reach()), .. handout.Result.gift_item_list],
             UnlockedRecording = LessonPlay.IsOfEvent(stage) ? Fair.OpenRecording(call, stage.LessonId - LessonPlay.OfEvents)
                 : wasOpen && chapter.progress == stage.ClearProgress ? FindRecording(call, stage) : 0,
         };
@@ -97,10 +106,10 @@ internal sealed record LessonGains(
         var (master, chapters, unlocked) = (call.World.Master, call.Account.Get<LessonBook>().chapters, call.Account.Get<Standing>().unlocked);
         var wasOpen = unlocked.is_unlock_recording;
         unlocked.is_unlock_recording = true;
-        var others = master.LessonStageMasterAsset.ModelList.Where(other => (other.LessonId, other.ChapterId) == (stage.LessonId, stage.ChapterId) && other != stage);
-        if (wasOpen && (stage.LessonId, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
-            return 0;
         var work = master.Lesson(stage.LessonId).ProductId;
+        var others = master.LessonStageMasterAsset.ModelList.Where(other => other.ChapterId == stage.ChapterId && other != stage && master.Lesson(other.LessonId).ProductId == work);
+        if (wasOpen && (work, stage.ChapterId) == (1, 1) || others.Any(other => chapters.Find(chapter => chapter.Is(other))?.progress >= other.ClearProgress))
+            return 0;
         return Array.Find(master.RecordingMasterAsset.ModelList, recording => recording.ProductId == work)?.Id ?? 0;
     }
 
@@ -126,7 +135,7 @@ internal sealed record LessonGains(
             return new CommonLesson.ResultData.MissionData
             {
                 id = row.MissionId, progress = chapter.missions[i], is_completed = isComplete,
-                just_complete = isComplete && before < function.GetMaxProgress, reward_item = LessonPlay.MissionReward,
+                just_complete = isComplete && before < function.GetMaxProgress, reward_item = LessonPlay.RewardOf(row, call.World.Master),
             };
         }),
     ];

@@ -11,12 +11,18 @@ internal static class LessonRewards
         var master = world.Master;
         if (LessonPlay.IsOfEvent(stage))
             return [.. OfEvent(stage.LessonId - LessonPlay.OfEvents, master), .. At(DropTime.Normal, master)];
-        var unit = master.Heroine(stage.CharacterId).UnitId;
-        return [.. At(DropTime.Normal, master), .. master.DropMasterAsset.ModelList.Where(drop => drop.UnitId != 0 && (LessonPlay.IsTeachers(stage) || drop.UnitId == unit))];
+        var (isTeachers, rows) = (LessonPlay.IsTeachers(stage), master.DropMasterAsset.ModelList);
+        var unit = isTeachers ? master.Lesson(stage.LessonId).UnitId : master.Heroine(stage.CharacterId).UnitId;
+        return
+        [
+            .. At(DropTime.Normal, master), .. rows.Where(drop => drop.ChapterId == stage.ChapterId),
+            // The unit of the day gets more from teachers than from each other.
+            .. rows.Where(drop => drop.UnitId != 0 && (unit == 0 || drop.UnitId == unit)).Select(drop => isTeachers && unit != 0 ? drop with { Weight = 2 * drop.Weight } : drop),
+        ];
     }
 
     /// <summary>What falls at such a time in all lessons.</summary>
-    public static DropMasterModel[] At(DropTime time, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.Time == time && drop is { UnitId: 0, EventId: 0 });
+    public static DropMasterModel[] At(DropTime time, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.Time == time && drop is { UnitId: 0, ChapterId: 0, EventId: 0 });
 
     /// <summary>What the usual lessons bring besides, for the events that are on.</summary>
     public static DropMasterModel[] AddedTo(LessonStageMasterModel stage, World world) =>

@@ -26,10 +26,10 @@ public sealed class PresentBox
         waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
     }
 
-    /// <summary>Joins what waits of the same for the same reason, as long as the player could still hold it.</summary>
+    /// <summary>Joins what waits of the same for the same reason, up to an amount for which there is soon room again.</summary>
     public void PutTogether(Common.ItemData item, string reason, long now)
     {
-        const int most = 9999;
+        const int most = 1_000;
         if (waiting.Find(present => (present.item.type, present.item.id, present.description, present.limit_at) == (item.type, item.id, reason, 0) && present.item.quantity + item.quantity <= most) is { } same)
             same.item = Some((ItemType)item.type, item.id, same.item.quantity + item.quantity);
         else

@@ -94,10 +94,10 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Assert.Null(Start(Evening));
         Throw("33,1,400,40", "33,2,20,2");
         var likes = Season.Likes;
-        Assert.Equal((360 * 10 + 40 * 50 + 18 * 30 + 2 * 150, 50), (likes, Purse.Find(ItemType.Broadcast, 1).quantity));
+        Assert.Equal((360 * 10 + 40 * 50 + 18 * 30 + 2 * 150, 200), (likes, Purse.Find(ItemType.Broadcast, 1).quantity));
         Assert.Null(Start(Evening));
         Throw("33,1,400,0", "33,2,20,2", "33,3,5,0");
-        Assert.Equal((likes + 50 * 10 + 5 * 100, 0), (Season.Likes, Purse.Find(ItemType.Broadcast, 1).quantity));
+        Assert.Equal((likes + 200 * 10 + 5 * 100, 0), (Season.Likes, Purse.Find(ItemType.Broadcast, 1).quantity));
 
         void Throw(params string[] stamps) => Await(new BroadcastResult(Socks, Evening, stamps, [], 0).Send());
     }

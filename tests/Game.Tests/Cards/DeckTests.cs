@@ -11,8 +11,30 @@ public sealed class DeckTests : PlayerTest
 
     public DeckTests() => User.AddCard([.. Enumerable.Range(1, 9).Select(static id => Card(id, 100 * id + 1))]);
 
-    private void Done() => completed++;
-    private void Failed(NetworkException error) => failed++;
+    private async void Follow(Task request)
+    {
+        try
+        {
+            await request;
+            completed++;
+        }
+        catch (NetworkException)
+        {
+            failed++;
+        }
+    }
+
+    private new void Succeed(string data = "{}")
+    {
+        PlayerTest.Succeed(data);
+        Run.Frames(2);
+    }
+
+    private new void Fail()
+    {
+        PlayerTest.Fail();
+        Run.Frames(2);
+    }
 
     private static CardModel Own(int id) => User.GetCard(id)!;
 
@@ -56,23 +78,23 @@ public sealed class DeckTests : PlayerTest
         Assert.Equal([1, 2, 0, 0], Ids(deck.CardList));
         Assert.False(deck.IsPossible);
 
-        deck.RequestUpdate([Own(1), Own(2), null, null], Done, Failed);
+        Follow(deck.RequestUpdate([Own(1), Own(2), null, null]));
         Assert.Empty(Waiting);
         Assert.Equal(1, completed);
 
         CardModel?[] other = [Own(2), Own(1), null, Own(4)];
-        deck.RequestUpdate(other, Done, Failed);
+        Follow(deck.RequestUpdate(other));
         Assert.Equal([2, 1, 0, 4], Sent<DeckLessonUpdate>().Request.card_ids);
         Fail();
         Assert.Equal((1, 1, 1), (completed, failed, Ids(deck.CardList)[0]));
 
-        deck.RequestUpdate(other, Done, Failed);
+        Follow(deck.RequestUpdate(other));
         Succeed("""{"lesson_deck":{"id":7,"card_ids":[2,1,3,4],"deck_name":"B"},"app_notification":{"notification_list":[{"message":"news"}]}}""");
         Assert.Equal([2, 1, 3, 4], Ids(deck.CardList));
         Assert.Equal((2, "B", true), (completed, deck.Name, deck.IsPossible));
         Assert.Contains(AppNotificationModel.Instance.NotificationList, static news => news.Message == "news");
 
-        deck.RequestRename("C", Done, Failed);
+        Follow(deck.RequestRename("C"));
         Succeed("""{"deck_name":"C!"}""");
         Assert.Equal("C!", deck.Name);
     }
@@ -87,16 +109,16 @@ public sealed class DeckTests : PlayerTest
             recording_deck_list = [new() { id = 1, is_main = true }, new() { id = 2 }],
         });
 
-        User.LessonDeckList[0].RequestMain(Done);
+        Follow(User.LessonDeckList[0].RequestMain());
         Assert.Empty(Waiting);
-        User.LessonDeckList[1].RequestMain(Done);
+        Follow(User.LessonDeckList[1].RequestMain());
         Fail();
         Assert.Equal([true, false], User.LessonDeckList.Select(static deck => deck.IsMain));
-        User.LessonDeckList[1].RequestMain(Done);
+        Follow(User.LessonDeckList[1].RequestMain());
         Succeed();
         Assert.Equal([false, true], User.LessonDeckList.Select(static deck => deck.IsMain));
 
-        User.RecordingDeckList[0].RequestMain(Done);
+        Follow(User.RecordingDeckList[0].RequestMain());
         Assert.Equal(0, Sent<DeckRecordingMain>().Request.is_main);
         Succeed("""{"main_deck_id":0}""");
         Assert.DoesNotContain(User.RecordingDeckList, static deck => deck.IsMain);
@@ -112,7 +134,7 @@ public sealed class DeckTests : PlayerTest
         // Two whole cards and a tenth of two others
         Assert.Equal(220, deck.Parameter.Voice);
 
-        deck.RequestUpdate([.. Enumerable.Repeat(Own(5), 12)], Done, Failed);
+        Follow(deck.RequestUpdate([.. Enumerable.Repeat(Own(5), 12)]));
         var sent = Sent<DeckRecordingUpdate>().Request;
         Assert.Equal((2, 9), (sent.main_card_ids.Length, sent.sub_card_ids.Length));
     }
@@ -138,7 +160,7 @@ public sealed class DeckTests : PlayerTest
         TutorialModel.Instance.GuestList = [guest];
         var deck = new RecordingDeckModel(new Common.RecordingDeckData { main_card_ids = [1, 2] });
 
-        deck.RequestUpdate([Own(2), Own(3), Own(4)], Done, Failed);
+        Follow(deck.RequestUpdate([Own(2), Own(3), Own(4)]));
 
         Assert.Equal(["2 3", "4", "2 3 4"], new DeckModelBase[] { deck.MainDeck, deck.SubDeck, deck }.Select(static part => string.Join(' ', Ids(part.CardList))));
         Assert.Equal(1, completed);
@@ -151,9 +173,9 @@ public sealed class DeckTests : PlayerTest
         var deck = new GradeFesDeckModel(new() { id = 3, deck_name = "A", main_card_ids = [1, 2, 5] });
         Assert.Equal((AttributeType.Mental, 5L), (deck.AttrType, deck.ExtraCard!.Id));
 
-        deck.RequestRename("B", Done, Failed);
+        Follow(deck.RequestRename("B"));
         Succeed("""{"deck_name":"B"}""");
-        deck.RequestUpdate(0, Own(4), Done, Failed);
+        Follow(deck.RequestUpdate(0, Own(4)));
         Assert.Equal([4, 2, 5], Sent<DeckGradefesUpdate>().Request.main_card_ids);
         Succeed("""{"grade_fes_deck":{"deck_name":"A","main_card_ids":[4,2,0]}}""");
 

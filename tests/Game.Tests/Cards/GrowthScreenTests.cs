@@ -61,7 +61,7 @@ public sealed class GrowthScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
         Tap("限界突破", "emptyButton", "ScrollItem0", "決定");
         var broken = Card.Overlimit;
         Assert.NotEmpty(Card.CreateReserveCardList());
-        CardEnhanceModel.Instance.RequestMaterialInfo(static () => { }, static _ => { });
+        Await(CardEnhanceModel.Instance.RequestMaterialInfo());
         Settle();
         Tap("materialList");
         Hand.See("選択中");

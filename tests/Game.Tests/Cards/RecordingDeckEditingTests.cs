@@ -133,9 +133,7 @@ public sealed class RecordingDeckEditingTests : ScreenTest
         Assert.Equal(4, Decks[2].SubDeck.CurrentCardLength);
         Assert.Equal(5, Decks[0].SubDeck.CurrentCardLength);
 
-        var isIncomplete = false;
-        Decks[0].RequestUpdate([.. Decks[0].CardList[..6], null, null, null], () => isIncomplete = true, static error => throw error);
-        Run.Until(() => isIncomplete);
+        Await(Decks[0].RequestUpdate([.. Decks[0].CardList[..6], null, null, null]));
         Tap("tab1");
         Run.Frames(20);
         Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0.2f }.Tap("メインにする"));

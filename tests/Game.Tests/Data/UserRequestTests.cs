@@ -8,6 +8,18 @@ public sealed class UserRequestTests : PlayerTest
 {
     private CardSellResultItemModel[]? sold;
 
+    private async void Follow(Task<CardSellResultItemModel[]> sale)
+    {
+        try
+        {
+            sold = await sale;
+        }
+        catch (NetworkException)
+        {
+            // Nothing was sold.
+        }
+    }
+
     private static CardModel Own(long id, int masterId, params long[] copies)
     {
         var data = Card(id, masterId);
@@ -21,13 +33,15 @@ public sealed class UserRequestTests : PlayerTest
         var card = Own(1, 103, 11, 12, 13);
         User.SetItemQuantity(ItemTypeId.CurrencyCoin, 100);
 
-        User.RequestCardSell(card, 2, results => sold = results);
+        Follow(User.RequestCardSell(card, 2));
         Assert.Equal([11, 12], Sent<CardSell>().Request.card_ids);
         Fail();
+        Run.Frames(2);
         Assert.Equal((3, null), (card.ReserveCount, sold));
 
-        User.RequestCardSell(card, 2, results => sold = results);
+        Follow(User.RequestCardSell(card, 2));
         Succeed("""{"item_list":[{"type":1,"id":1,"quantity":1100},{"type":8,"id":1,"quantity":4}],"present_count":6}""");
+        Run.Frames(2);
         Assert.Equal([13], card.GetReserveCardIdList(-1));
         Assert.Equal([(ItemTypeId.CurrencyCoin, 100, 1100), (ItemTypeId.MemoryNote, 0, 0)], sold!.Select(static line => (line.Item.TypeId, line.Before, line.After)));
         Assert.Equal((4, 6), (User.GetItem(ItemType.CardExp, 1).Quantity, User.PresentCount));
@@ -39,9 +53,10 @@ public sealed class UserRequestTests : PlayerTest
         CardModel[] cards = [Own(1, 103, 11, 12), Own(2, 203, 21), Own(3, 301, 31), Own(4, 401, 41)];
         User.SetPresentCount(2);
 
-        User.RequestCardSell([301, 203, 103], results => sold = results);
+        Follow(User.RequestCardSell([301, 203, 103]));
         Assert.Equal([11, 12, 21, 31], Sent<CardSell>().Request.card_ids);
         Succeed("""{"present_count":6}""");
+        Run.Frames(2);
 
         Assert.Equal([0, 0, 0, 1], cards.Select(static card => card.ReserveCount));
         Assert.Equal([ItemTypeId.CurrencyCoin, ItemTypeId.MemoryNote], sold!.Select(static line => line.Item.TypeId));

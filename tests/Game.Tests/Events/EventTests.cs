@@ -68,7 +68,7 @@ public sealed class EventTests : ScreenTest
         var (product, session) = (Model.LessonProduct!, LessonModel.Instance);
         session.SetSelectLessonStageId(LessonType.Event, product.Id, product.LessonId, 1, product.LessonHeroineGroupList[0].HeroineId);
         session.Lesson.DeckId = User.LessonDeckList[0].Id;
-        Playing.Await(Run, session.Start());
+        Await(session.Start());
         Assert.True(Model.IsRequestTop);
         // The client would compute the turns in between.
         var result = new EventLessonResult(Festival, product.LessonHeroineGroupList[0].HeroineId, 1, [1, 2, 3, 4], ["31,2"], [], 0, [], [], 1, 1, new(), 0, new(), 0);
@@ -84,12 +84,10 @@ public sealed class EventTests : ScreenTest
 
         var recording = RecordingModel.Instance;
         recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
-        Ask(recording.RequestDetail);
-        RecordingGuestModel[] guests = [];
-        Ask((done, failed) => recording.RequestGuestList(list => { guests = list; done(); }, failed));
-        recording.SetGuest(Array.Find(guests, static guest => !RecordingModel.Instance.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        Await(recording.RequestDetail());
+        recording.SetGuest(Array.Find(Await(recording.RequestGuestList()), static guest => !RecordingModel.Instance.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
         var before = Model.TotalPoint;
-        Ask((done, failed) => recording.RequestStart(recording.Preparation!.CurrentDeckModel, done, failed));
+        Await(recording.RequestStart(recording.Preparation!.CurrentDeckModel));
         Assert.True(Model.TotalPoint > before);
         Assert.Equal(recording.Result!.ActionSceneModel.EventResult!.TotalPoint, Model.TotalPoint);
         Assert.Equal(tickets - 1, Model.Ticket!.Quantity);
@@ -110,16 +108,12 @@ public sealed class EventTests : ScreenTest
         var (recording, tickets) = (RecordingModel.Instance, account.Get<Purse>().Find(ItemType.EventRecordingTicket, Festival).quantity);
         Assert.Equal(3, recording.SelectBoost!.Rate);
         recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
-        Ask(recording.RequestDetail);
+        Await(recording.RequestDetail());
         var (preparation, deck) = (recording.Preparation!, recording.Preparation!.CurrentDeckModel);
-        Ask((done, failed) => recording.RequestSkillInfo(deck, _ => done(), failed));
+        Await(recording.RequestSkillInfo(deck));
 
-        Ask((done, failed) => recording.RequestGuestList(list =>
-        {
-            recording.SetGuest(Array.Find(list, guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
-            done();
-        }, failed));
-        Ask((done, failed) => recording.RequestStart(deck, done, failed));
+        recording.SetGuest(Array.Find(Await(recording.RequestGuestList()), guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        Await(recording.RequestStart(deck));
         Assert.Equal((5 - preparation.GetCost(), tickets - 1), (User.GetStamina(StaminaType.Recoding)!.Current, Model.Ticket!.Quantity));
     }
 
@@ -130,7 +124,7 @@ public sealed class EventTests : ScreenTest
         Enter(wishes, static account => account.Get<Purse>().staminas[0] = new() { type = 1, current = 1000, max = 1000 });
         Assert.True(Model is { TotalPoint: 0, HasExchange: true, HasExtraBox: true, Ticket: null });
         var (session, found, gifts) = (LessonModel.Instance, 0, 0);
-        Playing.Await(Run, session.RequestLessonIndex(LessonType.Main));
+        Await(session.RequestLessonIndex(LessonType.Main));
         var product = session.LessonDataList[0];
         var heroine = product.LessonHeroineGroupList[0].HeroineId;
         Assert.True(session.DropsEventItems(product));
@@ -138,7 +132,7 @@ public sealed class EventTests : ScreenTest
         session.Lesson.DeckId = User.LessonDeckList[0].Id;
         for (var i = 0; i < most && gifts == 0; i++)
         {
-            Playing.Await(Run, session.Start());
+            Await(session.Start());
             var result = new LessonResult(lesson, heroine, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
             Ask((done, failed) => result.Play(() => done(), failed));
             found += result.ResponseData.result.drop_item_list.Where(static item => item.type == (int)ItemType.EventPoint).Sum(static item => item.quantity);

@@ -162,6 +162,9 @@ public sealed class EventFesServerTests : IDisposable
             Record();
         var top = Top();
         Assert.Equal((1, 1), (top.mission_clear_count, top.get_mission_clear_reward_list.Length));
+        // Whoever closes the game before the end of it hears it again.
+        run.Play(new UserLogin());
+        Assert.Single(Top().get_mission_clear_reward_list);
         Assert.Empty(Top().get_mission_clear_reward_list);
 
         // Nobody is asked for what can't be done any more.

@@ -130,6 +130,17 @@ public sealed class LessonAutoTests : LessonScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
+    /// <summary>What the day brings waits there.</summary>
+    [Fact]
+    public void On_a_new_day_the_way_out_of_a_lesson_leads_home()
+    {
+        Begin();
+        Leave();
+        Return(86400);
+        CloseAll("とじる");
+        Playing.Await(Run, SceneType.Home);
+    }
+
     /// <summary>Nobody may be left behind a cover.</summary>
     [Theory]
     [InlineData(303501, SceneType.Home)]
@@ -161,7 +172,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Playing.Await(Run, SceneType.Title);
         LessonModel.Instance.Release();
         var record = LessonSaveData.Load(0);
-        Json.ReadInto(record, """{"EventEndAt":1}""");
+        Json.ReadInto(record, """{"<EventEndAt>k__BackingField":1}""");
         record.Save(0);
         World.TimeOffset += seconds;
         Playing.Enter(Run);

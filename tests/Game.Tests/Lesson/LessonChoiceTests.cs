@@ -101,6 +101,17 @@ public sealed class LessonChoiceTests : ScreenTest
     }
 
     [Fact]
+    public void The_way_from_a_lesson_to_the_recordings_ends_at_one_that_is_open()
+    {
+        Enter(static account => account.Get<LessonBook>().chapters.RemoveAll(static chapter => chapter.lesson_id is 4 or 9)); // of the last work
+        Select();
+        Assert.Equal(3, ChosenWork);
+        GoTo("収録へ", SceneType.RecordingSelect);
+        Hand.See("キャスティングへ");
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void What_is_closed_says_when_it_opens_and_lets_nobody_in()
     {
         Enter(static account => account.Get<Standing>().rank = 5); // a work and the teachers are still to come

@@ -101,6 +101,13 @@ public sealed class LessonServerTests : IDisposable
         int Place(int link) => account.Get<CardBox>().link_bonuses.FindIndex(own => own.id == link);
     }
 
+    [Fact]
+    public void On_every_day_of_the_week_there_is_a_lesson_with_a_teacher()
+    {
+        Playing.Await(server.Run, Session.RequestLessonIndex(LessonType.Week));
+        Assert.Equal(Enumerable.Range(1, 7), Session.WeekLessonDataList.SelectMany(static lesson => lesson.StartDayOfWeekList).Distinct().Order());
+    }
+
     /// <summary>The second order of Hiyori's second chapter asks for Aoi.</summary>
     [Theory]
     [InlineData(4, 1)]

@@ -49,6 +49,33 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
     }
 
+    [Fact]
+    public void What_the_bag_has_no_room_for_waits_in_the_present_box()
+    {
+        const int most = 9999;
+        var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
+        var (purse, drops) = (account.Get<Purse>(), server.World.Master.DropMasterAsset.ModelList);
+        foreach (var thing in drops.Where(static drop => drop.EventId == 0).Select(static drop => drop.Reward).DistinctBy(static reward => (reward.Type, reward.Id)))
+            purse.Change((int)thing.Type, thing.Id, most - purse.Find(thing.Type, thing.Id).quantity);
+        server.Play(new UserLogin()); // with it the server saves what it finds changed
+        var found = 0;
+        Await(Session.Start());
+        for (var i = 0; i < 2; i++)
+        {
+            var ended = Play().Ended;
+            Await(Session.Report(ended.ResultRequestModel));
+            var fallen = ended.ResultRequestModel.DropItemList.Sum(item => item.Quantity * drops.Single(drop => drop.Id == item.Id).Reward.Quantity);
+            Assert.Equal(fallen, Session.ResultModel!.GiftItemList.Sum(static gift => gift.Quantity));
+            found += fallen;
+            Await(Session.Repeat(ended));
+        }
+        Assert.NotEqual(0, found);
+        Assert.All(purse.items, static item => Assert.True(item.quantity <= most || item.type == (int)ItemType.ActPiece));
+        var waiting = account.Get<PresentBox>().waiting.FindAll(static present => present.description == "もちきれなかった分です");
+        Assert.Equal(found, waiting.Sum(static present => present.item.quantity));
+        Assert.Distinct(waiting.Select(static present => (present.item.type, present.item.id)));
+    }
+
     /// <summary>Three lessons of the first heroine who learns a chapter.</summary>
     [Fact]
     public void What_a_lesson_has_earned_lies_in_the_present_box_and_is_told_once()
@@ -56,9 +83,12 @@ public sealed class LessonSessionTests : IDisposable
         var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
         var (standing, book, presents) = (account.Get<Standing>(), account.Get<LessonBook>(), account.Get<PresentBox>());
         account.Get<Purse>().staminas[0] = new() { type = 1, current = 100, max = 100 };
-        book.chapters.RemoveAll(static chapter => (chapter.lesson_id, chapter.chapter_no) == (2, 1));
+        book.chapters.RemoveAll(static chapter => chapter is { lesson_id: 2 or 7, chapter_no: 1 }); // of the second work
         standing.rank = 7;
+        account.Get<StoryBook>().announced.Clear();
+        account.Get<StoryBook>().read.Clear();
         standing.exp = standing.NextExp - 30;
+        account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(static done => User.RequestPlayer(done, Fail));
         Await(Session.RequestLessonIndex(LessonType.Main));

@@ -1,4 +1,7 @@
 using System.Diagnostics;
+using System.Numerics;
+using BRIO;
+using BRIO.Menu.Scenario;
 using Engine;
 using Game.Tests.Framework;
 using Looks;
@@ -37,6 +40,23 @@ public sealed class LookTests
             foreach (var label in Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<Label>())
                 .Where(static label => label.Layout.Lines.ToArray().Any(static line => line.IsCut)))
                 complain($"\"{label.Text}\" has no room in {label.Object}");
+    }
+
+    /// <summary>A chin lies at six tenths of a heroine's picture, counted from below.</summary>
+    [Theory]
+    [InlineData(1000, 750)]
+    [InlineData(1334, 750)]
+    [InlineData(1720, 720)]
+    public void Answers_leave_the_faces_free_in_every_window(int width, int height)
+    {
+        using var run = new Run(new RunOptions { Width = width, Height = height, ContentFolder = Path.Combine(Root, Look.Content) });
+        Look.Open(run, "Scenario/Choice");
+        var answers = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>().Select(static answer => On(answer, 1)).ToList();
+        var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.6f)).ToList();
+        Assert.Equal((2, 2), (answers.Count, chins.Count));
+        Assert.True(answers.Max() < chins.Min() + height * 0.02f, $"answers up to {answers.Max()}, chins at {chins.Min()}");
+
+        static float On(Component item, float share) => item.Place.ToWorld(new Vector2(0, item.Place.Rectangle.Y + share * item.Place.Size.Y)).Y;
     }
 
     [Fact]

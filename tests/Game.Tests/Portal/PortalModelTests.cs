@@ -27,8 +27,14 @@ public sealed class PortalModelTests : PlayerTest
             master = values,
             heroine_list = [.. Enumerable.Range(1, 5).Select(static id => new Player.Answer.HeroineData { id = id, bonds_level = 1, bonds_skill_list = [new() { id = 1 }, new() { id = 2, level = 3 }] })],
         });
-        model.RequestIndex(null);
+        _ = model.RequestIndex();
         Succeed(Index);
+    }
+
+    private new void Succeed(string data)
+    {
+        PlayerTest.Succeed(data);
+        Run.Frames(2);
     }
 
     /// <summary>Enters a heroine's room.</summary>
@@ -36,7 +42,7 @@ public sealed class PortalModelTests : PlayerTest
     {
         var heroine = Array.Find(model.HeroineList, heroine => heroine.Id == id)!;
         model.SelectHeroine(heroine);
-        heroine.RequestHeroineInfo(true, null);
+        _ = heroine.RequestHeroineInfo(true);
         Succeed($$"""{"bonds":{"level":1,"total_exp":{{exp}},"skill_point":11},"gift":{"favorite_point_rate":1333},"costume_id":1}""");
         return heroine;
     }
@@ -48,12 +54,12 @@ public sealed class PortalModelTests : PlayerTest
         Assert.Equal(1, model.CurrentHeroine!.Id);
         Visit(5);
         var next = new PortalSceneModel();
-        next.RequestIndex(null);
+        _ = next.RequestIndex();
         Succeed(Index);
         Assert.Equal((5, true), (next.CurrentHeroine!.Id, next.CurrentHeroine.HasBadge));
 
         // Who is here already needs not be asked about again.
-        model.CurrentHeroine!.RequestHeroineInfo(false, null);
+        _ = model.CurrentHeroine!.RequestHeroineInfo(false);
         Assert.Empty(Waiting);
     }
 
@@ -95,7 +101,7 @@ public sealed class PortalModelTests : PlayerTest
     {
         var heroine = Visit(1);
         PortalGiftResultModel? result = null;
-        heroine.RequestGift(new ItemModel(ItemType.PortalGift, 1, 2), given => result = given, static _ => { });
+        _ = Give();
         Assert.Equal("""{"heroine_id":1,"item_id":1,"item_quantity":2}""", RequestOf(Sent<PortalGift>()));
         Succeed("""
             {"level":3,"total_exp":200,"skill_point":25,"gift_item_list":[{"type":18,"id":1}],"get_item":{},"return_gift":{"voice_id":0,"item_list":[]},
@@ -107,6 +113,8 @@ public sealed class PortalModelTests : PlayerTest
         Assert.False(AppNotificationModel.HasNotification);
         AppNotificationModel.Present();
         Assert.True(AppNotificationModel.HasNotification);
+
+        async Task Give() => result = await heroine.RequestGift(new ItemModel(ItemType.PortalGift, 1, 2));
     }
 
     [Fact]
@@ -122,12 +130,12 @@ public sealed class PortalModelTests : PlayerTest
         Assert.Equal((7, 0, 1), (bonds.CurrentSkillPoint, skill.Level, skill.TargetLevel));
         bonds.AddLevel(skill, true);
 
-        heroine.RequestSkillUpdate(null);
+        _ = heroine.RequestSkillUpdate();
         Assert.Equal("""{"heroine_id":1,"skill_ids":[1],"skill_level_list":[2]}""", RequestOf(Sent<PortalSkillUpdate>()));
         Succeed("""{"update_skill_list":[{"id":1,"level":2}]}""");
         Assert.Equal((0, 0, 2, "声野1+40"), (bonds.SkillPoint, bonds.CurrentSkillPoint, skill.Level, skill.GetTargetDescription("声野1")));
 
-        heroine.RequestSkillReset(null);
+        _ = heroine.RequestSkillReset();
         Succeed("""{"skill_point":20}""");
         Assert.Equal((20, 0, false), (bonds.CurrentSkillPoint, User.GetHeroine(1)!.BondsSkillList.Sum(static own => own.Level), bonds.IsResetOk()));
     }
@@ -139,13 +147,13 @@ public sealed class PortalModelTests : PlayerTest
         var heroine = Visit(1);
         var (bonds, skill) = (heroine.Bonds!, heroine.Bonds!.BondsSkillList[0]);
         bonds.AddLevel(skill, true);
-        model.RequestIndex(null);
+        _ = model.RequestIndex();
         Succeed(Index);
         Visit(1);
         Assert.Equal((7, 11, 1), (heroine.Bonds!.CurrentSkillPoint, heroine.Bonds.SkillPoint, heroine.Bonds.BondsSkillList[0].TargetLevel));
         Assert.Equal(133, other.Gift.GetExp(new ItemModel(ItemType.PortalGift, 2, 1)));
 
-        heroine.RequestSkillUpdate(null);
+        _ = heroine.RequestSkillUpdate();
         Assert.Equal("""{"heroine_id":1,"skill_ids":[1],"skill_level_list":[1]}""", RequestOf(Sent<PortalSkillUpdate>()));
         Succeed("""{"update_skill_list":[{"id":1,"level":1}]}""");
         Assert.Equal((7, 1), (bonds.CurrentSkillPoint, skill.Level));

@@ -41,16 +41,16 @@ public sealed class RecordingTests : ScreenTest
     /// <summary>Chooses a stage, the first deck and a guest who fits it.</summary>
     private RecordingDeckModel Prepare(int chapter = 1, LevelType level = LevelType.Standard)
     {
-        var product = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex)[0];
+        var product = Await(Session.RequestRecordingIndex())[0];
         var stage = product.GetChapter(chapter).LevelList.First(stage => stage.Level == level);
         Session.SetStage(product, product.GetChapter(chapter), stage);
-        Ask<object>(static (done, failed) => Session.RequestDetail(() => done(Session), failed));
-        Session.SetGuest(Ask<RecordingGuestModel[]>(Session.RequestGuestList)
+        Await(Session.RequestDetail());
+        Session.SetGuest(Await(Session.RequestGuestList())
             .First(static guest => !Session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
         return Session.Preparation!.CurrentDeckModel;
     }
 
-    private void Record(RecordingDeckModel deck) => Ask<object>((done, failed) => Session.RequestStart(deck, () => done(deck), failed));
+    private void Record(RecordingDeckModel deck) => Await(Session.RequestStart(deck));
 
     [Fact]
     public void Whoever_had_a_role_remembers_it_in_her_room_and_the_guest_does_not()
@@ -77,14 +77,14 @@ public sealed class RecordingTests : ScreenTest
         var stage = Session.SelectStage!.Master;
         Session.ReleaseModel();
 
-        var product = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex)[0];
+        var product = Await(Session.RequestRecordingIndex())[0];
         var level = product.GetChapter(stage.ChapterId).GetLevel(stage.Level);
         Assert.Equal([(level.ClearRank >= RecordingClearRank.B ? 1 : 0, 1), (level.ClearRank == RecordingClearRank.S ? 1 : 0, 1)],
             level.OrderList.Where(static order => order.Master.MissionId != 2).Select(static order => (order.Progress, order.ProgressMax)));
 
         Session.SetStage(product, product.DefaultChapter, product.DefaultChapter.DefaultLevel);
         Session.SetGuest(null);
-        Ask<object>(static (done, failed) => Session.RequestDetail(() => done(Session), failed));
+        Await(Session.RequestDetail());
         Assert.True(Session.SelectGuest is not null && !Session.Preparation!.HasSameHeroineAsGuestInMain);
     }
 
@@ -139,7 +139,7 @@ public sealed class RecordingTests : ScreenTest
     {
         LogIn(rp: 5, static account => account.Get<Standing>().rank = 1);
         Prepare();
-        var heroines = Ask<RecordingGuestModel[]>(Session.RequestGuestList).Select(static guest => guest.GuestCard.HeroineMaster.Id).ToArray();
+        var heroines = Await(Session.RequestGuestList()).Select(static guest => guest.GuestCard.HeroineMaster.Id).ToArray();
         Assert.True(heroines.Distinct().Count() > 4, string.Join(' ', heroines));
     }
 
@@ -147,7 +147,7 @@ public sealed class RecordingTests : ScreenTest
     public void The_radio_play_opens_with_the_lessons_of_any_teacher()
     {
         LogIn(rp: 5, static account => account.Get<LessonBook>().chapters = [new() { lesson_id = Radio, heroine_id = 102, chapter_no = 3, progress = 90 }]);
-        var chapters = Ask<RecordingProductModel[]>(Session.RequestRecordingIndex).Single(static product => product.RecordingId == Radio).RecordingChapterList;
+        var chapters = Await(Session.RequestRecordingIndex()).Single(static product => product.RecordingId == Radio).RecordingChapterList;
         Assert.Equal((false, true), (chapters[0].IsUnlock, chapters[2].IsUnlock));
     }
 

@@ -65,6 +65,16 @@ public sealed class MissionServerTests : IDisposable
     }
 
     [Fact]
+    public void A_title_comes_with_the_reward_of_its_mission()
+    {
+        const int mission = 42_001, title = 39;
+        run.Play(new DebugMissionClear([mission]));
+        Assert.Equal(1, Find(mission).has_degree);
+        Assert.Contains(run.Play(new MissionGetReward(mission)).ResponseData.get_item_list, static item => (item.type, item.id) == ((int)ItemType.Degree, title));
+        Assert.Equal(1, Array.Find(run.Play(new Degree()).ResponseData.degree_list, static degree => degree.id == title)!.is_unlock);
+    }
+
+    [Fact]
     public void A_reward_is_given_once_and_only_if_there_is_room()
     {
         var before = run.Play(new Player()).ResponseData.player.currency;

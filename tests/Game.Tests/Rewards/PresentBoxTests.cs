@@ -88,26 +88,16 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
     {
         Playing.Enter(Run);
         var box = new PresentBoxModel(PresentTimeFilter.All);
-        Await(done => box.RequestIndex(done));
+        Await(box.RequestIndex());
         var (wanted, total) = (box.PresentList[..8], box.TotalCount);
         var notes = wanted.First(static present => present.Item.Type == ItemType.CardExp).Item;
-        Await(done => new DebugPresent((int)notes.Type, notes.Id, 9_999 - UserModelManager.Instance.GetItem(notes.TypeId).Quantity).Play(() => done(), Fail));
+        Await(new DebugPresent((int)notes.Type, notes.Id, 9_999 - UserModelManager.Instance.GetItem(notes.TypeId).Quantity).Send());
         World.TimeOffset = 4 * 86400;
-        Await(done => box.RequestGet(wanted, done, Fail));
 
-        var result = box.Result!;
+        var result = Await(box.RequestGet(wanted));
         Assert.Equal((true, true, true, false), (result.HasLimitOver, result.HasExpired, result.IsGet, result.IsAllGet));
         Assert.Equal(wanted.Select(static present => present.Item).Where(static item => item.Type is not (ItemType.CardExp or ItemType.Skill)), result.GetItemList);
         Assert.Equal(total - result.GetItemList.Length, box.TotalCount);
-
-        static void Fail(Exception error) => throw error;
-
-        void Await(Action<Action> request)
-        {
-            var isDone = false;
-            request(() => isDone = true);
-            Run.Until(() => isDone);
-        }
     }
 }
 

@@ -70,6 +70,7 @@ public sealed class StoryMenuTests : ScreenTest
         Hand.See("解放しました");
         Assert.Equal(0, Account.Get<Purse>().Find(ItemType.Usable, 1).quantity);
         Assert.Equal("Scenario/Event/Event_002/Event_002_01", Account.Get<StoryBook>().opened[^1]);
+        Assert.DoesNotContain(Screen!.Object.GetAllBelow<Label>(), static label => label.Text == "鍵で開く");
         Go("okButton", "ScrollItem0");
         Hand.See("声もダウンロードしますか？");
         Go("声なしで読む");

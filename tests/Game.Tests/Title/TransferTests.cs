@@ -64,7 +64,7 @@ public sealed class TransferTests : ScreenTest
         // Without a server, every command succeeds with an empty answer.
         IsConnectServer(NetworkManager.Config) = false;
         var isDone = false;
-        new UserTransferModel().RequestUserTransfer(() => isDone = true);
+        UI.Perform(async () => isDone = await new UserTransferModel().RequestUserTransfer());
         Hand.See("引き継ぎを確認できませんでした。\nもう一度お試しください。");
         Assert.False(isDone);
     }

@@ -59,6 +59,27 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
+    public void A_step_that_was_refused_is_pointed_at_again()
+    {
+        using var run = Start();
+        var beginner = new Beginner(run) { Reads = true };
+        var (world, hand) = (beginner.Come(TutorialProgress.Lesson), new Hand(run));
+        run.Until(static () => Target == "recommendedButton");
+        hand.Tap("recommendedButton");
+        run.Until(static () => Target == "okButton");
+        world.Refusals.Enqueue(new Refusal(Refusal.BadInput, "いまは、だめです"));
+        hand.Tap("okButton");
+        hand.See("いまは、だめです");
+        hand.Tap("OK");
+        run.Until(static () => Target is "okButton" or "recommendedButton");
+        beginner.PlayUntil(static () => TutorialModel.Instance.NextProgress > TutorialProgress.Lesson);
+    }
+
+    /// <summary>What the player is to tap.</summary>
+    private static string Target =>
+        string.Concat(TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Where(static pointer => pointer.Target.Exists()).Select(static pointer => pointer.Target!.Name));
+
+    [Fact]
     public void Who_closes_the_game_at_any_step_goes_on_there()
     {
         var (seen, booked) = (new List<TutorialProgress>(), TutorialProgress.Invalid);

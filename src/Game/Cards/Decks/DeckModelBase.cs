@@ -22,10 +22,12 @@ public abstract class DeckModelBase(DeckType type, long id)
     /// <summary>Whether a heroine may stand in it only once.</summary>
     public virtual bool IsSameHeroineLimit => false;
 
-    /// <summary>Asks the server for other cards.</summary>
-    public virtual void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError) { }
+    /// <summary>Asks the server for other cards. Without any change there is nothing to ask.</summary>
+    public Task RequestUpdate(CardModel?[] cardList) => IsSameCardList(cardList) ? Task.CompletedTask : Update(cardList);
 
-    public virtual void RequestRename(string name, Action? onCompleted, Api.ErrorDelegate? onError) { }
+    protected virtual Task Update(CardModel?[] cardList) => Task.CompletedTask;
+
+    public virtual Task RequestRename(string name) => Task.CompletedTask;
 
     /// <summary>Whether it can be used as it is.</summary>
     public virtual bool IsPossible => true;
@@ -59,8 +61,7 @@ public abstract class DeckModelBase(DeckType type, long id)
         return list;
     }
 
-    public void RequestUpdate(int index, CardModel? target, Action? onCompleted, Api.ErrorDelegate? onError) =>
-        RequestUpdate(SwitchCardPreview(index, target), onCompleted, onError);
+    public Task RequestUpdate(int index, CardModel? target) => RequestUpdate(SwitchCardPreview(index, target));
 
     /// <summary>The heroines in it, as often as they stand there, with a guest's at the end.</summary>
     public int[] GetHeroineIdList(int guestHeroineId) =>
@@ -70,15 +71,4 @@ public abstract class DeckModelBase(DeckType type, long id)
 
     /// <summary>As the server knows cards: 0 for an empty place.</summary>
     protected static long[] IdsOf(CardModel?[] cardList) => Array.ConvertAll(cardList, static card => card?.Id ?? 0);
-
-    /// <summary>Plays a command, and tells the caller once its answer has been taken in.</summary>
-    protected static void Send<T>(T command, Action<T> takeAnswer, Action? onCompleted, Api.ErrorDelegate? onError) where T : Api.CommandBase =>
-        command.Play(() =>
-        {
-            takeAnswer(command);
-            onCompleted?.Invoke();
-        }, error => onError?.Invoke(error));
-
-    /// <summary>For commands whose callers do not deal with errors.</summary>
-    protected static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
 }

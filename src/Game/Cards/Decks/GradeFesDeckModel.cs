@@ -15,18 +15,13 @@ public sealed class GradeFesDeckModel : RecordingDeckModel
     /// <summary>Takes the cards; the name stays.</summary>
     public void SetData(Api.Common.GradeFesDeckData data) => SetCasts(data.main_card_ids, data.sub_card_ids);
 
-    public override void RequestMain(Action? onCompleted) => Send(new Api.DeckGradefesMain(Id, IsMain ? 0 : 1),
-        static command => MarkMain(UserModelManager.Instance.GradeFesDeckList, command.ResponseData.main_deck_id), onCompleted, ShowError);
+    public override async Task RequestMain() => MarkMain(UserModelManager.Instance.GradeFesDeckList, (await new Api.DeckGradefesMain(Id, IsMain ? 0 : 1).Send()).main_deck_id);
 
-    public override void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError)
+    protected override async Task Update(CardModel?[] cardList)
     {
         var (mainIds, subIds) = Split(cardList);
-        if (IsSameCardList(cardList))
-            onCompleted?.Invoke();
-        else
-            Send(new Api.DeckGradefesUpdate(Id, mainIds, subIds), command => SetData(command.ResponseData.grade_fes_deck), onCompleted, onError);
+        SetData((await new Api.DeckGradefesUpdate(Id, mainIds, subIds).Send()).grade_fes_deck);
     }
 
-    public override void RequestRename(string name, Action? onCompleted, Api.ErrorDelegate? onError) =>
-        Send(new Api.DeckGradefesRename(Id, name), command => SetName(command.ResponseData.deck_name), onCompleted, onError);
+    public override async Task RequestRename(string name) => SetName((await new Api.DeckGradefesRename(Id, name).Send()).deck_name);
 }

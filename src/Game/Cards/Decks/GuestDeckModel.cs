@@ -7,11 +7,5 @@ public sealed class GuestDeckModel : DeckModelBase
 
     public override bool IsSameCardLimit => false;
 
-    public override void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError)
-    {
-        if (IsSameCardList(cardList))
-            onCompleted?.Invoke();
-        else
-            Send(new Api.DeckGuestUpdate(IdsOf(cardList)), command => SetCardList(command.Request.card_ids), onCompleted, onError);
-    }
+    protected override async Task Update(CardModel?[] cardList) => SetCardList((await new Api.DeckGuestUpdate(IdsOf(cardList)).Send()).card_ids);
 }

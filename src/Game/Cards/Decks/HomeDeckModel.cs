@@ -33,11 +33,5 @@ public sealed class HomeDeckModel : DeckModelBase
     public Api.Common.HomeDeckData.HeroineData? GetCurrentHeroine() =>
         CurrentCard is { } card ? heroineDictionary.GetValueOrDefault(card.HeroineMaster.Id) : null;
 
-    public override void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError)
-    {
-        if (IsSameCardList(cardList))
-            onCompleted?.Invoke();
-        else
-            Send(new Api.DeckHomeUpdate(IdsOf(cardList)), command => SetData(command.ResponseData.home_deck), onCompleted, onError);
-    }
+    protected override async Task Update(CardModel?[] cardList) => SetData((await new Api.DeckHomeUpdate(IdsOf(cardList)).Send()).home_deck);
 }

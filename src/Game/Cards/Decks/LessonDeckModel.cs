@@ -20,32 +20,23 @@ public sealed class LessonDeckModel : DeckModelBase
         IsMain = data.is_main;
     }
 
-    public void RequestMain(Action? onCompleted)
+    public async Task RequestMain()
     {
         if (IsMain)
-            onCompleted?.Invoke();
-        else
-            Send(new Api.DeckLessonMain(Id), _ =>
-            {
-                foreach (var deck in UserModelManager.Instance.LessonDeckList)
-                    deck.IsMain = deck == this;
-            }, onCompleted, ShowError);
+            return;
+        await new Api.DeckLessonMain(Id).Send();
+        foreach (var deck in UserModelManager.Instance.LessonDeckList)
+            deck.IsMain = deck == this;
     }
 
-    public override void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError)
+    protected override async Task Update(CardModel?[] cardList)
     {
-        if (IsSameCardList(cardList))
-            onCompleted?.Invoke();
-        else
-            Send(new Api.DeckLessonUpdate(Id, IdsOf(cardList)), command =>
-            {
-                SetData(command.ResponseData.lesson_deck);
-                AppNotificationModel.Add(command.ResponseData.app_notification);
-            }, onCompleted, onError);
+        var data = await new Api.DeckLessonUpdate(Id, IdsOf(cardList)).Send();
+        SetData(data.lesson_deck);
+        AppNotificationModel.Add(data.app_notification);
     }
 
-    public override void RequestRename(string name, Action? onCompleted, Api.ErrorDelegate? onError) =>
-        Send(new Api.DeckLessonRename(Id, name), command => SetName(command.ResponseData.deck_name), onCompleted, onError);
+    public override async Task RequestRename(string name) => SetName((await new Api.DeckLessonRename(Id, name).Send()).deck_name);
 
     public bool IsLinkBonusActive(LinkBonusModel linkBonus) => linkBonus.IsHeroineComplete(GetHeroineIdList(0));
 
@@ -86,7 +77,7 @@ public sealed class LessonDeckModel : DeckModelBase
 
     private static bool IsOf(CardModel card, int unitId) => card.HeroineMaster.UnitId == unitId;
 
-    /// <summary>One of each kind, the most intimate, and none of a kind that has reached the end.</summary>
+    /// <summary>Of each kind of card the most intimate one, and none of a kind whose intimacy is complete.</summary>
     private static IEnumerable<CardModel> Growing(IEnumerable<CardModel> cards) =>
         from card in cards
         group card by card.CardMasterId into kind

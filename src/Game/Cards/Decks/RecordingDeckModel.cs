@@ -53,8 +53,7 @@ public partial class RecordingDeckModel : DeckModelBase
     }
 
     /// <summary>Makes it the main deck, or takes that from it.</summary>
-    public virtual void RequestMain(Action? onCompleted) => Send(new Api.DeckRecordingMain(Id, IsMain ? 0 : 1),
-        static command => MarkMain(UserModelManager.Instance.RecordingDeckList, command.ResponseData.main_deck_id), onCompleted, ShowError);
+    public virtual async Task RequestMain() => MarkMain(UserModelManager.Instance.RecordingDeckList, (await new Api.DeckRecordingMain(Id, IsMain ? 0 : 1).Send()).main_deck_id);
 
     protected static void MarkMain(RecordingDeckModel[] decks, int id)
     {
@@ -62,24 +61,19 @@ public partial class RecordingDeckModel : DeckModelBase
             deck.IsMain = deck.Id == id;
     }
 
-    public override void RequestUpdate(CardModel?[] cardList, Action? onCompleted, Api.ErrorDelegate? onError)
+    protected override async Task Update(CardModel?[] cardList)
     {
         var (mainIds, subIds) = Split(cardList);
-        if (IsSameCardList(cardList))
-            onCompleted?.Invoke();
-        else if (GameModel.IsTutorialEnd)
-            Send(new Api.DeckRecordingUpdate(Id, mainIds, subIds), command =>
-            {
-                SetData(command.ResponseData.recording_deck);
-                AppNotificationModel.Add(command.ResponseData.app_notification);
-            }, onCompleted, onError);
-        else
+        if (!GameModel.IsTutorialEnd)
         {
             // The tutorial's server keeps no decks.
             SetCasts(mainIds, subIds);
             RecordingModel.Instance.SetGuest(TutorialModel.Instance.GuestList.FirstOrDefault());
-            onCompleted?.Invoke();
+            return;
         }
+        var data = await new Api.DeckRecordingUpdate(Id, mainIds, subIds).Send();
+        SetData(data.recording_deck);
+        AppNotificationModel.Add(data.app_notification);
     }
 
     protected (long[] Main, long[] Sub) Split(CardModel?[] cardList)
@@ -88,8 +82,7 @@ public partial class RecordingDeckModel : DeckModelBase
         return ([.. ids.Take(main)], [.. ids.Skip(main).Take(RecordingSubDeckModel.CardMax)]);
     }
 
-    public override void RequestRename(string name, Action? onCompleted, Api.ErrorDelegate? onError) =>
-        Send(new Api.DeckRecordingRename(Id, name), command => SetName(command.ResponseData.deck_name), onCompleted, onError);
+    public override async Task RequestRename(string name) => SetName((await new Api.DeckRecordingRename(Id, name).Send()).deck_name);
 
     /// <summary>Only the main cast may not repeat a heroine.</summary>
     public override bool CheckIsSameHeroineLimit(CardModel target, CardModel? before) =>

@@ -88,7 +88,7 @@ public sealed class EditCardIcon : Component
             RemoveCanSelectMessage(CanSelectMessageFlag.Selected);
     }
 
-    /// <param name="isSelected">It is chosen.</param>
+    /// <param name="isSelected">The card is chosen.</param>
     /// <param name="isSameHeroine">Another card of its heroine is.</param>
     /// <param name="isFullSelect">There is no place left.</param>
     public void SetSelectState(bool isSelected, bool isSameHeroine, bool isFullSelect)

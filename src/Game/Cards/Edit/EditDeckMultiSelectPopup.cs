@@ -32,8 +32,11 @@ public sealed class EditDeckMultiSelectPopup : BasePopup
         deck = model;
         selectedCardModelList = [.. Enumerable.Range(0, model.CardLimit).Select(model.CardList.ElementAtOrDefault)];
         deckName.Text = model.Name;
-        this.OnTap(okButton, () => deck.RequestUpdate([.. selectedCardModelList], () => Close(closeEvent: _ => onCompleted?.Invoke()),
-            static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await deck.RequestUpdate([.. selectedCardModelList]);
+            Close(closeEvent: _ => onCompleted?.Invoke());
+        });
         skill.Init(deck, UpdateDisp);
         for (var i = 0; i < selectedCardList.Length; i++)
         {

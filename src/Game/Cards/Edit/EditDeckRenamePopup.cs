@@ -13,13 +13,14 @@ public sealed class EditDeckRenamePopup : BasePopup
         inputFiled.Text = deck.Name;
         inputFiled.Ends.Subscribe(_ => Clean()).AddTo(this);
         this.Watch(() => inputFiled.Text, text => okButton.Interactable = Allowed(text).Length > 0);
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
             var name = Clean();
-            if (name == deck.Name)
-                Close();
-            else if (name.Length > 0)
-                deck.RequestRename(name, () => Close(), static error => PopupManager.Instance.Error(error));
+            if (name.Length == 0)
+                return;
+            if (name != deck.Name)
+                await deck.RequestRename(name);
+            Close();
         });
     }
 

@@ -24,14 +24,17 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     public void Init(DeckModelBase model, int selectIndex, string sortDataKey, Action? onCompleted)
     {
         (deck, before) = (model, model.CardList.ElementAtOrDefault(selectIndex));
-        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, choice.Card, () => Close(closeEvent: _ => onCompleted?.Invoke()),
-            static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await deck.RequestUpdate(selectIndex, choice.Card);
+            Close(closeEvent: _ => onCompleted?.Invoke());
+        });
         this.Watch(() => choice.Card is not null, isChosen => okButton.Interactable = isChosen);
         skill.Init(deck, () => scroll.ForLoop((icon, i) => skill.Apply(icon, cardList[i])));
         sort.Init(EditDeckMultiSelectPopup.SortTypeOf(deck), UpdateList, isFirstUpdate: true, sortDataKey);
     }
 
-    /// <summary>Those of the deck come first: they would change places.</summary>
+    /// <summary>Cards of the deck come first: they would change places.</summary>
     private void UpdateList(CardListSortData data)
     {
         cardList = [.. CardSort.Do(UserModelManager.Instance.CardList, data).Where(card => card != before).OrderBy(card => deck.IsBelong(card) ? 0 : 1)];

@@ -21,7 +21,7 @@ public class EditLessonPresenter : PresenterBase
     /// <summary>The deck to begin with.</summary>
     protected virtual int FirstDeck => 0;
 
-    /// <summary>Those that would gain something with the deck on the screen.</summary>
+    /// <summary>Link bonuses that would gain experience with the deck on the screen.</summary>
     protected virtual int LinkBonusCount => Deck.GetUnlockedLinkBonusCount();
 
     protected LessonDeckModel Deck => Decks[swipe.CurrentPage];
@@ -53,7 +53,11 @@ public class EditLessonPresenter : PresenterBase
         On(view.MultiSelectAsObservable, () => Open(multiSelectPopup).Init(Deck, ToString(), UpdateCards));
         On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(UserModelManager.Instance.LinkBonusList, Deck, Stage?.UnlockLinkBonusId ?? 0));
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
-        On(view.MainAsObservable, () => Deck.RequestMain(UpdateDisp));
+        On(view.MainAsObservable, () => this.Perform(async () =>
+        {
+            await Deck.RequestMain();
+            UpdateDisp();
+        }));
         On(view.RecommendedAsObservable, Recommend);
 
         void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
@@ -62,9 +66,11 @@ public class EditLessonPresenter : PresenterBase
     private void Recommend()
     {
         var unit = Stage is { } stage ? MasterModelManager.Instance.GetHeroine(stage.HeroineId)?.UnitId ?? 0 : 0;
-        Open(recommendPopup).Init(Deck.CardLimit, (type, unitId, linkBonusList) =>
-            Deck.RequestUpdate(Deck.GetRecommend(type, unitId, linkBonusList), UpdateCards, static error => PopupManager.Instance.Error(error)),
-            Stage?.UnlockLinkBonusId ?? 0, unit);
+        Open(recommendPopup).Init(Deck.CardLimit, (type, unitId, linkBonusList) => this.Perform(async () =>
+        {
+            await Deck.RequestUpdate(Deck.GetRecommend(type, unitId, linkBonusList));
+            UpdateCards();
+        }), Stage?.UnlockLinkBonusId ?? 0, unit);
     }
 
     protected static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
@@ -98,7 +104,7 @@ public class EditLessonPresenter : PresenterBase
     public void OnSelectCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), UpdateCards);
 }
 
-/// <summary>What stands around the pages of lesson decks.</summary>
+/// <summary>Buttons and labels around the pages of lesson decks.</summary>
 public sealed class EditLessonView : Component
 {
     private const float TapInterval = 0.5f;

@@ -3,42 +3,33 @@ using BRIO.Sound;
 namespace BRIO.Menu.Card;
 
 /// <summary>Where one card at a time grows: by training, on its board, beyond its limit, and in its skills.</summary>
-public sealed class CardEnhance : SceneBase
+public sealed class CardEnhance : Screen<Destination>
 {
     [Authored] private CardEnhancePresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        CardEnhanceModel.Instance.RequestCardInfo(
-            () => CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>().Load(() =>
-            {
-                presenter.Init();
-                completedEvent();
-            }),
-            error => errorEvent(new SequenceException(error)), force: false);
+        var user = UserModelManager.Instance;
+        user.OnItemUpdated += OnItemUpdated;
+        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        await CardEnhanceModel.Instance.RequestCardInfo();
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>().Load);
+        presenter.Init();
     }
 
     /// <summary>The player has taken presents.</summary>
-    private void OnItemUpdated(ItemType[] added, ItemType[] updated) =>
-        CardEnhanceModel.Instance.RequestMaterialInfo(presenter.OnItemAdded, static error => PopupManager.Instance.Error(error));
+    private void OnItemUpdated(ItemType[] added, ItemType[] updated) => this.Perform(async () =>
+    {
+        await CardEnhanceModel.Instance.RequestMaterialInfo();
+        presenter.OnItemAdded();
+    });
 
     protected override void OnRelease()
     {
-        StopListening();
         CardEnhanceModel.Instance.Clear();
         if (CriSoundManager.IsValid)
             CriSoundManager.Instance.ReleaseSceneSoundManager<CardEnhanceSceneSoundManager>();
     }
-
-    // A scene may go without being left.
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    private void StopListening() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
 }
 
 /// <summary>The sounds of growing, under the names of their cues.</summary>

@@ -28,32 +28,19 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     public bool IsAllowChangeStatus { get; set; } = true;
 
     /// <summary>Takes a card to the pages. If it is there already, nothing is asked unless forced.</summary>
-    public void RequestCardInfo(CardModel card, Action? onCompleted, Api.ErrorDelegate? onError, bool force)
+    public async Task RequestCardInfo(CardModel card, bool force = false)
     {
         if (!force && Target?.Id == card.Id)
-        {
-            onCompleted?.Invoke();
             return;
-        }
-        if (!GameModel.IsTutorialEnd)
-        {
-            ScreenStep.Follow(async () => SetTutorialData(card, (await TutorialModel.Instance.RequestEnhanceInfo()).item_list), () => onCompleted?.Invoke(), static _ => { });
-            return;
-        }
-        var command = new Api.CardEnhanceInfo(card.Id);
-        command.Play(() =>
-        {
-            SetData(card, command.ResponseData);
-            onCompleted?.Invoke();
-        }, error => onError?.Invoke(error));
+        if (GameModel.IsTutorialEnd)
+            SetData(card, await new Api.CardEnhanceInfo(card.Id).Send());
+        else
+            SetTutorialData(card, (await TutorialModel.Instance.RequestEnhanceInfo()).item_list);
     }
 
     /// <summary>Takes the last card again, or the first if that has gone.</summary>
-    public void RequestCardInfo(Action? onCompleted, Api.ErrorDelegate? onError, bool force)
-    {
-        var user = UserModelManager.Instance;
-        RequestCardInfo(user.GetCard(selectedCardId) ?? user.CardList[0], onCompleted, onError, force);
-    }
+    public Task RequestCardInfo(bool force = false) =>
+        RequestCardInfo(UserModelManager.Instance.GetCard(selectedCardId) ?? UserModelManager.Instance.CardList[0], force);
 
     private void SetData(CardModel card, Api.CardEnhanceInfo.Answer data)
     {
@@ -76,19 +63,14 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     }
 
     /// <summary>Asks again what the card can grow by.</summary>
-    public void RequestMaterialInfo(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestMaterialInfo()
     {
         if (Target is not { } card)
             return;
-        var command = new Api.CardEnhanceInfo(card.Id);
-        command.Play(() =>
-        {
-            var materials = TakeItems(command.ResponseData.item_list);
-            Stepup?.UpdateMaterialList();
-            Overlimit?.UpdateMaterial(card, materials);
-            Skill?.UpdateMaterialList();
-            onCompleted();
-        }, onError);
+        var materials = TakeItems((await new Api.CardEnhanceInfo(card.Id).Send()).item_list);
+        Stepup?.UpdateMaterialList();
+        Overlimit?.UpdateMaterial(card, materials);
+        Skill?.UpdateMaterialList();
     }
 
     /// <summary>Takes a list that names everything which the player has of these kinds.</summary>
@@ -113,15 +95,16 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     public void ShowError(Api.NetworkException error, Action? reloaded) => PopupManager.Instance.Error(error, () =>
     {
         if (error.ErrorLevel == Api.ErrorLevel.Others && error.ErrorId == (int)Api.NetworkResultCode.EventCampaignMismatch)
-            RequestCardInfo(reloaded, static again => PopupManager.Instance.Error(again, static () => GameManager.Instance.Restart()), force: true);
+            ScreenStep.Follow(() => RequestCardInfo(force: true), () => reloaded?.Invoke(), static again => PopupManager.Instance.Error(again, static () => GameManager.Instance.Restart()));
     });
 
     /// <summary>Opens a card's pages, the first one in front.</summary>
     /// <param name="card">The card.</param>
     /// <param name="leave">Closes what stands before them, and goes on.</param>
-    public void Open(CardModel card, Action<Action> leave) => RequestCardInfo(card, () =>
+    public void Open(CardModel card, Action<Action> leave) => PopupManager.Instance.Perform(async () =>
     {
+        await RequestCardInfo(card);
         SelectedTabIndex = 0;
         leave(static () => SequenceManager.Instance.ChangeScene(SceneType.CardEnhance, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null));
-    }, static error => PopupManager.Instance.Error(error), force: false);
+    });
 }

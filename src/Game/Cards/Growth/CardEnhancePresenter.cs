@@ -24,11 +24,12 @@ public sealed class CardEnhancePresenter : Component
         view.CardChangeAsObservable.Subscribe(_ =>
         {
             var popup = PopupManager.Instance.Open(cardSelectPopup);
-            popup.Init(CardSelectPopupType.Enhance, card => Model.RequestCardInfo(card, () =>
+            popup.Init(CardSelectPopupType.Enhance, card => this.Perform(async () =>
             {
+                await Model.RequestCardInfo(card);
                 popup.Close();
                 CurrentPage.OnChangeTab();
-            }, static error => PopupManager.Instance.Error(error), force: false));
+            }));
         }).AddTo(this);
         tabManager.OnStart<CardEnhancePagePresenterBase>(Model.SelectedTabIndex, (index, page, done) =>
         {
@@ -55,7 +56,7 @@ public sealed class CardEnhancePresenter : Component
     public void OnItemAdded() => CurrentPage.OnItemUpdated();
 }
 
-/// <summary>What stands around the pages.</summary>
+/// <summary>The title, badges and marks of campaigns around the pages of growth.</summary>
 public sealed class CardEnhanceView : Component
 {
     [Authored] private Button cardChangeButton;
@@ -74,7 +75,7 @@ public sealed class CardEnhanceView : Component
     public void SetSkillCampaign(SkillCampaignModel? campaign) => skillCampaignObject.Active = campaign is not null;
 }
 
-/// <summary>One of the pages. It is set up when it is first seen.</summary>
+/// <summary>A page on which a card grows. It is set up when it is first seen.</summary>
 public abstract class CardEnhancePagePresenterBase : Component
 {
     protected bool isInit;
@@ -106,4 +107,19 @@ public abstract class CardEnhancePagePresenterBase : Component
 
     /// <summary>The player has got new things.</summary>
     public virtual void OnItemUpdated() { }
+
+    /// <summary>Does what makes the card grow. It shows nothing of that until the action says so, or has failed.</summary>
+    protected void Grow(Func<Task> action) => this.Perform(async () =>
+    {
+        Enhance.IsAllowChangeStatus = false;
+        try
+        {
+            await action();
+        }
+        catch
+        {
+            Enhance.IsAllowChangeStatus = true;
+            throw;
+        }
+    });
 }

@@ -33,8 +33,9 @@ public sealed class CardListReservePage : Component
         ShowMode();
         compositeSellToggle.ClickAsObservable.Subscribe(_ => SwitchMode()).AddTo(this);
         cardListSortController.Init(SortControllerType.ReserveCardList, UpdateList, isFirstUpdate: true, "ReserveCardList");
-        this.OnTap(sellButton, () => ShowConfirmPopup(() => UserModelManager.Instance.RequestCardSell([.. selectedList], results =>
+        this.OnTap(sellButton, () => ShowConfirmPopup(() => this.Perform(async () =>
         {
+            var results = await UserModelManager.Instance.RequestCardSell([.. selectedList]);
             selectedList.Clear();
             ShowResultPopup(results, UpdateSellInfo);
         })));
@@ -95,7 +96,7 @@ public sealed class CardListReservePage : Component
         UpdateSellInfo();
     }
 
-    /// <summary>Whoever sells begins with all that can be sold.</summary>
+    /// <summary>Switches selling on or off. It begins with all copies that can be sold.</summary>
     private void SwitchMode()
     {
         mode = mode == Mode.Normal ? Mode.Sell : Mode.Normal;

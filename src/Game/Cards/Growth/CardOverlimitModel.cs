@@ -24,7 +24,7 @@ public sealed class CardOverlimitModel
     /// <summary>What the next limit break costs.</summary>
     public CardOverlimitMasterModel? CurrentMaster { get; private set; }
 
-    /// <summary>What it brings.</summary>
+    /// <summary>The limits of the card after its next limit break.</summary>
     public CardOverlimitMasterModel? NextMaster { get; private set; }
 
     public int NeedCurrency => CurrentMaster?.Currency ?? 0;
@@ -55,22 +55,18 @@ public sealed class CardOverlimitModel
 
     public bool IsOverlimitable() => !Target.IsOverlimitMax && MaterialList.Length >= NeedCount && HasCurrency();
 
-    public void RequestOverlimit(CardOverlimitMaterialModel[] materialList, Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestOverlimit(CardOverlimitMaterialModel[] materialList)
     {
-        var command = new Api.CardOverlimit(Target.Id, [.. materialList.Select(static material => material.Card).OfType<CardModel>().Select(static card => card.Id)],
-            [.. materialList.Select(static material => material.Item).OfType<ItemModel>().Select(static item => item.Id)]);
-        command.Play(() =>
-        {
-            var (data, user) = (command.ResponseData, UserModelManager.Instance);
-            Target.SetData(data.card);
-            UpdateMasterData();
-            CardEnhanceModel.Instance.ClearTrainingAfterParam();
-            user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
-            user.SetItemData(data.item_list);
-            MaterialList = CreateMaterialList(Target, usableItemList);
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new Api.CardOverlimit(Target.Id, [.. materialList.Select(static material => material.Card).OfType<CardModel>().Select(static card => card.Id)],
+            [.. materialList.Select(static material => material.Item).OfType<ItemModel>().Select(static item => item.Id)]).Send();
+        var user = UserModelManager.Instance;
+        Target.SetData(data.card);
+        UpdateMasterData();
+        CardEnhanceModel.Instance.ClearTrainingAfterParam();
+        user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
+        user.SetItemData(data.item_list);
+        MaterialList = CreateMaterialList(Target, usableItemList);
+        AppNotificationModel.AddTemprary(data.app_notification);
     }
 }
 

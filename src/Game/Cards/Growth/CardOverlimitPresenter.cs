@@ -44,29 +44,22 @@ public sealed class CardOverlimitPresenter : CardEnhancePagePresenterBase
 
     public void ShowMaterialSelect(CardOverlimitModel model) => PopupManager.Instance.Open(materialSelectPopup).Init(model, selectedMaterialList, Show);
 
-    private void Break()
+    private void Break() => Grow(async () =>
     {
-        Enhance.IsAllowChangeStatus = false;
-        Model.RequestOverlimit(selectedMaterialList, () =>
+        await Model.RequestOverlimit(selectedMaterialList);
+        var block = UIManager.Instance.Block(this);
+        var anime = animeTemplate.Copy(view.AnimeRoot);
+        anime.Play(Model.Target, () =>
         {
-            var block = UIManager.Instance.Block(this);
-            var anime = animeTemplate.Copy(view.AnimeRoot);
-            anime.Play(Model.Target, () =>
-            {
-                Reset();
-                onUpdateCardStatus();
-            }, () =>
-            {
-                block.Dispose();
-                AppNotificationModel.Present();
-                anime.Object.Destroy();
-            });
-        }, static error =>
+            Reset();
+            onUpdateCardStatus();
+        }, () =>
         {
-            Enhance.IsAllowChangeStatus = true;
-            PopupManager.Instance.Error(error);
+            block.Dispose();
+            AppNotificationModel.Present();
+            anime.Object.Destroy();
         });
-    }
+    });
 }
 
 /// <summary>What the next limit break costs and brings.</summary>

@@ -42,8 +42,11 @@ public sealed class CardSellReservePopup : BasePopup
         this.Watch(() => (int)slider.Value, count => UpdateRecoveryCount(card, count));
         plusButton.SetRepeat(() => Step(CommonSeType.Select, 1), RepeatInterval, FirstRepeat);
         minusButton.SetRepeat(() => Step(CommonSeType.Cancel, -1), RepeatInterval, FirstRepeat);
-        this.OnTap(okButton, () => UserModelManager.Instance.RequestCardSell(card, (int)slider.Value, results =>
-            Close(_ => PopupManager.Instance.Open(resultPopup).Init(results, null))));
+        this.OnTap(okButton, async () =>
+        {
+            var results = await UserModelManager.Instance.RequestCardSell(card, (int)slider.Value);
+            Close(_ => PopupManager.Instance.Open(resultPopup).Init(results, null));
+        });
     }
 
     private static void Show(Item item, ItemTypeId typeId) =>

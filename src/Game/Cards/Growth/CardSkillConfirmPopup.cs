@@ -120,25 +120,33 @@ public sealed class CardSkillConfirmPopup : BasePopup
 
     public int GetSelectedCount(ItemModel item) => selectedItemList.Count(chosen => chosen.TypeId == item.TypeId);
 
-    private void Play(CardSkillModel model, SkillModelBase skill) =>
-        model.RequestSkill(skill, selectedItemList, CardEnhanceModel.Instance.Campaign.SkillCampaign is not null, () =>
+    private async Task Play(CardSkillModel model, SkillModelBase skill)
+    {
+        try
         {
-            var block = UIManager.Instance.Block(this);
-            anime.Play(model.Target, model.IsSucceeded, () =>
+            await model.RequestSkill(skill, selectedItemList, CardEnhanceModel.Instance.Campaign.SkillCampaign is not null);
+        }
+        catch (Api.NetworkException error)
+        {
+            CardEnhanceModel.Instance.ShowError(error, () =>
             {
-                AppNotificationModel.Present();
-                block.Dispose();
-                if (skill.IsLevelLimit)
-                {
-                    Close();
-                    return;
-                }
                 selectedItemList.Clear();
-                UpdateDisp(model, skill);
+                UpdateList(model, skill);
             });
-        }, error => CardEnhanceModel.Instance.ShowError(error, () =>
+            return;
+        }
+        var block = UIManager.Instance.Block(this);
+        anime.Play(model.Target, model.IsSucceeded, () =>
         {
+            AppNotificationModel.Present();
+            block.Dispose();
+            if (skill.IsLevelLimit)
+            {
+                Close();
+                return;
+            }
             selectedItemList.Clear();
-            UpdateList(model, skill);
-        }));
+            UpdateDisp(model, skill);
+        });
+    }
 }

@@ -5,7 +5,7 @@ namespace BRIO.Menu.Card;
 /// <summary>Raises a card's skills by a level at a time, if it works.</summary>
 public sealed class CardSkillModel
 {
-    /// <summary>What one attempt may use.</summary>
+    /// <summary>The most items that one attempt may use.</summary>
     public const int MaterialSelectMax = 10;
 
     /// <summary>As the server counts them.</summary>
@@ -89,22 +89,17 @@ public sealed class CardSkillModel
 
     private static IEnumerable<ItemModel> Units(ItemModel item, int count) => Enumerable.Range(0, Math.Min(count, MaterialSelectMax)).Select(_ => new ItemModel(item.TypeId, 1));
 
-    public void RequestSkill(SkillModelBase skill, IReadOnlyCollection<ItemModel> materialList, bool isCampaign, Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestSkill(SkillModelBase skill, IReadOnlyCollection<ItemModel> materialList, bool isCampaign)
     {
         var isRecording = skill.Type == BRIO.SkillType.Recording;
-        var command = new Api.CardSkill(Target.Id, (int)(isRecording ? SkillType.Actor : SkillType.Lesson),
-            isRecording ? Array.IndexOf(Target.RecordingSkillList, skill) + 1 : 1, [.. materialList.Select(static item => item.Id)], isCampaign ? 1 : 0);
-        command.Play(() =>
-        {
-            var (data, user) = (command.ResponseData, UserModelManager.Instance);
-            IsSucceeded = data.is_succeeded;
-            if (IsSucceeded)
-                skill.SetLevel(data.skill_level);
-            user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
-            user.SetItemData(data.item_list);
-            UpdateMaterialList();
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new Api.CardSkill(Target.Id, (int)(isRecording ? SkillType.Actor : SkillType.Lesson),
+            isRecording ? Array.IndexOf(Target.RecordingSkillList, skill) + 1 : 1, [.. materialList.Select(static item => item.Id)], isCampaign ? 1 : 0).Send();
+        IsSucceeded = data.is_succeeded;
+        if (IsSucceeded)
+            skill.SetLevel(data.skill_level);
+        UserModelManager.Instance.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
+        UserModelManager.Instance.SetItemData(data.item_list);
+        UpdateMaterialList();
+        AppNotificationModel.AddTemprary(data.app_notification);
     }
 }

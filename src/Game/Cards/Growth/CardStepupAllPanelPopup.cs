@@ -12,7 +12,7 @@ public sealed class CardStepupAllPanelPopup : BasePopup
         public Label After = null!;
     }
 
-    /// <summary>What it costs, of what the player has.</summary>
+    /// <summary>One part of the price, and how much of it the player has.</summary>
     public sealed class Price
     {
         public Label Cost = null!;

@@ -56,7 +56,7 @@ public sealed class CardStepupModel
     public bool HasMaterialSingle(CardStepupPanelModel panel) => HasMaterial(panel.FullCost);
     public bool HasUnlockablePanel(CardStepupStepModel step) => Array.Exists(step.PanelList, panel => !panel.IsUnlock && HasMaterialSingle(panel));
 
-    /// <summary>Those that can be paid together, if the first ones come first.</summary>
+    /// <summary>The panels that the player can pay for together, taken in their order.</summary>
     public CardStepupPanelModel[] GetUnlockablePanelList(CardStepupStepModel step)
     {
         List<CardStepupPanelModel> panels = [];
@@ -85,23 +85,19 @@ public sealed class CardStepupModel
         return new(value, value, value, value);
     }
 
-    public void RequestStepPanel(CardStepupPanelModel[] panelList, bool isSubstitute, Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestStepPanel(CardStepupPanelModel[] panelList, bool isSubstitute)
     {
-        var command = new Api.CardStepPanel(Target.Id, Target.StepId, Array.ConvertAll(panelList, static panel => panel.Id), isSubstitute ? 1 : 0);
-        command.Play(() =>
-        {
-            var (data, user, before) = (command.ResponseData, UserModelManager.Instance, Target.Step);
-            user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
-            user.SetItemData(data.item_list);
-            SubstituteCost = ItemModel.Create(data.step_substitute_cost);
-            Target.SetData(data.card);
-            CardEnhanceModel.Instance.ClearTrainingAfterParam();
-            IsStepup = Target.Step != before;
-            foreach (var panel in panelList)
-                panel.SetUnlock();
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new Api.CardStepPanel(Target.Id, Target.StepId, Array.ConvertAll(panelList, static panel => panel.Id), isSubstitute ? 1 : 0).Send();
+        var (user, before) = (UserModelManager.Instance, Target.Step);
+        user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
+        user.SetItemData(data.item_list);
+        SubstituteCost = ItemModel.Create(data.step_substitute_cost);
+        Target.SetData(data.card);
+        CardEnhanceModel.Instance.ClearTrainingAfterParam();
+        IsStepup = Target.Step != before;
+        foreach (var panel in panelList)
+            panel.SetUnlock();
+        AppNotificationModel.AddTemprary(data.app_notification);
     }
 }
 

@@ -121,24 +121,17 @@ public sealed class CardStepupPresenter : CardEnhancePagePresenterBase
         popup.Init(Board, Board.CurrentStep, panels, isSubstitute, () => Play(panels, isSubstitute, () => popup.Close()));
     }
 
-    public void Play(CardStepupPanelModel[] panelList, bool isSubstitute, Action onCompleted)
+    public void Play(CardStepupPanelModel[] panelList, bool isSubstitute, Action onCompleted) => Grow(async () =>
     {
-        Enhance.IsAllowChangeStatus = false;
-        Board.RequestStepPanel(panelList, isSubstitute, () =>
+        await Board.RequestStepPanel(panelList, isSubstitute);
+        var block = UIManager.Instance.Block(this);
+        PlayAnime(panelList, () =>
         {
-            var block = UIManager.Instance.Block(this);
-            PlayAnime(panelList, () =>
-            {
-                block.Dispose();
-                AppNotificationModel.Present();
-            });
-            onCompleted();
-        }, static error =>
-        {
-            Enhance.IsAllowChangeStatus = true;
-            PopupManager.Instance.Error(error);
+            block.Dispose();
+            AppNotificationModel.Present();
         });
-    }
+        onCompleted();
+    });
 
     public void PlayAnime(CardStepupPanelModel[] panelList, Action onCompleted)
     {

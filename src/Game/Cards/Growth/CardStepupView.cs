@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Card;
 
-/// <summary>What stands around the panels.</summary>
+/// <summary>Buttons, the row of steps and the heroine around the panels of a board.</summary>
 public sealed class CardStepupView : Component
 {
     [Authored] private Button allReleaseButton;

@@ -32,10 +32,10 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
     public int GetNeedCurrency(IEnumerable<ItemModel> items) => GetNeedCurrency(items.Sum(item => GetExpOne(item) * item.Quantity));
     public int GetLevel(IEnumerable<ItemModel> items) => Math.Min(target.RarityMaster.GetLevelFromExp(target.Exp + GetExp(items)), target.LimitLevel);
 
-    /// <summary>What is left to the highest level for now.</summary>
+    /// <summary>Experience that is left to the highest level for now.</summary>
     public int GetLimitExp() => target.LimitLevelExp - target.Exp;
 
-    /// <summary>What is left to the next level.</summary>
+    /// <summary>Experience that is left to the next level.</summary>
     public int GetRemainExp(int addExp)
     {
         var next = target.RarityMaster.GetLevelFromExp(target.Exp + addExp) + 1;
@@ -90,32 +90,25 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         return [.. picks];
     }
 
-    public void RequestTraining(ItemModel[] useItemList, bool isCampaign, Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestTraining(ItemModel[] useItemList, bool isCampaign)
     {
         (BeforeLevel, BeforeExp, BeforeParameter) = (target.Level, target.Exp, target.Parameter);
         if (!GameModel.IsTutorialEnd)
         {
-            ScreenStep.Follow(async () =>
-            {
-                target.SetData((await TutorialModel.Instance.RequestTraining()).card);
-                Currency.SetQuantity(0);
-                Array.ForEach(MaterialList, static item => item.SetQuantity(0));
-            }, onCompleted, static _ => { });
+            target.SetData((await TutorialModel.Instance.RequestTraining()).card);
+            Currency.SetQuantity(0);
+            Array.ForEach(MaterialList, static item => item.SetQuantity(0));
             return;
         }
-        var command = new Api.CardTraining(target.Id, Array.ConvertAll(useItemList, static item => item.Id),
-            Array.ConvertAll(useItemList, static item => item.Quantity), isCampaign ? 1 : 0);
-        command.Play(() =>
-        {
-            var (data, user) = (command.ResponseData, UserModelManager.Instance);
-            target.SetData(data.card);
-            user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
-            user.SetItemData(data.item_list);
-            GiftItemList = Array.ConvertAll(data.gift_item_list, static gift => new ItemModel(gift));
-            CardEnhanceModel.Instance.ClearTrainingAfterParam();
-            user.SetPresentCount(data.present_count);
-            AppNotificationModel.AddTemprary(data.app_notification);
-            onCompleted();
-        }, onError);
+        var data = await new Api.CardTraining(target.Id, Array.ConvertAll(useItemList, static item => item.Id),
+            Array.ConvertAll(useItemList, static item => item.Quantity), isCampaign ? 1 : 0).Send();
+        var user = UserModelManager.Instance;
+        target.SetData(data.card);
+        user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
+        user.SetItemData(data.item_list);
+        GiftItemList = Array.ConvertAll(data.gift_item_list, static gift => new ItemModel(gift));
+        CardEnhanceModel.Instance.ClearTrainingAfterParam();
+        user.SetPresentCount(data.present_count);
+        AppNotificationModel.AddTemprary(data.app_notification);
     }
 }

@@ -34,7 +34,7 @@ public sealed class CardTrainingPresenter : CardEnhancePagePresenterBase
             UpdateDisp(Model, false);
         }).AddTo(this);
         view.ResetAsObservable.Subscribe(_ => Reset()).AddTo(this);
-        view.PlayAsObservable.Subscribe(_ => Train()).AddTo(this);
+        view.PlayAsObservable.Subscribe(_ => this.Perform(Train)).AddTo(this);
         onCompleted();
     }
 
@@ -86,30 +86,15 @@ public sealed class CardTrainingPresenter : CardEnhancePagePresenterBase
         });
     }
 
-    private void Train()
+    private async Task Train()
     {
         Enhance.IsAllowChangeStatus = false;
         var before = Model.Target.Level;
-        Model.RequestTraining(Array.FindAll(selectedMaterialList, static item => !item.IsEmpty), Enhance.Campaign.TrainingCampaign is not null, () =>
+        try
         {
-            selectedMaterialList = Array.ConvertAll(Model.MaterialList, static item => new ItemModel(item.TypeId, 0));
-            if (Model.Target.Level == before)
-            {
-                Show();
-                AppNotificationModel.Present();
-                return;
-            }
-            var block = UIManager.Instance.Block(this);
-            var anime = animeTemplate.Copy(view.AnimeRoot);
-            anime.Play(Model.Target, before, Show, () =>
-            {
-                anime.Object.Destroy();
-                UpdateDisp(Model, false);
-                itemGetPopupController.OpenGift(Model.GiftItemList, null);
-                AppNotificationModel.Present();
-                block.Dispose();
-            });
-        }, error =>
+            await Model.RequestTraining(Array.FindAll(selectedMaterialList, static item => !item.IsEmpty), Enhance.Campaign.TrainingCampaign is not null);
+        }
+        catch (Api.NetworkException error)
         {
             Enhance.IsAllowChangeStatus = true;
             // Nobody knows whether the server has heard of it.
@@ -117,6 +102,24 @@ public sealed class CardTrainingPresenter : CardEnhancePagePresenterBase
                 PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
             else
                 Enhance.ShowError(error, null);
+            return;
+        }
+        selectedMaterialList = Array.ConvertAll(Model.MaterialList, static item => new ItemModel(item.TypeId, 0));
+        if (Model.Target.Level == before)
+        {
+            Show();
+            AppNotificationModel.Present();
+            return;
+        }
+        var block = UIManager.Instance.Block(this);
+        var anime = animeTemplate.Copy(view.AnimeRoot);
+        anime.Play(Model.Target, before, Show, () =>
+        {
+            anime.Object.Destroy();
+            UpdateDisp(Model, false);
+            itemGetPopupController.OpenGift(Model.GiftItemList, null);
+            AppNotificationModel.Present();
+            block.Dispose();
         });
 
         void Show()

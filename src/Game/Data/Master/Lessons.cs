@@ -11,7 +11,9 @@ public sealed partial record ProductMasterModel(
     int LocationId, // names its pictures, voices and showing
     bool RecordingFlag, string Name, int RecordingBgmId);
 
-public sealed partial record LessonMasterModel(int Id, int ProductId, int DisplayOrder, int UnlockRank);
+/// <param name="Days">When it is held, from 1 for Monday; none: every day.</param>
+/// <param name="UnitId">Whose things its teachers bring; 0: everybody's.</param>
+public sealed partial record LessonMasterModel(int Id, int ProductId, int DisplayOrder, int UnlockRank, int[] Days, int UnitId);
 
 /// <summary>A chapter of a heroine's lesson; in the table of events the lesson is the event.</summary>
 public sealed partial record LessonStageMasterModel(
@@ -81,5 +83,9 @@ public enum DropTime { Normal, Training, Fever, Tutorial }
 
 /// <summary>What falls in lessons, by chance. Lessons that are under way know it by its number.</summary>
 /// <param name="UnitId">Whose heroines bring it, or 0.</param>
+/// <param name="ChapterId">In which chapters it falls; 0: in all.</param>
 /// <param name="EventId">In whose lessons it falls, or 0.</param>
-public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, int EventId, RewardMasterModel Reward, int Rank, int Weight);
+public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, int ChapterId, int EventId, RewardMasterModel Reward, int Rank, int Weight);
+
+/// <summary>What an order of a chapter pays, by its place among them.</summary>
+public sealed partial record LessonOrderMasterModel(int ChapterId, int MissionId, RewardMasterModel Reward);

@@ -99,6 +99,7 @@ public sealed partial class MasterAssets : DataAsset
     public EventPlaceRewardMasterAsset EventPlaceRewardMasterAsset { get; } = new();
     public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
     public DropMasterAsset DropMasterAsset { get; } = new();
+    public LessonOrderMasterAsset LessonOrderMasterAsset { get; } = new();
     public MissionMasterAsset MissionMasterAsset { get; } = new();
     public MissionPartMasterAsset MissionPartMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();

@@ -40,32 +40,31 @@ partial class UserModelManager
         SetTotalGem(data.charge_gem, data.free_gem);
     }
 
-    /// <summary>Sells so many copies of a card, or all with -1.</summary>
-    public void RequestCardSell(CardModel model, int count, Action<CardSellResultItemModel[]>? onCompleted) =>
-        Sell([model], model.GetReserveCardIdList(count), data => PresentCount = data.present_count, onCompleted);
-
-    /// <summary>Sells all copies of these kinds of cards.</summary>
-    public void RequestCardSell(int[] cardMasterIdList, Action<CardSellResultItemModel[]>? onCompleted)
+    /// <summary>Sells so many copies of a card, or all with -1. Answers with what that brought.</summary>
+    public async Task<CardSellResultItemModel[]> RequestCardSell(CardModel model, int count)
     {
-        var cards = Array.FindAll(CardList, card => cardMasterIdList.Contains(card.CardMasterId));
-        Sell(cards, [.. cards.SelectMany(static card => card.GetReserveCardIdList(-1))], static _ => { }, onCompleted);
+        var (results, presents) = await Sell([model], model.GetReserveCardIdList(count));
+        PresentCount = presents;
+        return results;
     }
 
-    private void Sell(CardModel[] cards, long[] ids, Action<Api.CardSell.Answer> takeMore, Action<CardSellResultItemModel[]>? onCompleted)
+    /// <summary>Sells all copies of these kinds of cards.</summary>
+    public async Task<CardSellResultItemModel[]> RequestCardSell(int[] cardMasterIdList)
     {
-        var command = new Api.CardSell(ids);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            var items = cards.Select(static card => card.SellMaster).OfType<CardSellMasterModel>().Where(static sale => sale.HasItem).Select(static sale => sale.ItemTypeId);
-            CardSellResultItemModel[] results =
-                [.. items.Distinct().Order().Prepend(ItemTypeId.CurrencyCoin).Select(typeId => new CardSellResultItemModel(data.item_list, typeId))];
-            foreach (var card in cards)
-                card.RemoveReserveCardList(ids);
-            SetItemData(data.item_list);
-            takeMore(data);
-            onCompleted?.Invoke(results);
-        }, ShowError);
+        var cards = Array.FindAll(CardList, card => cardMasterIdList.Contains(card.CardMasterId));
+        return (await Sell(cards, [.. cards.SelectMany(static card => card.GetReserveCardIdList(-1))])).Results;
+    }
+
+    private async Task<(CardSellResultItemModel[] Results, int Presents)> Sell(CardModel[] cards, long[] ids)
+    {
+        var data = await new Api.CardSell(ids).Send();
+        var items = cards.Select(static card => card.SellMaster).OfType<CardSellMasterModel>().Where(static sale => sale.HasItem).Select(static sale => sale.ItemTypeId);
+        CardSellResultItemModel[] results =
+            [.. items.Distinct().Order().Prepend(ItemTypeId.CurrencyCoin).Select(typeId => new CardSellResultItemModel(data.item_list, typeId))];
+        foreach (var card in cards)
+            card.RemoveReserveCardList(ids);
+        SetItemData(data.item_list);
+        return (results, data.present_count);
     }
 
     private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);

@@ -112,8 +112,8 @@ public static class DebugCommandExecuter
     }
 
     /// <summary>Records a work by its place in the list. What brought its points is in the log.</summary>
-    private static async Task<bool> Record(string work) =>
-        await LogIn() && await Answer((done, failed) => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0, done, error =>
+    private static async Task<bool> Record(string work) => await LogIn() && await Answer((done, failed) =>
+        ScreenStep.Follow(() => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0), done, error =>
         {
             PopupManager.Instance.Error(error);
             failed();
@@ -124,18 +124,17 @@ public static class DebugCommandExecuter
         while (await LogIn())
         {
             var box = new PresentBoxModel(PresentTimeFilter.All);
-            if (!await Answer(box.RequestIndex))
-                return false;
-            if (box.PresentList.Length == 0)
-                return true;
-            if (!await Answer((done, failed) => box.RequestGet(box.PresentList, done, error =>
+            try
+            {
+                await box.RequestIndex();
+                if (box.PresentList.Length == 0 || !(await box.RequestGet(box.PresentList)).IsGet || !isAll)
+                    return true;
+            }
+            catch (NetworkException error)
             {
                 PopupManager.Instance.Error(error);
-                failed();
-            })))
                 return false;
-            if (!isAll || box.Result is not { IsGet: true })
-                return true;
+            }
         }
         return false;
     }

@@ -39,6 +39,7 @@ public sealed class SpineDemo : Component
         var sets = DemoCatalogue.Cast[..16].Chunk(characterUIs.Length).ToArray();
         allHeroines.Options = Array.ConvertAll(sets, static set => string.Join('-', set));
         allHeroines.Values.Skip(1).Subscribe(set => ForAll((panel, i) => panel.Heroine = sets[set][i])).AddTo(this);
+        allCostumes.Options = Array.ConvertAll(DemoCatalogue.Costumes(ResourceType.CommonSpine, DemoCatalogue.Cast[0]), static costume => $"{costume:00}");
         allCostumes.Values.Skip(1).Subscribe(costume => ForAll((panel, _) => panel.Costume = costume)).AddTo(this);
         allLoopToggle.Values.Skip(1).Subscribe(isOn => ForAll((panel, _) => panel.IsLoop = isOn)).AddTo(this);
         allMotions.Offer(SpineDemoDefine.MotionNames.Select(static motion => motion.Name));

@@ -30,11 +30,11 @@ public sealed class SceneInfo
         new(SceneType.StillAlbum),
         new(SceneType.Item, menu: MenuButton.Item, links: [LinkType.Item], to: static tab => new(SceneType.Item, Known<Menu.Item.ItemTabType>(tab))),
 
-        new(SceneType.LessonSelect, ManualId.Lesson),
+        new(SceneType.LessonSelect, ManualId.Lesson, to: static _ => new Menu.Lesson.LessonSelect.To()),
         new(SceneType.LessonPreparation, ManualId.Lesson),
         new(SceneType.LessonAction, header: DispFlag.None),
 
-        new(SceneType.RecordingSelect, ManualId.Recording, menu: MenuButton.Recording, isOpen: static locks => locks.IsUnlockRecording, locked: ContentsLockModel.LockedRecordingMessage),
+        new(SceneType.RecordingSelect, ManualId.Recording, menu: MenuButton.Recording, to: static _ => new Menu.Recording.RecordingSelect.To(), isOpen: static locks => locks.IsUnlockRecording, locked: ContentsLockModel.LockedRecordingMessage),
         new(SceneType.RecordingPreparation, ManualId.Recording),
         new(SceneType.RecordingAction, header: DispFlag.None),
 

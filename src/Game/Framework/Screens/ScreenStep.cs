@@ -62,6 +62,27 @@ internal static class ScreenStep
         completedEvent();
     }
 
+    /// <summary>
+    /// Lets the player see something that has happened already: where it can't be shown, everything goes on all the same. If its
+    /// screen goes meanwhile, nothing follows.
+    /// </summary>
+    public static async void Show(Func<Task> play, Action? goOn = null)
+    {
+        try
+        {
+            await play();
+        }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
+        catch (Exception e)
+        {
+            Run.Log.Exception(e);
+        }
+        goOn?.Invoke();
+    }
+
     /// <summary>Leads away from a scene that is over. Who can't get back to where they came from goes home.</summary>
     /// <param name="scene">Is gone when it has worked.</param>
     /// <param name="back">Where the player came from; without it, the screen before.</param>

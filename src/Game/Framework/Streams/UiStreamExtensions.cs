@@ -15,7 +15,8 @@ public static class UiStreamExtensions
         button.OnClickAsObservableWithTime(DoubleTapTime).Subscribe(_ => action()).AddTo(owner);
 
     /// <summary>Does what waits for the server or for a screen, as <see cref="Perform"/> does it.</summary>
-    public static void OnTap(this Component owner, Button button, Func<Task> action) => owner.OnTap(button, () => owner.Perform(action));
+    public static void OnTap(this Component owner, Button button, Func<Task> action, Action<Quill.Network.NetworkException>? tell = null) =>
+        owner.OnTap(button, () => owner.Perform(action, tell: tell));
 
     /// <summary>
     /// Keeps touches away while the action works. What goes wrong is told; if the game starts again meanwhile, the action ends
@@ -24,13 +25,16 @@ public static class UiStreamExtensions
     /// <param name="owner">Whose touches.</param>
     /// <param name="action">What to do.</param>
     /// <param name="isWithPlayer">The action shows things that the player has to tap, and blocks nothing.</param>
-    public static void Perform(this Component owner, Func<Task> action, bool isWithPlayer = false)
+    /// <param name="tell">Tells in its own way what the server refuses.</param>
+    public static void Perform(this Component owner, Func<Task> action, bool isWithPlayer = false, Action<Quill.Network.NetworkException>? tell = null)
     {
         var touches = isWithPlayer ? null : UIManager.Instance.Block(owner);
         ScreenStep.Follow(action, () => touches?.Dispose(), error =>
         {
             touches?.Dispose();
-            if (error is not OperationCanceledException)
+            if (error is Quill.Network.NetworkException refusal && tell is not null)
+                tell(refusal);
+            else if (error is not OperationCanceledException)
                 PopupManager.Instance.Error(error);
         });
     }

@@ -26,7 +26,11 @@ public sealed class FriendDetailPopup : BasePopup
     /// <param name="onFollowChange">The player has followed them, or no longer does.</param>
     /// <param name="onRemoveFollower">The player has taken them out of the followers.</param>
     public static void Show(FriendDetailPopup template, FriendModel model, Action<bool>? onFollowChange, Action? onRemoveFollower) =>
-        model.RequestDetail(() => PopupManager.Instance.Open(template).Init(model, onFollowChange, onRemoveFollower), static error => PopupManager.Instance.Error(error));
+        PopupManager.Instance.Perform(async () =>
+        {
+            await model.RequestDetail();
+            PopupManager.Instance.Open(template).Init(model, onFollowChange, onRemoveFollower);
+        });
 
     public void Init(FriendModel model, Action<bool>? onFollowChange, Action? onRemoveFollower)
     {
@@ -47,7 +51,7 @@ public sealed class FriendDetailPopup : BasePopup
         if (model.IsPlayer)
             return;
         this.OnTap(followButton, () => model.Follow(() => onFollowChange?.Invoke(true)));
-        this.OnTap(followCancelButton, () => model.RequestFollowCancel(() => onFollowChange?.Invoke(false), static error => PopupManager.Instance.Error(error)));
+        this.OnTap(followCancelButton, () => model.Unfollow(() => onFollowChange?.Invoke(false)));
         this.Watch(() => model.IsFollow, UpdateFollow);
         this.Watch(() => model.IsFollower, SetFollower);
     }

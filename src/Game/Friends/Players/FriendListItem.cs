@@ -53,7 +53,7 @@ public sealed class FriendListItem : Component
 
         Init(friend, OnFollowChange, OnFollowerRemove);
         OnTap(followButton, () => friend.Follow(() => OnFollowChange(true)));
-        OnTap(followCancelButton, () => friend.RequestFollowCancel(() => OnFollowChange(false), static error => PopupManager.Instance.Error(error)));
+        OnTap(followCancelButton, () => friend.Unfollow(() => OnFollowChange(false)));
         OnTap(followerRemoveButton, () => friend.AskToRemoveFollower(OnFollowerRemove));
         shown.Add(this.Watch(() => friend.IsFollowerRemovable, isRemovable => followerRemoveButton.Object.Active = isRemovable));
     }

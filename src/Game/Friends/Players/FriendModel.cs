@@ -68,39 +68,27 @@ public class FriendModel
         (IsFollow, IsFollower) = (data.is_follow, data.is_follower);
     }
 
-    public void RequestDetail(Action? onCompleted, ErrorDelegate onError)
-    {
-        var command = new FriendDetail(UserCode);
-        command.Play(() =>
-        {
-            SetDetail(command.ResponseData.friend_detail);
-            onCompleted?.Invoke();
-        }, onError);
-    }
+    public async Task RequestDetail() => SetDetail((await new FriendDetail(UserCode).Send()).friend_detail);
 
     /// <summary>Follows a player. The caller has asked whether there is room for one more.</summary>
-    public void RequestFollow(Action? onCompleted, ErrorDelegate onError)
+    public async Task RequestFollow()
     {
-        var command = new FriendFollow(UserCode);
-        command.Play(() =>
-        {
-            SetFollow(true);
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            onCompleted?.Invoke();
-        }, onError);
+        var answer = await new FriendFollow(UserCode).Send();
+        SetFollow(true);
+        AppNotificationModel.Add(answer.app_notification);
     }
 
-    public void RequestFollowCancel(Action? onCompleted, ErrorDelegate onError) => new FriendFollowCancel(UserCode).Play(() =>
+    public async Task RequestFollowCancel()
     {
+        await new FriendFollowCancel(UserCode).Send();
         SetFollow(false);
-        onCompleted?.Invoke();
-    }, onError);
+    }
 
-    public void RequestFollowerRemove(Action? onCompleted, ErrorDelegate onError) => new FriendFollowerRemove(UserCode).Play(() =>
+    public async Task RequestFollowerRemove()
     {
+        await new FriendFollowerRemove(UserCode).Send();
         IsFollower = false;
-        onCompleted?.Invoke();
-    }, onError);
+    }
 
     private void SetFollow(bool isFollow)
     {

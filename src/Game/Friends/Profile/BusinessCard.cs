@@ -5,11 +5,11 @@ public sealed class BusinessCard : SceneBase
 {
     [Authored] private BusinessCardPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => BusinessCardModel.Instance.RequestIndex(() =>
+    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => ScreenStep.Follow(BusinessCardModel.Instance.RequestIndex, () =>
     {
         presenter.Init();
         completedEvent();
-    }, error => errorEvent(new SequenceException(error)));
+    }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
 
     protected override void OnRelease() => UIManager.Instance.SetBackButtonEvent(null);
 }

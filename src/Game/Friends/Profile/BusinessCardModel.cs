@@ -30,27 +30,22 @@ public sealed class BusinessCardModel : SingletonClass<BusinessCardModel>
     /// <summary>Something was changed since the card was loaded, saved or reverted, even if it was changed back.</summary>
     public bool IsChanged { get; private set; }
 
-    public void RequestIndex(Action? onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestIndex()
     {
-        var command = new Api.Businesscard();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            CardPosition = new(ConvertToGameParam(data.card_position_x), ConvertToGameParam(data.card_position_y));
-            (CardScale, Comment, LayoutType, Grade) = (ConvertToGameParam(data.card_scale), data.comment, (BusinessCardLayoutType)data.layout_type, data.grade);
-            DegreeList = FriendModel.Degrees(data.degree_list);
-            IsPreview = false;
-            SetTempData();
-            onCompleted?.Invoke();
-        }, onError);
+        var data = await new Api.Businesscard().Send();
+        CardPosition = new(ConvertToGameParam(data.card_position_x), ConvertToGameParam(data.card_position_y));
+        (CardScale, Comment, LayoutType, Grade) = (ConvertToGameParam(data.card_scale), data.comment, (BusinessCardLayoutType)data.layout_type, data.grade);
+        DegreeList = FriendModel.Degrees(data.degree_list);
+        IsPreview = false;
+        SetTempData();
     }
 
-    public void RequestUpdate(Vector2 cardPosition, float cardScale, string comment, BusinessCardLayoutType layoutType, Action? onCompleted, Api.ErrorDelegate onError) =>
-        new Api.BusinesscardUpdate(ConvertToServerParam(cardPosition.X), ConvertToServerParam(cardPosition.Y), ConvertToServerParam(cardScale), comment, (int)layoutType).Play(() =>
-        {
-            SetModelData(cardPosition, cardScale);
-            onCompleted?.Invoke();
-        }, onError);
+    /// <summary>Saves the card as the player has changed it.</summary>
+    public async Task Save(Vector2 cardPosition, float cardScale)
+    {
+        await new Api.BusinesscardUpdate(ConvertToServerParam(cardPosition.X), ConvertToServerParam(cardPosition.Y), ConvertToServerParam(cardScale), TempComment, (int)TempLayoutType).Send();
+        SetModelData(cardPosition, cardScale);
+    }
 
     /// <summary>Forgets what the player has changed.</summary>
     public void SetTempData() => (IsChanged, TempComment, TempLayoutType) = (false, Comment, LayoutType);

@@ -82,8 +82,11 @@ public sealed class BusinessCardPresenter : PresenterBase
     }
 
     /// <param name="completeEvent">Follows once the player has read that it is saved.</param>
-    public void SaveBusinessCard(Action? completeEvent) => Model.RequestUpdate(Position, Scale, Model.TempComment, Model.TempLayoutType,
-        () => PopupManager.Instance.OpenOKSS("内容を保存しました", completeEvent), static error => PopupManager.Instance.Error(error));
+    public void SaveBusinessCard(Action? completeEvent) => this.Perform(async () =>
+    {
+        await Model.Save(Position, Scale);
+        PopupManager.Instance.OpenOKSS("内容を保存しました", completeEvent);
+    });
 
     private void SaveFirst(string question, Action action)
     {
@@ -106,7 +109,7 @@ public sealed class BusinessCardPresenter : PresenterBase
     }
 
     public void Tweet() => TwitterManager.Instance.TweetWithPostPopup(
-        $"[BRIO!]\n名刺を作成しました！\nあなたもハルシオンでマネージャーになりませんか？\n#ブリオ {hashtag}", GetCardTexture(), static () =>
+        $"[BRIO!]\n名刺を作成しました！\nあなたもこだまボイスでマネージャーになりませんか？\n#ブリオ {hashtag}", GetCardTexture(), static () =>
         {
             PopupManager.Instance.OpenOKSS("投稿しました", null);
             SnsModel.Instance.RequestTwitterPost((int)SnsModel.PostType.BusinessCard);

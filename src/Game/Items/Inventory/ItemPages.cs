@@ -58,7 +58,7 @@ public sealed class ItemConsumeListPresenter : ItemPagePresenterBase
     protected override void Load(List<ItemModel> items) => Load(list, listItem, items, (row, i) => row.Init(items[i]));
 }
 
-/// <summary>What is used up right here.</summary>
+/// <summary>Items that are used up in the inventory itself.</summary>
 public sealed class ItemUsableListPresenter : ItemPagePresenterBase
 {
     private readonly ScrollAssistant<ItemUsableItem> list = new();
@@ -102,7 +102,7 @@ public sealed class ItemUsableListPresenter : ItemPagePresenterBase
     }
 }
 
-/// <summary>What is used elsewhere; a tap tells where.</summary>
+/// <summary>Items that are used on other screens; a tap tells where.</summary>
 public sealed class ItemNormalListPresenter : ItemPagePresenterBase
 {
     private readonly ScrollAssistant<ItemIcon> list = new();

@@ -37,21 +37,10 @@ partial class LessonAction
         else
             Auto.Settle();
         Auto.LessonAutoProgress = 2;
-        await ScreenStep.Await(this, LoadCharas);
-        await ScreenStep.Await(this, SetStage);
+        await LoadCharas();
+        await (Auto.NowLessonTurn > 0 ? ComputeTurns() : SetStage());
         Auto.LessonAutoProgress = LessonAutoModel.ProgressMax;
         LessonAutoPreparationViewManager.Instance.Close();
-
-        void SetStage(Action done)
-        {
-            if (Auto.NowLessonTurn > 0)
-                GameLogicCal(0, done);
-            else
-            {
-                model.Init(Session);
-                inGame.Init(model, done);
-            }
-        }
     }
 
     /// <summary>What the server knows nothing of is over. Everything else can be tried again with the next start.</summary>

@@ -153,7 +153,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
             rankUpView.View(resultModel, resultModel.RankUpRewardList, () =>
             {
                 rankUpView.Object.Active = false;
-                ViewPopup();
+                ScreenStep.Show(TellNews);
             }, isRetry: false);
         });
 
@@ -180,31 +180,21 @@ public sealed class LessonActionAutoResultPopup : BasePopup
 
     // What the lessons have unlocked and earned, one after another
 
-    private void ViewPopup()
-    {
-        var popups = new Queue<Action<Action>>(News());
-        Next();
-
-        void Next()
-        {
-            if (popups.TryDequeue(out var open))
-                open(Next);
-        }
-    }
-
-    private IEnumerable<Action<Action>> News()
+    private async Task TellNews()
     {
         var (result, popups) = (resultModel, PopupManager.Instance);
         if (result.InvokeLinkBonusList.Length > 0)
-            yield return next => popups.Open(linkBonusPopup).Init(result, next, false);
+            await Seen(next => popups.Open(linkBonusPopup).Init(result, next, false));
         if (result.UnlockedLinkBonus is { } unlocked)
-            yield return next => popups.Open(unlockLinkBonusPopup).Init(unlocked, next, false);
+            await Seen(next => popups.Open(unlockLinkBonusPopup).Init(unlocked, next, false));
         if (result.DropRequestList is [var request, ..])
-            yield return next => popups.Open(requestPopup).Init(request, next, false);
+            await Seen(next => popups.Open(requestPopup).Init(request, next, false));
         foreach (var work in result.FindUnlockedWorks(sceneModel))
-            yield return next => popups.Open(unlockWorkPopup).Init(work, next, false);
+            await Seen(next => popups.Open(unlockWorkPopup).Init(work, next, false));
         if (result.HasMissionReward)
-            yield return next => popups.Open(rewardPopup).Init(result, next, false);
+            await Seen(next => popups.Open(rewardPopup).Init(result, next, false));
+
+        Task Seen(Action<Action> open) => ScreenStep.AwaitAnimation(this, open);
     }
 
     // The ways out

@@ -17,7 +17,7 @@ public sealed class LessonAutoStartPreparationView : LessonAutoPreparationView
     [Authored] private Label countDownText;
     [Authored] private SceneObject blackBord;
 
-    /// <summary>Its seconds pass also while the lesson is held.</summary>
+    /// <summary>The countdown goes on also while the lesson is held.</summary>
     public void Init(Action completeEvent)
     {
         for (var passed = 1; passed <= Count; passed++)

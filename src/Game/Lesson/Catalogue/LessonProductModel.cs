@@ -50,9 +50,6 @@ namespace BRIO.Menu
         public bool HasUntouchedChapter => Array.Exists(LessonHeroineGroupList, static group => group.HasUntouchedChapter);
         public bool IsComplete => Array.TrueForAll(LessonHeroineGroupList, static group => group.IsComplete);
 
-        /// <summary>Where the player goes after the lesson. On a new day that is home, for what the day brings.</summary>
-        public SceneType BackSceneType => GameModel.IsTutorialEnd && Home.HomeModel.IsNewDay ? SceneType.Home : IsEvent ? SceneType.EventLessonSelect : SceneType.LessonSelect;
-
         public LessonStageModel? FindStage(int heroineId, int chapterNo) =>
             Array.Find(LessonHeroineGroupList, group => group.HeroineId == heroineId) is { } group
                 ? Array.Find(group.ChapterList, stage => stage.ChapterNo == chapterNo)

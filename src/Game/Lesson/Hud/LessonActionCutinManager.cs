@@ -12,7 +12,7 @@ public abstract class LessonActionCutinBase : Component
     /// <summary>For its animation.</summary>
     public void PlaySe(LessonSe sound) => LessonActionSceneSoundManager.Instance.PlaySe(sound);
 
-    /// <summary>It is about to go.</summary>
+    /// <summary>Called before the cut-in goes.</summary>
     public virtual void OnRelease() { }
 }
 

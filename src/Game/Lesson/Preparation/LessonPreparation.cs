@@ -1,15 +1,13 @@
 namespace BRIO.Menu.Lesson.LessonPreparation;
 
 /// <summary>Where the player gets ready for the lesson that they have chosen.</summary>
-public sealed class LessonPreparation : SceneBase
+public sealed class LessonPreparation : Screen<Destination>
 {
     /// <summary>The tutorial has chosen it for them.</summary>
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        if (GameModel.IsTutorialEnd)
-            completedEvent();
-        else
-            ScreenStep.Follow(static async () => LessonModel.Instance.SetLessonResponseData(await TutorialModel.Instance.RequestLesson()), completedEvent, static _ => { });
+        if (!GameModel.IsTutorialEnd)
+            LessonModel.Instance.SetLessonResponseData(await TutorialModel.Instance.RequestLesson());
     }
 
     protected override void OnStart()

@@ -18,7 +18,7 @@ namespace BRIO.Menu
             gauge.FillAmount = goal > 0 ? (float)shown / goal : 1;
             progressText.Text = $"{shown}/{goal}";
             clearIcon.Active = isCompleted;
-            rewardText.Text = $"{reward.Name} ×{reward.Quantity}";
+            rewardText.Text = $"{reward.Name} ×{reward.Quantity:#,0}";
             itemIcon.Init(reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
         }
     }

@@ -35,7 +35,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         model = new LessonPreparationSceneModel(stage);
         lesson.RepeatMode = LessonModel.RepeatType.None;
         stageView.Init(model, Session);
-        this.OnTap(stageView.StartLessonButton, StartLesson);
+        this.OnTap(stageView.StartLessonButton, StartLesson, TellRefusal);
         this.OnTap(stageView.MissionButton, () => Open(orderPopup).Init(stage.MissionList));
         // Each tap counts.
         stageView.RepeatButton.Clicks.Subscribe(_ =>
@@ -49,7 +49,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
         this.OnTap(debugButton, () =>
         {
             model.SetDeck(Deck);
-            Open(debugPanel).Init(Session, () => this.Perform(StartLesson), StartAprilLesson);
+            Open(debugPanel).Init(Session, () => this.Perform(StartLesson, tell: TellRefusal), StartAprilLesson);
         });
         base.OnAwake(completedEvent, errorEvent);
     }
@@ -89,26 +89,23 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             (Session.Lesson.DeckId, Session.LinkBonusList) = (Deck.Id, []);
             await Start(new AprilLessons());
         }
-    });
+    }, tell: TellRefusal);
 
-    private async Task Start(LessonKind kind)
+    private static async Task Start(LessonKind kind)
     {
-        try
-        {
-            await kind.Start(Session);
-        }
-        catch (NetworkException error) when (error.ErrorId == (int)NetworkResultCode.LessonNotSchedule)
-        {
-            LessonSaveData.Delete(0);
-            TellOutOfPeriod();
-            return;
-        }
-        catch (NetworkException error)
+        await kind.Start(Session);
+        SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+    }
+
+    private void TellRefusal(NetworkException error)
+    {
+        if (error.ErrorId != (int)NetworkResultCode.LessonNotSchedule)
         {
             Event.EventEnd.Tell(error);
             return;
         }
-        SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
+        LessonSaveData.Delete(0);
+        TellOutOfPeriod();
     }
 
     private static void TellIncomplete() => PopupManager.Instance.OpenOKSS("4人編成されていないユニットでは\nレッスンを開始できません！", null);

@@ -14,7 +14,7 @@ public sealed class LessonPreparationSceneModel(LessonStageModel stage)
     public LinkBonusModel? UnlockableLinkBonusModel { get; } =
         Array.Find(UserModelManager.Instance.LinkBonusList, bonus => bonus.Id == stage.UnlockLinkBonusId);
 
-    /// <summary>Those that can grow in the lesson with the deck on the screen.</summary>
+    /// <summary>The link bonuses that can grow in the lesson with the deck on the screen.</summary>
     public LinkBonusModel[] LessonableLinkBonusList { get; private set; } = [];
 
     public void SetLessonableLinkBonusList(LessonDeckModel deckModel) =>

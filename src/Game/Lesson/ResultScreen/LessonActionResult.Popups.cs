@@ -16,45 +16,40 @@ partial class LessonActionResult
     [Authored] private LessonActionRepeatEndPopup repeatEndPopup;
 
     /// <summary>Opens one after another what there is to tell.</summary>
-    public void OpenPopup()
-    {
-        var popups = new Queue<Action<Action>>(Popups());
-        Next(0);
+    public void OpenPopup() => ScreenStep.Show(TellNews, () => this.AfterFrames(1, Finish));
 
-        void Next(float delay)
-        {
-            if (popups.TryDequeue(out var open))
-                this.After(delay, () => open(() => Next(PopupInterval)));
-            else
-                this.AfterFrames(1, Finish);
-        }
-    }
-
-    /// <summary>Each calls what it is given when it closes.</summary>
-    private IEnumerable<Action<Action>> Popups()
+    private async Task TellNews()
     {
         var result = resultModel;
+        var isRepeatOver = Session.IsRepeat && !result.IsRetry;
         if (result.DropRequestList is [var request, ..])
-            yield return next => Open(eventfesGetRequestPopup).Init(request, next, Session.IsRepeat);
+            await Seen(next => Open(eventfesGetRequestPopup).Init(request, next, Session.IsRepeat));
         foreach (var work in result.FindUnlockedWorks(sceneModel))
-            yield return next => Open(unlockWorkPopup).Init(work, next, Session.IsRepeat);
+            await Seen(next => Open(unlockWorkPopup).Init(work, next, Session.IsRepeat));
         if (result.HasMissionReward)
-            yield return next => Open(rewardPopup).Init(result, next, Session.IsRepeat);
+            await Seen(next => Open(rewardPopup).Init(result, next, Session.IsRepeat));
         if (result.GiftItemList.Length > 0)
-            yield return next => OpenItems(() => itemGetPopupController.OpenGift(result.GiftItemList, next));
+            await Seen(next => OpenItems(() => itemGetPopupController.OpenGift(result.GiftItemList, next)));
         if (result.StaminaCampaignItemList.Length > 0)
-            yield return next => OpenItems(() => itemGetPopupController.OpenStaminaCampaign(result.StaminaCampaignItemList, next));
+            await Seen(next => OpenItems(() => itemGetPopupController.OpenStaminaCampaign(result.StaminaCampaignItemList, next)));
         if (result.NextStaminaCampaignItem is not null || result.StaminaCampaignItemList.Length > 0)
-            yield return next => Open(staminaCampaignResultPopup).Init(result, next, Session.IsRepeat);
-        if (Session.IsRepeat && !result.IsRetry)
-            yield return next =>
+            await Seen(next => Open(staminaCampaignResultPopup).Init(result, next, Session.IsRepeat));
+        if (isRepeatOver)
+            await Seen(next =>
             {
                 SetRepeat(LessonModel.RepeatType.None);
                 var popup = Open(repeatEndPopup);
                 popup.Init("LPが不足したため", static () => { });
                 // However it is closed.
                 popup.AddCloseEvent(_ => next());
-            };
+            });
+    }
+
+    /// <param name="open">Calls what it is given when the popup closes.</param>
+    private async Task Seen(Action<Action> open)
+    {
+        await this.Seconds(PopupInterval);
+        await ScreenStep.AwaitAnimation(this, open);
     }
 
     private static T Open<T>(T template) where T : BasePopup => PopupManager.Instance.Open(template);

@@ -69,7 +69,7 @@ public sealed partial class LessonActionResult : Component
     private int tempRank;
     private bool isSkipped;
 
-    /// <summary>It is on its way out.</summary>
+    /// <summary>The result screen is on its way out.</summary>
     private bool isRedone;
 
     private static LessonModel Session => LessonModel.Instance;

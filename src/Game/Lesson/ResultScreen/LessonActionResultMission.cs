@@ -10,7 +10,7 @@ public sealed class LessonActionResultMission : Component
     [Authored] private Label progressText;
     [Authored] private Animator clearAnimator;
 
-    /// <summary>One that this lesson has met waits for its stamp.</summary>
+    /// <summary>An order that this lesson has met waits for its stamp.</summary>
     public void Init(LessonActionMissionModel model)
     {
         var (target, reached) = (model.ClearProgress, Math.Min(model.ClearProgress, model.Progress));

@@ -46,7 +46,7 @@ public sealed class LessonResultEventFesGetRequestPopup : LessonResultPopup
     }
 }
 
-/// <summary>What came for the orders of a chapter, and for the whole chapter.</summary>
+/// <summary>Rewards for the orders of a chapter, and for the whole chapter.</summary>
 public sealed class LessonActionRewardPopup : LessonResultPopup
 {
     [Authored] private Label titleText;

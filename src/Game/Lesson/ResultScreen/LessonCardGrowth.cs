@@ -16,7 +16,7 @@ public abstract class LessonCardGrowth : Component
     private int tempLevel = 1;
     private int tempIntimacyRank;
 
-    /// <summary>What still counts jumps to its end.</summary>
+    /// <summary>Numbers that still count up jump to their end.</summary>
     private protected bool IsSkip { get; set; }
 
     /// <summary>Shows the card as the lesson found it.</summary>

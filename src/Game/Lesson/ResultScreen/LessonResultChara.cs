@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>Who looks at a result together with the player. Her place stays empty if she could not come.</summary>
+/// <summary>The heroine or teacher who looks at a result together with the player. Her place stays empty if she could not be loaded.</summary>
 [Needs(typeof(TextureImage))]
 public sealed class LessonResultChara : Component
 {

@@ -41,16 +41,16 @@ public sealed class LessonActionResultModel
     public int[] BeforePieceQuantities => Array.ConvertAll(BeforePieceList, static piece => piece.Quantity);
     public int[] PieceQuantities => Array.ConvertAll(PieceList, static piece => piece.Quantity);
 
-    /// <summary>What came to them.</summary>
+    /// <summary>The pieces that the lesson has brought, by their kind.</summary>
     public ItemModel[] DropPieceList =>
         [.. BeforePieceList.Zip(PieceList, static (before, after) => new ItemModel(before.Type, before.Id, after.Quantity - before.Quantity))];
 
     public LinkBonusModel[] BeforeLinkBonusList { get; private set; } = [];
 
-    /// <summary>Those that worked.</summary>
+    /// <summary>The link bonuses that worked in the lesson.</summary>
     public LinkBonusModel[] InvokeLinkBonusList { get; private set; } = [];
 
-    /// <summary>One of them that did not work before.</summary>
+    /// <summary>The link bonus that the lesson has opened.</summary>
     public LinkBonusModel? UnlockedLinkBonus => Array.Find(BeforeLinkBonusList, before =>
         before.Level == 0 && Array.Exists(InvokeLinkBonusList, link => link.Id == before.Id && link.Level > 0));
 

@@ -48,7 +48,6 @@ partial class LessonAction
     private void StartResult()
     {
         var outcome = Session.ResultModel!;
-        var popups = LinkBonusPopups(outcome);
         LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_013);
         activeCutinManager.SetLessonSpeed(FirstSpeed);
         foreach (var before in outcome.BeforeCardList)
@@ -63,54 +62,50 @@ partial class LessonAction
             part.FadeTo(0, FadeTime);
         }
         Run.Screen.KeepAwake = false;
-        activeCutinManager.Play(endCutIn, null, () => ShowResult(outcome, popups));
+        activeCutinManager.Play(endCutIn, null, () => ShowResult(outcome));
     }
 
-    private void ShowResult(LessonActionResultModel outcome, Queue<Action<Action>> popups)
+    private void ShowResult(LessonActionResultModel outcome)
     {
         var last = inGame.Logic.LessonPlayModelList[^1];
         var cards = cardResultViewPrefab.Copy(cardResultViewContent);
         var result = resultPrefab.Copy(resultViewContent);
-        cards.Init(last, outcome.BeforeCardList, teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false)), OpenNext);
+        cards.Init(last, outcome.BeforeCardList, teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false)), () => ScreenStep.Show(() => TellOfLinks(outcome), LeadOn));
         var heroine = heroines.ContainsKey(model.Lesson.HeroineId) ? model.Lesson.HeroineId : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
         result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
         this.AfterFrames(1, cards.View);
 
-        void OpenNext()
+        void LeadOn() => cards.TouchButtonActive(() =>
         {
-            if (popups.TryDequeue(out var open))
-                open(OpenNext);
-            else
-                cards.TouchButtonActive(() =>
-                {
-                    result.ViewActive();
-                    cards.Close(result.View);
-                }, Session.IsRepeat);
-        }
+            result.ViewActive();
+            cards.Close(result.View);
+        }, Session.IsRepeat);
     }
 
-    /// <summary>The links that worked, and the one that the lesson has opened. Each tells when it closes.</summary>
-    private Queue<Action<Action>> LinkBonusPopups(LessonActionResultModel outcome)
+    /// <summary>The links that worked, and the one that the lesson has opened.</summary>
+    private async Task TellOfLinks(LessonActionResultModel outcome)
     {
-        var popups = new Queue<Action<Action>>();
         if (outcome.InvokeLinkBonusList.Length == 0 || !GameModel.IsTutorialEnd)
-            return popups;
-        popups.Enqueue(next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
+            return;
+        await ScreenStep.AwaitAnimation(this, next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
         if (outcome.UnlockedLinkBonus is { } unlocked)
-            popups.Enqueue(next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
-        return popups;
+            await ScreenStep.AwaitAnimation(this, next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
     }
 
-    private void RetryLesson() => ScreenStep.Follow(() => Session.Repeat(model), () => GameLogicCal(0, () =>
+    private void RetryLesson() => ScreenStep.Follow(async () =>
+    {
+        await Session.Repeat(model);
+        await ComputeTurns();
+    }, () =>
     {
         Array.ForEach(inGameUI, static part => (part.Alpha, part.CatchesTouches) = (1, true));
         StartInGame(0);
-    }), OnRetryError);
+    }, OnRetryError);
 
     private void EndLesson()
     {
         Run.Clock.Scale = 1;
-        ScreenStep.Follow(Session.Close, static () => Leave(Session.Kind.SelectScene), OnRetryError);
+        ScreenStep.Follow(Session.Close, static () => Leave(Session.Kind.WayBack), OnRetryError);
     }
 
     private void OnRetryError(Exception error)

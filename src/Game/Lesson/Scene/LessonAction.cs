@@ -49,21 +49,25 @@ public sealed partial class LessonAction : SceneBase
             ScreenStep.Follow(ResumeAutoLesson, completedEvent, OnAutoError);
             return;
         }
-        LoadCharas(() => GameLogicCal(Session.IsThousandLessonStart ? ThousandTurns : 0, () =>
-        {
-            completedEvent();
-            if (Session.Lesson is { IsLesson: true, Turn: 0, LessonStageModel.StateType: not LessonActionConfig.StateType.NonePartner } lesson)
-                LessonActionSceneSoundManager.Instance.PlayPartVoice(lesson.HeroineId, FirstVoice);
-        }));
+        ScreenStep.Follow(SetUp, completedEvent, error => errorEvent(SequenceException.Of(error)));
     }
 
-    /// <summary>Everybody who takes part, with their voices.</summary>
-    private void LoadCharas(Action completeEvent)
+    private async Task SetUp()
+    {
+        await LoadCharas();
+        await ComputeTurns(Session.IsThousandLessonStart ? ThousandTurns : null);
+        if (Session.Lesson is { IsLesson: true, Turn: 0, LessonStageModel.StateType: not LessonActionConfig.StateType.NonePartner } lesson)
+            LessonActionSceneSoundManager.Instance.PlayPartVoice(lesson.HeroineId, FirstVoice);
+    }
+
+    /// <summary>Loads the figures and voices of all who take part.</summary>
+    private async Task LoadCharas()
     {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>();
-        sound.Load([Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers,
-            () => Session.LoadSpine(this, () => LoadLive2D(cards, completeEvent)));
+        await ScreenStep.Await(this, done => sound.Load([Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers, done));
+        await ScreenStep.Await(this, done => Session.LoadSpine(this, done));
+        await ScreenStep.Await(this, done => LoadLive2D(cards, done));
     }
 
     /// <summary>The heroines and teachers of the result: her whose lesson it is, if she takes part, else all.</summary>
@@ -89,18 +93,19 @@ public sealed partial class LessonAction : SceneBase
         }
     }
 
-    /// <summary>Computes the lesson in one go, as soon as its stage stands.</summary>
-    /// <param name="turnCount">0 for as many as the chapter has.</param>
-    /// <param name="completedEvent">Called when all turns are known.</param>
-    private void GameLogicCal(int turnCount, Action completedEvent)
+    private Task SetStage()
     {
         model.Init(Session);
-        inGame.Init(model, () =>
-        {
-            inGame.Logic.Execute(turnCount > 0 ? turnCount : model.StageModel.TurnMax);
-            LessonActionSceneSoundManager.Instance.Prepare(inGame.Logic.LessonPlayModelList.Select(static turn => turn.BgmType));
-            completedEvent();
-        });
+        return ScreenStep.Await(this, done => inGame.Init(model, done));
+    }
+
+    /// <summary>Computes the lesson in one go, as soon as its stage stands.</summary>
+    /// <param name="count">As many as the chapter has, if nothing else is said.</param>
+    private async Task ComputeTurns(int? count = null)
+    {
+        await SetStage();
+        inGame.Logic.Execute(count ?? model.StageModel.TurnMax);
+        LessonActionSceneSoundManager.Instance.Prepare(inGame.Logic.LessonPlayModelList.Select(static turn => turn.BgmType));
     }
 
     // Playing
@@ -147,7 +152,7 @@ public sealed partial class LessonAction : SceneBase
     public static void Leave()
     {
         Session.IsLessonCancel = true;
-        Leave(Session.Kind.SelectScene);
+        Leave(Session.Kind.WayBack);
     }
 
     private static void Leave(SceneType scene)
@@ -157,7 +162,7 @@ public sealed partial class LessonAction : SceneBase
         UIManager.Instance.IsBackButtonEnable = true;
         // Nobody goes back to a lesson that is over.
         SequenceManager.Instance.Release(SceneType.LessonAction);
-        ScreenStep.Leave(LessonActionCutinManager.Instance, new(scene), static () => { });
+        ScreenStep.Leave(LessonActionCutinManager.Instance, SceneInfo.Of(scene).At(), static () => { });
     }
 
     protected override void OnRelease() => Release();

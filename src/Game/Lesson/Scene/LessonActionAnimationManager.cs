@@ -19,7 +19,7 @@ public sealed partial class LessonActionAnimationManager : Component
     [Authored] private SceneObject charaControllerDefaultPosition;
     [Authored] private LessonActionHUDPresenter hudPresenter;
 
-    /// <summary>One for each card of the deck.</summary>
+    /// <summary>The students on the stage: one for each card of the deck.</summary>
     [Authored] private LessonActionStudentCharaController[] charaControllerList = [];
     [Authored] private LessonActionTeacherCharaController teacherCharaController;
     [Authored] private LessonActionLogView lessonActionLogView;
@@ -127,7 +127,7 @@ public sealed partial class LessonActionAnimationManager : Component
         await PlayTurnResult();
     }
 
-    /// <summary>Everybody walks to their places, and what the turn announces fills the screen.</summary>
+    /// <summary>The students and the teacher walk to their places, and what the turn announces fills the screen.</summary>
     private async Task ChangeTurn(bool isFirstTurn)
     {
         teacherCharaController.SetNpcId(Teacher);

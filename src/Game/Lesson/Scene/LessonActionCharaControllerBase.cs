@@ -63,7 +63,7 @@ public abstract class LessonActionCharaControllerBase : Component
             walk.Then(endEvent);
     }
 
-    /// <summary>Who stands farther up stands farther away.</summary>
+    /// <summary>A figure that stands farther up stands farther away.</summary>
     private static Vector3 InDepth(Vector3 place) => place with { Z = place.Y };
 
     /// <summary>Gives her what the timeline has for her; who does not take part gets nothing of it.</summary>

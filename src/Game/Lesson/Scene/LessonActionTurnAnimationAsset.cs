@@ -8,7 +8,7 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
     /// <summary>Whose staging this one takes over. Its own turns only bring other stage sets.</summary>
     [Authored] private LessonActionTurnAnimationAsset? basis;
 
-    /// <summary>What hangs in all of them.</summary>
+    /// <summary>Decorations that hang in all stage sets.</summary>
     [Authored] private LessonActionBgBase[] decoration = [];
 
     public sealed record SingleTurnAnimationAsset

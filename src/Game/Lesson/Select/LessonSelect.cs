@@ -1,16 +1,21 @@
-using Quill.AssetBundle;
-
 namespace BRIO.Menu.Lesson;
 
 /// <summary>Where a lesson is chosen.</summary>
-public sealed class LessonSelect : SceneBase
+public sealed class LessonSelect : Screen<LessonSelect.To>
 {
-    /// <summary>Goes there, to lessons of this kind.</summary>
-    public static void Open(LessonType type)
+    /// <param name="Type">The kind of lessons; without it the one of the last time.</param>
+    /// <param name="ProductId">The work that comes first; 0 for the one of the last time.</param>
+    public sealed record To(LessonType? Type = null, int ProductId = 0) : Destination(SceneType.LessonSelect);
+
+    public static void Open(LessonType type) => Go.To(new To(type));
+
+    protected override Task Prepare(To to)
     {
-        LessonSelectSceneModel.SetLessonType(type);
-        SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null);
+        LessonSelectSceneModel.Choose(to.Type, to.ProductId);
+        // Who comes back later finds what they have chosen meanwhile.
+        Arrival = new To();
+        return Task.CompletedTask;
     }
 
-    protected override void OnStart() => ((LessonSelectPresenter)CurrentPresenter!).PopupView(static () => TutorialManager.Guide(NavigationId.Recording, 2));
+    protected override void OnStart() => ScreenStep.Show(((LessonSelectPresenter)CurrentPresenter!).TellNews, static () => TutorialManager.Guide(NavigationId.Recording, 2));
 }

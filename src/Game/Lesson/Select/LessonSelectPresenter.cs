@@ -6,6 +6,8 @@ namespace BRIO.Menu.Lesson;
 /// <summary>Works of one kind in a strip and as pages, which follow each other. A chapter leads on to its preparation.</summary>
 public sealed class LessonSelectPresenter : PresenterBase
 {
+    private const float PauseBeforeNews = 0.2f;
+
     private static readonly LessonType[] Tabs = [LessonType.Main, LessonType.Week];
 
     [Authored] private TabManager tab;
@@ -59,7 +61,7 @@ public sealed class LessonSelectPresenter : PresenterBase
         change();
         ShowLessonType();
         ChangePages();
-        PopupView();
+        ScreenStep.Show(TellNews);
     }
 
     // Works
@@ -109,52 +111,27 @@ public sealed class LessonSelectPresenter : PresenterBase
         SequenceManager.Instance.ChangeScene(SceneType.LessonPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    private void GoToRecording()
-    {
-        if (UserModelManager.Instance.ContentsLock.IsUnlockRecording)
-        {
-            // Who is shown the way arrives at something that can be recorded.
-            if (!TutorialManager.IsPlaying)
-                Recording.RecordingModel.Instance.SetPreSelectedProductId(model.ProductId);
-            SequenceManager.Instance.ChangeScene(SceneType.RecordingSelect, SceneLoadMode.Additive, LoadType.Auto, null);
-        }
-        else
-            PopupManager.Instance.OpenOKSS("いずれかのレッスンの\n習熟度100％で解放", null);
-    }
+    /// <summary>Who is shown the way arrives at something that can be recorded.</summary>
+    private void GoToRecording() => Go.To(new Recording.RecordingSelect.To(TutorialManager.IsPlaying ? 0 : model.ProductId));
 
     /// <summary>Celebrates what has opened since the last visit, one after another: works, then stories.</summary>
-    public void PopupView(Action? onCompleted = null)
+    public async Task TellNews()
     {
-        var news = new Queue<LessonProductModel>(model.ProductList.Where(static product => product.IsNew && product.IsUnlock));
+        var news = Array.FindAll(model.ProductList, static product => product.IsNew && product.IsUnlock);
         foreach (var product in news)
             product.NewFlgReset();
-        ShowNext();
-
-        void ShowNext()
-        {
-            if (!news.TryDequeue(out var product))
+        foreach (var product in news)
+            using (UIManager.Instance.Block(this))
             {
-                ShowStories(onCompleted);
-                return;
+                await this.Seconds(PauseBeforeNews);
+                await ScreenStep.AwaitAnimation(this, next => lessonSelectContentsRelease.Copy(Object).Init(product, next));
             }
-            var touches = UIManager.Instance.Block(this);
-            this.After(0.2f, () => lessonSelectContentsRelease.Copy(Object).Init(product, () =>
+        if (Session.Lesson.Stories.HasAny)
+            await ScreenStep.AwaitAnimation(this, next =>
             {
-                touches.Dispose();
-                ShowNext();
-            }));
-        }
-    }
-
-    private void ShowStories(Action? onCompleted)
-    {
-        if (!Session.Lesson.Stories.HasAny)
-        {
-            onCompleted?.Invoke();
-            return;
-        }
-        var popup = PopupManager.Instance.Open(unlockStoryPopup);
-        popup.AddReleasedEvent(_ => onCompleted?.Invoke());
-        popup.Init(Session.Lesson.Stories, Session.UnlockStoryClear, Story.Story.Open);
+                var popup = PopupManager.Instance.Open(unlockStoryPopup);
+                popup.AddReleasedEvent(_ => next());
+                popup.Init(Session.Lesson.Stories, Session.UnlockStoryClear, Story.Story.Open);
+            });
     }
 }

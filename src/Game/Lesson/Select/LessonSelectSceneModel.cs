@@ -17,17 +17,7 @@ public sealed class LessonSelectSceneModel
         public int NormalProductId, WeekProductId, HeroineId;
     }
 
-    public LessonSelectSceneModel()
-    {
-        if (LessonModel.Instance.PreSelectedProductId is not 0 and var wanted)
-        {
-            (Chosen.Value.Type, Chosen.Value.NormalProductId) = (LessonType.Main, wanted);
-            LessonModel.Instance.PreSelectedProductId = 0;
-        }
-        LessonType = Chosen.Value.Type;
-    }
-
-    public LessonType LessonType { get; private set; }
+    public LessonType LessonType { get; private set; } = Chosen.Value.Type;
 
     /// <summary>Of the kind that is shown; empty until it is known.</summary>
     public LessonProductModel[] ProductList { get; private set; } = [];
@@ -37,18 +27,20 @@ public sealed class LessonSelectSceneModel
     public int ProductIndex => Array.FindIndex(ProductList, product => product.Id == ProductId);
     public LessonProductModel? Product => Array.Find(ProductList, product => product.Id == ProductId);
 
-    /// <summary>The kind that the next visit begins with.</summary>
-    public static void SetLessonType(LessonType type) => Chosen.Value.Type = type;
-
-    /// <summary>Stands where the player has been, also after a lesson that outlasted the program.</summary>
-    public static void Choose(LessonType type, int productId, int heroineId)
+    /// <summary>Lets the next visit begin there.</summary>
+    /// <param name="type">Without it, the kind stays.</param>
+    /// <param name="productId">0: the work stays.</param>
+    /// <param name="heroineId">0: the heroine stays.</param>
+    public static void Choose(LessonType? type, int productId = 0, int heroineId = 0)
     {
         if (type == LessonType.Event)
             return;
-        SetLessonType(type);
+        Chosen.Value.Type = type ?? Chosen.Value.Type;
         var model = new LessonSelectSceneModel();
-        model.SetProduct(productId);
-        model.SetHeroine(heroineId);
+        if (productId != 0)
+            model.SetProduct(productId);
+        if (heroineId != 0)
+            model.SetHeroine(heroineId);
     }
 
     public void SetProduct(int productId)
@@ -79,7 +71,7 @@ public sealed class LessonSelectSceneModel
     private void Show(LessonType type, LessonProductModel[] list)
     {
         (LessonType, ProductList) = (type, list);
-        SetLessonType(type);
+        Chosen.Value.Type = type;
         SettleChoice();
     }
 

@@ -49,7 +49,7 @@ public sealed class LessonActionPlayModel
     /// <summary>The effects of skills that last.</summary>
     public List<LessonActionPlaySkillModel> IsTriggerSkillList { get; private set; } = [];
 
-    /// <summary>Those of them that began in this turn.</summary>
+    /// <summary>The skill effects that began in this turn.</summary>
     public List<LessonActionPlaySkillModel> IsJustTriggerSkillList { get; } = [];
 
     // The link bonus that learnt something in this turn, before and after
@@ -101,11 +101,11 @@ public sealed class LessonActionPlayModel
         IsJustTriggerSkillList.RemoveAll(skill => skill.MasterModel.Id == effect);
     }
 
-    /// <summary>All that lasts and has this effect.</summary>
+    /// <summary>The lasting skills with this effect.</summary>
     public LessonActionPlaySkillModel[] GetLessonSkillList(EffectType effect) =>
         [.. IsTriggerSkillList.Where(skill => skill.MasterModel.Id == effect)];
 
-    /// <summary>What of it reaches a card.</summary>
+    /// <summary>The lasting skills with this effect that reach a card.</summary>
     public LessonActionPlaySkillModel[] GetLessonSkillList(EffectType effect, LessonActionCardModel cardModel) =>
         [.. IsTriggerSkillList.Where(skill => skill.MasterModel.Id == effect && skill.Reaches(cardModel))];
 

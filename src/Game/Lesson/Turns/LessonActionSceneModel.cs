@@ -51,7 +51,7 @@ public sealed class LessonActionSceneModel
     /// <summary>Copies, which the lesson raises.</summary>
     public List<LinkBonusModel> LinkBonusList { get; private set; } = [];
 
-    /// <summary>One for each kind, in the order of their ids.</summary>
+    /// <summary>The pieces found so far: an entry for each kind, in the order of their ids.</summary>
     public ItemModel[] ObtainPieceList { get; private set; } = [];
     public List<LessonRewardItemModel> DropItemList { get; private set; } = [];
     public List<LessonRewardItemModel> DropEventItemList { get; private set; } = [];

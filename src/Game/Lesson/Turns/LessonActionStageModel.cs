@@ -29,7 +29,7 @@ public sealed class LessonActionStageModel
     /// <summary>Turns of one lesson.</summary>
     public int TurnMax { get; }
 
-    /// <summary>It was cleared before the lesson began.</summary>
+    /// <summary>The chapter was cleared before the lesson began.</summary>
     public bool IsComplete { get; }
 
     /// <summary>The lesson's turns so far. Copies share the list: by its end they know the last turn.</summary>
@@ -76,7 +76,7 @@ public sealed class LessonActionStageModel
         _ => parameters.RequestRate,
     };
 
-    /// <summary>Those that the player does not have yet.</summary>
+    /// <summary>The requests that the player does not have yet.</summary>
     public LessonLogicParameterModel.DropRequestData[] GetDropRequestList(LessonMode mode) =>
         Array.FindAll(GetAllRequestList(mode), request => !request.IsGet && !fallen.Contains(request.Id));
 

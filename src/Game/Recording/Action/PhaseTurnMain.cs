@@ -103,7 +103,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         await this.Seconds(endTime);
     }
 
-    /// <summary>One after the other, so that each can be heard.</summary>
+    /// <summary>The heroines greet one after the other, so that each can be heard.</summary>
     private async Task Greet()
     {
         for (var i = 0; i < heroines.Length; i++)
@@ -223,7 +223,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
                 await Support(action);
     }
 
-    /// <summary>Whoever a skill reached gets her points, effect by effect.</summary>
+    /// <summary>Every heroine whom a skill reached gets her points, effect by effect.</summary>
     private async Task RaisePoints(SkillModel skill)
     {
         foreach (var effect in skill.EffectList.Where(static effect => effect.HasParamUpEffect))

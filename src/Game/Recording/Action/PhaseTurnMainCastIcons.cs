@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>One of the cast and her points in the cut.</summary>
+/// <summary>A heroine of the main cast and her points in the cut.</summary>
 public sealed class PhaseTurnMainMainCastIcon : Component
 {
     [Authored] private Image icon;
@@ -39,7 +39,7 @@ public sealed class PhaseTurnMainMainCastIcon : Component
     private void Show(int point) => pointText.Text = $"{currentPoint = point:#,0}";
 }
 
-/// <summary>One who supports the cast. She is dim until she steps in.</summary>
+/// <summary>A heroine who supports the cast. She is dim until she steps in.</summary>
 public sealed class PhaseTurnMainSubCastIcon : Component
 {
     [Authored] private Image cardIcon;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>One of the cast as a little figure in the studio.</summary>
+/// <summary>A heroine of the cast as a little figure in the studio.</summary>
 public sealed class PhaseTurnMainHeroine : Component
 {
     private const float BubbleLean = 0.14f;
@@ -34,7 +34,7 @@ public sealed class PhaseTurnMainHeroine : Component
 
     public void PlayLoop(SpineMotionType motion, bool isLeft = true) => figure.Play(SpineMotionName.Get(motion, isLeft, isBack: false), loop: true);
 
-    /// <summary>And then she waits again.</summary>
+    /// <summary>Plays a motion once; then the heroine waits again.</summary>
     public void PlayOnce(SpineMotionType motion)
     {
         figure.Play(SpineMotionName.Get(motion, isLeft: false, isBack: false));

@@ -46,7 +46,7 @@ public sealed class PhaseTurnMainSkill : Component
         movable.MoveTo(new(Run.Random.Range(-StepWidth, StepWidth), -25), StepTime);
     }
 
-    /// <summary>It goes, and is no more.</summary>
+    /// <summary>The skill's panel leaves, and is destroyed.</summary>
     public void PlayOut()
     {
         anime.Play("Out");

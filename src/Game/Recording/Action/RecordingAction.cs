@@ -8,7 +8,7 @@ namespace BRIO.Menu.Recording;
 /// Plays back what the server recorded: an opening, three cuts, each with its label and its end, and the result. The player can
 /// go to the result at any time.
 /// </summary>
-public sealed class RecordingAction : SceneBase
+public sealed class RecordingAction : Screen<Destination>
 {
     private const float MusicFadeTime = 0.25f;
 
@@ -26,27 +26,18 @@ public sealed class RecordingAction : SceneBase
     private RecordingActionSceneModel model = null!;
     private bool isReleased;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
-        if (RecordingModel.Instance.Result is not { } recording)
-        {
-            errorEvent(new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。")));
-            return;
-        }
-        model = recording.ActionSceneModel;
+        model = RecordingModel.Instance.Result?.ActionSceneModel
+            ?? throw new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。"));
         UIManager.Instance.IsBackButtonEnable = false;
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<RecordingActionSceneSoundManager>();
-        sound.Load(model, () =>
-        {
-            CriSoundManager.BgmManager.Stop(MusicFadeTime);
-            sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
-            resource.Load(model, this, () =>
-            {
-                foreach (var phase in (RecordingPhaseBase[])[phaseStart, phaseTurnLabel, phaseTurnMain, phaseTurnEnd])
-                    phase.Init(model, resource);
-                completedEvent();
-            });
-        });
+        await ScreenStep.Await(this, done => sound.Load(model, done));
+        CriSoundManager.BgmManager.Stop(MusicFadeTime);
+        sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
+        await ScreenStep.Await(this, done => resource.Load(model, this, done));
+        foreach (var phase in (RecordingPhaseBase[])[phaseStart, phaseTurnLabel, phaseTurnMain, phaseTurnEnd])
+            phase.Init(model, resource);
     }
 
     protected override void OnStart()
@@ -55,32 +46,19 @@ public sealed class RecordingAction : SceneBase
         Run.Screen.KeepAwake = true;
         mainView.Initialize(model, PlayResult);
         CriSoundManager.BgmManager.Play(model.Product.Master?.RecordingBgmId ?? 0, 1, 1, true);
-        PlayPhases();
+        ScreenStep.Show(PlayPhases, PlayResult);
     }
 
-    private async void PlayPhases()
+    /// <summary>Ends early if the player goes to the result, or away.</summary>
+    private async Task PlayPhases()
     {
-        try
+        do
         {
-            do
-            {
-                if (model.State.CurrentPhase == Phase.TurnLabel)
-                    phaseTurnMain.ShowTurn();
-                await PhaseOf(model.State.CurrentPhase).Play();
-            }
-            while (!model.SetNextPhase());
+            if (model.State.CurrentPhase == Phase.TurnLabel)
+                phaseTurnMain.ShowTurn();
+            await PhaseOf(model.State.CurrentPhase).Play();
         }
-        catch (OperationCanceledException)
-        {
-            // The player went to the result, or away.
-            return;
-        }
-        catch (Exception e)
-        {
-            // What can't be seen was recorded all the same.
-            Run.Log.Exception(e);
-        }
-        PlayResult();
+        while (!model.SetNextPhase());
     }
 
     private RecordingPhaseBase PhaseOf(Phase phase) => phase switch
@@ -123,14 +101,17 @@ public sealed class RecordingAction : SceneBase
 
     private void LeaveFor(Destination place) => ScreenStep.Leave(this, place, static () => { });
 
-    /// <summary>One more recording has opened, and goes on at once.</summary>
+    /// <summary>Goes on at once with the further recording that this one has opened.</summary>
     private void PrepareNext(RecordingProductModel product)
     {
         var (session, chapter) = (RecordingModel.Instance, product.GetUnlockLastRecordingChapter());
         session.SetStage(product, chapter, chapter.GetUnLockMaxLevel());
         session.SetGuest(null);
-        session.RequestDetail(() => LeaveFor(new(SceneType.RecordingPreparation)),
-            error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
+        this.Perform(async () =>
+        {
+            await session.RequestDetail();
+            LeaveFor(new(SceneType.RecordingPreparation));
+        }, tell: error => PopupManager.Instance.Error(error, () => LeaveFor(EventEnd.After(error))));
     }
 
     protected override void OnRelease() => Release();

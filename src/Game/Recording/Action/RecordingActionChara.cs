@@ -26,7 +26,7 @@ public sealed class RecordingActionChara : Component
             heroine.PlayMotion(DirectionType.Center, motion, 0);
     }
 
-    /// <summary>Who has nothing of her own to do in it smiles.</summary>
+    /// <summary>Plays the heroine's motion for a situation; without one she smiles.</summary>
     public void PlaySituation(int heroineId, SituationType type)
     {
         PlayMotion(MotionSetType.Smile2);

@@ -97,7 +97,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
             PlayVoice(cutVoice, cut - 1);
     }
 
-    /// <summary>One of these, by chance.</summary>
+    /// <summary>Plays one of these lines, by chance.</summary>
     public void PlayRamdomVoice(int heroineId, int[] partVoiceList, RecordingVoice[] recordingVoiceList)
     {
         var choice = Run.Random.Range(0, partVoiceList.Length + recordingVoiceList.Length);

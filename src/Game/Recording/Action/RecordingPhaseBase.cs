@@ -93,7 +93,7 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
     }
 }
 
-/// <summary>Who was the best of a cut, and what it came to.</summary>
+/// <summary>The end of a cut: the best of its cast, and its points.</summary>
 public sealed class PhaseTurnEnd : RecordingPhaseBase
 {
     private const int PraiseVoice = 21;

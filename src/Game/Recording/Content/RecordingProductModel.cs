@@ -28,7 +28,7 @@ public class RecordingProductModel : ProductModel
     public bool IsUnlock => !HasChapter || Array.Exists(RecordingChapterList, static chapter => chapter.IsUnlock);
     public bool IsCompleted => Array.TrueForAll(RecordingChapterList, static chapter => chapter.IsClear);
 
-    /// <summary>It is open for a while, in an event.</summary>
+    /// <summary>An event's further recording, which is open only for a while.</summary>
     public bool IsAddRecording => EventRecordingType == EventRecordingType.Add;
     public bool HasChapter => RecordingType != RecordingType.GradeFes;
 

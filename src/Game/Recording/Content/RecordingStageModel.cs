@@ -53,7 +53,7 @@ public class RecordingStageModel
     public bool IsCompleted => ClearRank == RecordingClearRank.S && Array.TrueForAll(OrderList, static order => order.IsClear);
     public bool HasBadge => IsUnlock && ClearRank == RecordingClearRank.None;
 
-    /// <summary>What stands over its name.</summary>
+    /// <summary>The line over the stage's name.</summary>
     public virtual string Heading => $"Chapter {Master.ChapterId}";
     public virtual string GetLevelString() => Master.GetLevelString();
 }

@@ -24,20 +24,18 @@ public sealed class RecordingGuestListPopup : BasePopup
         (this.model, this.onSelect, current) = (model, onSelect, RecordingModel.Instance.SelectGuest);
         Rank(guests);
         sort.Init(SortControllerType.RecordingGuest, UpdateList, isFirstUpdate: true, $"{model.Stage.Master.RecordingId}");
-        this.OnTap(updateButton, Refresh);
+        this.OnTap(updateButton, Refresh, error => Event.EventEnd.Tell(error, model.EventModel?.Info));
     }
 
-    private void Refresh()
+    private async Task Refresh()
     {
         updateButton.Interactable = false;
         this.After(UpdateInterval, () => updateButton.Interactable = true);
-        RecordingModel.Instance.RequestGuestList(guests =>
-        {
-            if (!this.Exists())
-                return;
-            Rank(guests);
-            UpdateList(sort.Data);
-        }, error => Event.EventEnd.Tell(error, model.EventModel?.Info));
+        var guests = await RecordingModel.Instance.RequestGuestList();
+        if (!this.Exists())
+            return;
+        Rank(guests);
+        UpdateList(sort.Data);
     }
 
     private void Rank(RecordingGuestModel[] guests)

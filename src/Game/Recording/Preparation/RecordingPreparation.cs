@@ -1,19 +1,17 @@
 namespace BRIO.Menu.Recording;
 
 /// <summary>Where a recording is cast.</summary>
-public sealed class RecordingPreparation : SceneBase
+public sealed class RecordingPreparation : Screen<Destination>
 {
     private readonly Event.EventBackground background = new();
 
     /// <summary>The tutorial has chosen the recording. An event has a background of its own.</summary>
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         if (!GameModel.IsTutorialEnd)
-            RecordingModel.Instance.RequestRecordingIndex(_ => completedEvent(), error => errorEvent(new SequenceException(error)));
+            await RecordingModel.Instance.RequestRecordingIndex();
         else if (RecordingModel.Instance.Preparation?.EventModel is { } held)
-            background.Show(held.EventBgCmd, completedEvent);
-        else
-            completedEvent();
+            await ScreenStep.Await(this, done => background.Show(held.EventBgCmd, done));
     }
 
     protected override void OnStart()

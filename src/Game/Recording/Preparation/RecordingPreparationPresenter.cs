@@ -58,31 +58,44 @@ public sealed class RecordingPreparationPresenter : PresenterBase
 
     private void ListenToButtons()
     {
-        On(view.StartAsObservable.Where(_ => !swipe.IsChanging), StartRecording);
-        On(view.SuccessAsObservable, () => Session.RequestSuccessList(model.Stage, list => Open(successPopup).Init(list), ShowError));
-        On(view.SkillInfoAsObservable, () => Session.RequestSkillInfo(Deck, info => Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info), ShowError));
-        On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
-        On(view.ProperBonusAsObservable, () => Open(properBonusPopup).Init(model));
-        On(view.RenameAsObservable, () => Open(renamePopup).Init(Deck));
-        On(view.MainAsObservable, () => Deck.RequestMain(ShowDeck));
-        On(view.MultiSelectAsObservable, () => EditAll(RecordingDeckEditType.Main));
-        On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
-        On(view.BoostAsObservable, () =>
+        this.OnTap(view.StartButton, StartRecording, TellRefusal);
+        this.OnTap(view.SuccessButton, async () =>
+        {
+            var successes = await Session.RequestSuccessList(model.Stage);
+            Open(successPopup).Init(successes);
+        }, TellRefusal);
+        this.OnTap(view.SkillInfoButton, async () =>
+        {
+            var info = await Session.RequestSkillInfo(Deck);
+            Open(skillInfoPopup).Init(Deck, Session.SelectGuest, info);
+        }, TellRefusal);
+        this.OnTap(view.LinkSkillButton, () => Open(linkBonusPopup).Init(Deck, model.GuestCardModel, model.Stage.Master.AttributeType));
+        this.OnTap(view.ProperBonusButton, () => Open(properBonusPopup).Init(model));
+        this.OnTap(view.RenameButton, () => Open(renamePopup).Init(Deck));
+        this.OnTap(view.MainButton, async () =>
+        {
+            await Deck.RequestMain();
+            ShowDeck();
+        });
+        this.OnTap(view.MultiSelectButton, () => EditAll(RecordingDeckEditType.Main));
+        this.OnTap(view.RecommendedButton, () =>
+            Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
+        // Of these each tap counts.
+        view.BoostButton.Clicks.Subscribe(_ =>
         {
             Session.SetBoost((Session.GetBoostIndex() + 1) % Session.BoostList!.Length);
             model.SetBoost(Session.SelectBoost);
-        });
-        On(view.ChangeViewAsObservable, () =>
+        }).AddTo(this);
+        view.ChangeViewButton.Clicks.Subscribe(_ =>
         {
             isSkillView = !isSkillView;
             swipe.UpdatePage();
-        });
-
-        void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+        }).AddTo(this);
     }
 
     private static T Open<T>(T popup) where T : BasePopup => PopupManager.Instance.Open(popup);
-    private void ShowError(Quill.Network.NetworkException error)
+
+    private void TellRefusal(Quill.Network.NetworkException error)
     {
         if (model.IsFestival)
             GradeFes.GradeFesTop.ShowError(error);
@@ -127,8 +140,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, model.EventModel, UpdateDeck);
     private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, model.EventModel, UpdateDeck);
 
-    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) =>
-        Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel), UpdateDeck, ShowError);
+    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) => this.Perform(async () =>
+    {
+        await Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel));
+        UpdateDeck();
+    }, tell: TellRefusal);
 
     /// <summary>At the festival, one more of the player's own cards stands in that place.</summary>
     private void ChooseGuest()
@@ -136,19 +152,28 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         if (model.IsFestival)
             EditCard(Deck.MainDeck.CardLimit - 1);
         else
-            Session.RequestGuestList(guests => Open(guestListPopup).Init(guests, model, UpdateDeck), ShowError);
+            this.Perform(async () =>
+            {
+                var guests = await Session.RequestGuestList();
+                Open(guestListPopup).Init(guests, model, UpdateDeck);
+            }, tell: TellRefusal);
     }
 
     // Going
 
-    private void StartRecording()
+    private async Task StartRecording()
     {
+        if (swipe.IsChanging)
+            return;
         if (model.IsShortEventTicket())
             OfferLessons();
         else if (UserModelManager.Instance.GetStamina(StaminaType.Recoding) is { } stamina && stamina.Current < model.GetCost())
             recoveryListPopup.Request(StaminaType.Recoding);
         else
-            Session.RequestStart(Deck, static () => SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, null), ShowError);
+        {
+            await Session.RequestStart(Deck);
+            SequenceManager.Instance.ChangeScene(SceneType.RecordingAction, SceneLoadMode.Additive, LoadType.Auto, null);
+        }
     }
 
     private static void OfferLessons()

@@ -24,7 +24,7 @@ public sealed class RecordingActionGauge : Component
         }
     }
 
-    /// <summary>One without ranks.</summary>
+    /// <summary>Shows a gauge without ranks.</summary>
     public void Initialize(int basicPoint)
     {
         maxPoint = Math.Max(1, basicPoint);

@@ -38,10 +38,10 @@ public sealed partial class RecordingActionSceneModel
     /// <summary>What an event's recording brought to its event.</summary>
     public RecordingEventResultModel? EventResult { get; init; }
 
-    /// <summary>What it did for the player at the festival.</summary>
+    /// <summary>What the recording did for the player's place at the festival.</summary>
     public RecordingGradeFesResultModel? GradeFesResult { get; init; }
 
-    // And in the festival's event, if there is one
+    // The same in the festival's event, if there is one
     public RecordingGradeFesEventResultModel? GradeFesEventResult { get; init; }
     public RecordingEventFesBorderResultModel? EventFesBorderResult { get; init; }
     public StateModel State { get; } = new();
@@ -54,7 +54,7 @@ public sealed partial class RecordingActionSceneModel
     public TurnModel CurrentTurn => TurnList[State.CurrentTurn - 1];
     public LinkBonusModel[] LinkBonusList => Result.ResultLog.LinkBonusList;
 
-    /// <summary>Who completes a link bonus.</summary>
+    /// <summary>The heroines of the cast who complete a link bonus.</summary>
     public CastModel[] GetLinkBonusCastList(LinkBonusModel model) =>
         [.. model.Master.HeroineIds.Select(id => Array.Find(CastList, cast => cast.CardModel.HeroineMaster.Id == id)).OfType<CastModel>()];
 
@@ -119,7 +119,7 @@ public sealed partial class RecordingActionSceneModel
         public ItemModel[] CampaignItemList { get; } = ItemModel.Create(data.result_info.stamina_campaign.stamina_campaign_item_list);
         public ItemModel? SRankReward { get; } = ItemModel.Create(data.result_info.srank_reward);
 
-        /// <summary>Those that got further.</summary>
+        /// <summary>The orders that got further.</summary>
         public RecordingOrderModel[] OrderList { get; } = Array.ConvertAll(data.result_info.order_list, order => new RecordingOrderModel(order, recordingType));
 
         /// <summary>The recording as others would see it.</summary>

@@ -28,13 +28,13 @@ partial class RecordingActionSceneModel
         public AttributeType AttributeType { get; }
         public CastActionModel[] MainCastList { get; }
 
-        /// <summary>Those who support the cast from the beginning.</summary>
+        /// <summary>The heroines who support the cast from the beginning.</summary>
         public CastActionModel[] SubCastList { get; }
 
-        /// <summary>Those who were called by a skill.</summary>
+        /// <summary>The heroines whom a skill has called to support the cast.</summary>
         public CastActionModel[] AddSubCastList { get; }
 
-        /// <summary>Those who only lend their points.</summary>
+        /// <summary>The heroines who only lend their points.</summary>
         public CastActionModel[] ReserveSubCastList { get; }
 
         public IEnumerable<CastActionModel> TotalSubCastList => SubCastList.Concat(AddSubCastList);
@@ -47,16 +47,16 @@ partial class RecordingActionSceneModel
         public int TotalPoint { get; }
         public int SubCastPoint { get; }
 
-        /// <summary>Who brought the most; the last of equal ones.</summary>
+        /// <summary>The heroine who brought the most points; of equal ones the last.</summary>
         public CastActionModel Best => MainCastList.OrderBy(static action => action.TotalPoint).Last();
     }
 
-    /// <summary>What somebody does in a turn.</summary>
+    /// <summary>What a heroine does in a turn.</summary>
     public sealed class CastActionModel(int turn, CastInfoData data, CastModel cast, CastModel[] casts)
     {
         public CastModel Cast => cast;
 
-        /// <summary>What she is worth before any skill.</summary>
+        /// <summary>The heroine's points before any skill.</summary>
         public int CutPoint { get; } = data.cut_point;
 
         /// <summary>And what she begins the turn with: the skills of earlier ones may still help her.</summary>
@@ -84,7 +84,7 @@ partial class RecordingActionSceneModel
             Description = Master.GetShortDescription([.. data.effect_list.Select(static effect => effect.effect_rate).Where(static rate => rate != 0)]);
         }
 
-        /// <summary>Those that the tables know.</summary>
+        /// <summary>The skills that the tables know.</summary>
         public static SkillModel[] Create(SkillData[] list, CastModel[] casts) =>
             [.. from skill in list let master = MasterModelManager.Instance.GetRecordingSkill(skill.id) where master is not null select new SkillModel(skill, master, casts)];
 
@@ -93,7 +93,7 @@ partial class RecordingActionSceneModel
         public EffectInfo[] EffectList { get; }
         public string Description { get; }
 
-        /// <summary>Those whom it calls to support the cast.</summary>
+        /// <summary>The heroines whom the skill calls to support the cast.</summary>
         public IEnumerable<CastModel> SubDrawCardList =>
             EffectList.Where(static effect => effect.Master.EffectType == RecordingEffectType.Draw).SelectMany(static effect => effect.CardList).Select(static card => card.Cast);
 
@@ -105,7 +105,7 @@ partial class RecordingActionSceneModel
     {
         public ActorSkillEffectMasterModel Master { get; } = master;
 
-        /// <summary>What it raised; unknown for everything.</summary>
+        /// <summary>The attribute that the effect raised; unknown for all.</summary>
         public AttributeType PointAttribute { get; } = (AttributeType)data.point_attribute;
 
         public CardInfo[] CardList { get; } =

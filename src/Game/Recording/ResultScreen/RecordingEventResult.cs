@@ -10,14 +10,14 @@ public sealed class RecordingEventResultModel(CommonEvent.PointResultData data, 
     public RecordingProductModel? AddRecordingProduct => addRecordingProduct;
     public bool IsAddRecording => data.is_add_recording;
 
-    /// <summary>What the points have earned. It lies in the present box.</summary>
+    /// <summary>The rewards that the points have earned. They lie in the present box.</summary>
     public ItemModel[] GetRewardList { get; } = ItemModel.Create(data.get_reward_list);
     public CommonEvent.BonusData GetPoint => data.get_point;
     public CommonEvent.BonusData ResultBonusPoint => data.result_bonus_point;
     public CommonEvent.BonusData ProperBonusPoint => data.proper_bonus_point;
     public int TotalPoint => data.total_point;
 
-    /// <summary>What is missing to the next reward; 0 if there is none.</summary>
+    /// <summary>Points missing to the next reward; 0 if there is none.</summary>
     public int NextRewardPoint => data.next_reward_point;
     public ItemModel? NextRewardItem { get; } = ItemModel.Create(data.next_reward_item);
     public int NextStoryPoint => data.next_story_point;
@@ -66,7 +66,7 @@ public sealed class RecordingEventResultPopup : BasePopup
         nextBonusObj.Active = model is { NextRewardPoint: > 0, NextRewardItem: not null };
         if (model is { NextRewardPoint: > 0, NextRewardItem: { } item })
         {
-            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint}", item.Name, $"×{item.Quantity}");
+            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint:#,0}", item.Name, $"×{item.Quantity:#,0}");
             nextBonusItem.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         }
         var hasStory = model.CurrentStoryCount < model.MaxStoryCount;

@@ -17,19 +17,23 @@ public sealed class RecordingFriendRequestPopup : BasePopup
         cardIcon.Init(guest.GuestCard, ShowDetailType.LongPress, isNeedFade: true);
         (playerName.Text, rank.Text, message.Text) = (guest.Name, $"RANK {guest.Rank}", guest.Message);
         this.Watch(() => guest.IsFollow, isFollow => followButton.Interactable = !isFollow);
-        this.OnTap(followButton, () =>
+        this.OnTap(followButton, async () =>
         {
-            if (UserModelManager.Instance.CheckCanFollow())
-                guest.RequestFollow(() => Close(), OnError);
-            else
+            if (!UserModelManager.Instance.CheckCanFollow())
+            {
                 PopupManager.Instance.OpenOKSS("フォロー数が最大です", null);
+                return;
+            }
+            try
+            {
+                await guest.RequestFollow();
+                Close();
+            }
+            catch (NetworkException error) when ((NetworkResultCode)error.ErrorId is NetworkResultCode.FriendFollowMaxLimit or NetworkResultCode.FriendFollowerMaxLimit or NetworkResultCode.FriendIsFriendFollower)
+            {
+                // Where following can't succeed, there is nothing more to ask.
+                PopupManager.Instance.Error(error, () => Close());
+            }
         });
     }
-
-    /// <summary>Where following can't succeed, there is nothing more to ask.</summary>
-    private void OnError(NetworkException error) => PopupManager.Instance.Error(error, () =>
-    {
-        if ((NetworkResultCode)error.ErrorId is NetworkResultCode.FriendFollowMaxLimit or NetworkResultCode.FriendFollowerMaxLimit or NetworkResultCode.FriendIsFriendFollower)
-            Close();
-    });
 }

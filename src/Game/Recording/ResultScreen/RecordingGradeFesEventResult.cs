@@ -14,7 +14,7 @@ public sealed class RecordingGradeFesEventResultModel(EventResultData data)
     public int AfterLevel => data.after_level;
     public int AfterPoint => data.after_point;
 
-    /// <summary>They lie in the present box.</summary>
+    /// <summary>Rewards, which lie in the present box.</summary>
     public ItemModel[] RewardList { get; } = ItemModel.Create(data.reward_list);
 
     /// <summary>None without an event.</summary>

@@ -28,7 +28,7 @@ public sealed class RecordingResult : Component
     [Authored] private Label boostRate;
     [Authored] private RecordingResultRank rank;
 
-    /// <summary>What the leader of the cast says to it.</summary>
+    /// <summary>What the leader of the cast says to the result.</summary>
     [Authored] private SceneObject messageRoot;
     [Authored] private Label leaderName;
     [Authored] private Label message;
@@ -78,9 +78,14 @@ public sealed class RecordingResult : Component
                 return;
             }
             proceedButton.Interactable = false;
-            PlayPopups(completedEvent);
+            ScreenStep.Show(TellNews, () =>
+            {
+                AppNotificationModel.Present();
+                completedEvent();
+            });
         }).AddTo(this);
-        PlayEffects();
+        isEffectPlaying = true;
+        ScreenStep.Show(PlayEffects, () => (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1));
     }
 
     private void Fill()
@@ -104,39 +109,24 @@ public sealed class RecordingResult : Component
         touchScreenObj.Active = messageRoot.Active = false;
     }
 
-    private async void PlayEffects()
+    private async Task PlayEffects()
     {
-        isEffectPlaying = true;
-        try
+        foreach (var row in mainLogCardInfoList)
         {
-            foreach (var row in mainLogCardInfoList)
-            {
-                row.Show();
-                await this.Seconds(rowTime);
-            }
-            subcastAnimator.Play("In");
-            await CountPoints();
-            rank.Show(Log.ClearRank);
-            LetLeaderSpeak();
-            await this.Seconds(rankTime);
-            foreach (var item in model.Result.RewardList)
-            {
-                itemIcon.Copy(itemHolder).Open(item);
-                await this.Seconds(itemTime);
-            }
-            await this.Seconds(endTime);
+            row.Show();
+            await this.Seconds(rowTime);
         }
-        catch (OperationCanceledException)
+        subcastAnimator.Play("In");
+        await CountPoints();
+        rank.Show(Log.ClearRank);
+        LetLeaderSpeak();
+        await this.Seconds(rankTime);
+        foreach (var item in model.Result.RewardList)
         {
-            // The scene has gone.
-            return;
+            itemIcon.Copy(itemHolder).Open(item);
+            await this.Seconds(itemTime);
         }
-        catch (Exception e)
-        {
-            // Whatever can't be shown, the player can go on.
-            Run.Log.Exception(e);
-        }
-        (isEffectPlaying, touchScreenObj.Active, Run.Clock.Scale) = (false, true, 1);
+        await this.Seconds(endTime);
     }
 
     private void LetLeaderSpeak()
@@ -172,56 +162,44 @@ public sealed class RecordingResult : Component
     }
 
     /// <summary>What the player has to know besides, one after another.</summary>
-    private void PlayPopups(Action completedEvent)
+    private async Task TellNews()
     {
         var (result, guest) = (model.Result, model.Guest);
-        Steps(
-            next => Ask(model.GradeFesResult is not null, () => PlayFestival(next), next),
-            next => Ask(result.OrderList.Length > 0, () => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next), next),
-            next => Ask(result.SRankReward is not null, () => itemGetPopupController.Open([result.SRankReward!], "Sランク達成報酬が\nプレゼントボックスに送られました。", next), next),
-            next => Ask(result.CampaignItemList.Length > 0, () => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next), next),
-            next => Ask(GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow(), () => PopupManager.Instance.Open(friendPopup).Init(guest!, next), next),
-            next => Ask(model.EventResult is not null, () => PopupManager.Instance.Open(eventResultPopup).Init(model.EventResult!, model.Stage, Log.ClearRank, model.Boost, next), next),
-            next => Ask(model.EventResult is { GetRewardList.Length: > 0 }, () => itemGetPopupController.Open(model.EventResult!.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next), next),
-            next => Ask(model.EventResult is { AddRecordingProduct: not null }, () => ShowAddRecording(next), next),
-            _ =>
-            {
-                AppNotificationModel.Present();
-                completedEvent();
-            });
-
-        static void Steps(params Action<Action>[] steps) => steps[0](() => Steps(steps[1..]));
-
-        static void Ask(bool isNeeded, Action open, Action next) => (isNeeded ? open : next)();
+        if (model.GradeFesResult is not null)
+            await PlayFestival();
+        if (result.OrderList.Length > 0)
+            await Seen(next => PopupManager.Instance.Open(orderPopup).Init(result.OrderList, next));
+        if (result.SRankReward is { } reward)
+            await Seen(next => itemGetPopupController.Open([reward], "Sランク達成報酬が\nプレゼントボックスに送られました。", next));
+        if (result.CampaignItemList.Length > 0)
+            await Seen(next => itemGetPopupController.OpenStaminaCampaign(result.CampaignItemList, next));
+        if (GameModel.IsTutorialEnd && guest is { IsFollow: false, IsFollowable: true } && UserModelManager.Instance.CheckCanFollow())
+            await Seen(next => PopupManager.Instance.Open(friendPopup).Init(guest, next));
+        if (model.EventResult is { } points)
+            await TellOfEvent(points);
     }
 
-    private async void PlayFestival(Action next)
+    private async Task TellOfEvent(RecordingEventResultModel points)
     {
-        try
-        {
-            if (model.GradeFesResult is { IsNeedResult: true } score)
-                await gradeFesResult.Play(score);
-            if (model.GradeFesEventResult is { } level)
-                await gradeFesEventResult.Play(level);
-            if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
-                await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
-        }
-        catch (OperationCanceledException)
-        {
-            // The scene has gone.
+        await Seen(next => PopupManager.Instance.Open(eventResultPopup).Init(points, model.Stage, Log.ClearRank, model.Boost, next));
+        if (points.GetRewardList.Length > 0)
+            await Seen(next => itemGetPopupController.Open(points.GetRewardList, "累計Pt報酬を獲得しました。\nプレゼントボックスを確認してください。", next));
+        if (points.AddRecordingProduct is null)
             return;
-        }
-        catch (Exception e)
-        {
-            Run.Log.Exception(e);
-        }
-        next();
-    }
-
-    private void ShowAddRecording(Action next)
-    {
         eventAddRecordingAnime.Play("In");
         RecordingActionSceneSoundManager.Instance.PlaySe(RecordingSe.recording_009);
-        this.After(addRecordingTime, next);
+        await this.Seconds(addRecordingTime);
+    }
+
+    private Task Seen(Action<Action> open) => ScreenStep.AwaitAnimation(this, open);
+
+    private async Task PlayFestival()
+    {
+        if (model.GradeFesResult is { IsNeedResult: true } score)
+            await gradeFesResult.Play(score);
+        if (model.GradeFesEventResult is { } level)
+            await gradeFesEventResult.Play(level);
+        if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
+            await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
     }
 }

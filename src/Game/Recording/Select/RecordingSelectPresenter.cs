@@ -26,15 +26,17 @@ public sealed class RecordingSelectPresenter : PresenterBase
     {
         this.OnTap(toRecordingPrepareButton, GoToPreparation);
         this.OnTap(lessonButton, GoToLesson);
-        model.RequestRecordingIndex(() =>
-        {
-            productSelector.Init(model.ProductList, Session.Campaign, GoTo);
-            productSelector.Select(model.ProductIndex, isAtOnce: true);
-            campaign.Init(Session.Campaign, Event.CampaignContentsType.NormalRecording);
-            swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
-            ShowLock();
-            completedEvent();
-        }, errorEvent.Invoke);
+        ScreenStep.Follow(ShowWorks, completedEvent, errorEvent);
+    }
+
+    private async Task ShowWorks()
+    {
+        await model.RequestRecordingIndex();
+        productSelector.Init(model.ProductList, Session.Campaign, GoTo);
+        productSelector.Select(model.ProductIndex, isAtOnce: true);
+        campaign.Init(Session.Campaign, Event.CampaignContentsType.NormalRecording);
+        swipe.Init(contents, model.ProductIndex, model.ProductList.Length, FillPage, GoTo, isInstantiateMain: true);
+        ShowLock();
     }
 
     private void ShowLock()
@@ -85,21 +87,17 @@ public sealed class RecordingSelectPresenter : PresenterBase
         page.SetLevel(model.Product, model.RecordingChapter, level);
     }
 
-    private void GoToPreparation()
+    private async Task GoToPreparation()
     {
         if (swipe.IsChanging)
             return;
         Session.SetStage(model.Product, model.RecordingChapter, model.RecordingLevel);
         Session.SetGuest(null);
-        Session.RequestDetail(static () => SequenceManager.Instance.ChangeScene(SceneType.RecordingPreparation, SceneLoadMode.Additive, LoadType.Auto, null),
-            static error => PopupManager.Instance.Error(error));
+        await Session.RequestDetail();
+        SequenceManager.Instance.ChangeScene(SceneType.RecordingPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    private void GoToLesson()
-    {
-        Lesson.LessonModel.Instance.PreSelectedProductId = model.ProductId;
-        SequenceManager.Instance.ChangeScene(SceneType.LessonSelect, SceneLoadMode.Additive, LoadType.Auto, null);
-    }
+    private void GoToLesson() => Go.To(new Lesson.LessonSelect.To(LessonType.Main, model.ProductId));
 
     /// <summary>The last recording may have opened something in the theatre.</summary>
     public void TellNews() => RecordingShowingUnlockPopup.TellNews(showingUnlockPopup, showingUnlockAllPopup);

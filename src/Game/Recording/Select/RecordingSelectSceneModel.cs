@@ -24,19 +24,19 @@ public sealed class RecordingSelectSceneModel
     public RecordingChapterModel RecordingChapter => Product.GetChapter(ChapterId);
     public RecordingStageModel RecordingLevel => RecordingChapter.GetLevel(LevelType);
 
-    public void RequestRecordingIndex(Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Lets the next visit begin with this work; 0 changes nothing.</summary>
+    public static void Choose(int productId)
     {
-        var session = RecordingModel.Instance;
-        session.RequestRecordingIndex(products =>
-        {
-            ProductList = products;
-            SetProduct((FindOpen(session.PreSelectedProductId) ?? FindOpen(ProductId) ?? Array.FindLast(products, static product => product.IsUnlock) ?? products[0]).Id);
-            session.SetPreSelectedProductId(0);
-            onCompleted();
-        }, onError);
+        if (productId != 0)
+            Chosen.Value.ProductId = productId;
     }
 
-    private RecordingProductModel? FindOpen(int productId) => Array.Find(ProductList, product => product.Id == productId && product.IsUnlock);
+    public async Task RequestRecordingIndex()
+    {
+        ProductList = await RecordingModel.Instance.RequestRecordingIndex();
+        SetProduct((Array.Find(ProductList, product => product.Id == ProductId && product.IsUnlock)
+            ?? Array.FindLast(ProductList, static product => product.IsUnlock) ?? ProductList[0]).Id);
+    }
 
     /// <summary>Chapter and level stay where they are open; a closed work changes nothing about them.</summary>
     public void SetProduct(int productId)

@@ -9,10 +9,7 @@ namespace BRIO.Menu.Recording;
 /// </summary>
 public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 {
-    /// <summary>The work that the next choice begins with; 0 for the one of the last time.</summary>
-    public int PreSelectedProductId { get; private set; }
-
-    /// <summary>What there is to prepare. Each stage that is chosen makes another.</summary>
+    /// <summary>The preparation of the chosen stage.</summary>
     public RecordingPreparationSceneModel? Preparation { get; private set; }
 
     /// <summary>The last recording, until a screen has told what it opened.</summary>
@@ -37,8 +34,6 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     private RecordingKind Kind => RecordingKind.Of(SelectProduct!.RecordingType);
 
     // Choosing
-
-    public void SetPreSelectedProductId(int productId) => PreSelectedProductId = productId;
 
     /// <param name="product">The work.</param>
     /// <param name="chapter">None at the festival.</param>
@@ -90,20 +85,13 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     // Asking
 
     /// <summary>Gets the works. In the tutorial that is a single one, which is chosen at once.</summary>
-    public void RequestRecordingIndex(Action<RecordingProductModel[]> onCompleted, ErrorDelegate onError)
+    public async Task<RecordingProductModel[]> RequestRecordingIndex()
     {
         if (!GameModel.IsTutorialEnd)
-        {
-            ScreenStep.Follow(async () => onCompleted([await RequestTutorial()]), static () => { }, static _ => { });
-            return;
-        }
-        var command = new Api.Recording();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            SetOffer(new CampaignModel(data.campaign), data.boost);
-            onCompleted(Array.ConvertAll(data.product_list, static product => new RecordingProductModel(product, RecordingType.Normal)));
-        }, onError);
+            return [await RequestTutorial()];
+        var data = await new Api.Recording().Send();
+        SetOffer(new CampaignModel(data.campaign), data.boost);
+        return Array.ConvertAll(data.product_list, static product => new RecordingProductModel(product, RecordingType.Normal));
     }
 
     /// <summary>The tutorial's recording is the first level of a work, without a price.</summary>
@@ -118,78 +106,47 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
         return product;
     }
 
-    public void RequestGuestList(Action<RecordingGuestModel[]> onCompleted, ErrorDelegate onError) =>
-        Ask(Kind.GetGuests(this), list => onCompleted(Array.ConvertAll(list, static guest => new RecordingGuestModel(guest))), onError);
+    public async Task<RecordingGuestModel[]> RequestGuestList() => Array.ConvertAll(await Kind.GetGuests(this), static guest => new RecordingGuestModel(guest));
 
     /// <summary>Gets what was chosen ready to be prepared.</summary>
-    public void RequestDetail(Action onCompleted, ErrorDelegate onError)
+    public async Task RequestDetail()
     {
         if (!EnableBoost)
             SelectBoost = null;
-        Ask(Prepare(), preparation =>
-        {
-            Preparation = preparation;
-            onCompleted();
-        }, onError);
+        var preparation = await Kind.Prepare(this);
+        if (SelectGuest is null && lastGuest.Length > 0)
+            SelectGuest = FindGuest(preparation, await RequestGuestList());
+        Preparation = preparation;
     }
 
-    /// <summary>Whoever has called a guest before finds one there: the same manager if they lend a card again, or else the best.</summary>
-    private async Task<RecordingPreparationSceneModel> Prepare()
+    /// <summary>A guest for a player who has called one before: the same manager if they lend a card again, or else the best.</summary>
+    private RecordingGuestModel? FindGuest(RecordingPreparationSceneModel preparation, RecordingGuestModel[] guests)
     {
-        var preparation = await Kind.Prepare(this);
-        if (SelectGuest is not null || lastGuest.Length == 0)
-            return preparation;
-        var guests = Array.ConvertAll(await Kind.GetGuests(this), static guest => new RecordingGuestModel(guest));
         foreach (var guest in guests)
             guest.SetRecordingTotalPoint(preparation.Stage.Master);
-        SelectGuest = guests.Where(guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id))
+        return guests.Where(guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id))
             .OrderByDescending(guest => guest.UserCode == lastGuest).ThenByDescending(static guest => guest.RecordingTotalPoint).FirstOrDefault();
-        return preparation;
     }
 
     /// <summary>How others mastered a stage.</summary>
-    public void RequestSuccessList(RecordingStageModel stage, Action<RecordingSuccessModel[]> onCompleted, ErrorDelegate onError) =>
-        Ask(Kind.GetSuccesses(stage.Master), list => onCompleted(Array.ConvertAll(list,
-            success => new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)))), onError);
+    public async Task<RecordingSuccessModel[]> RequestSuccessList(RecordingStageModel stage) =>
+        Array.ConvertAll(await Kind.GetSuccesses(stage.Master), success =>
+            new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)));
 
     /// <summary>Why skills of a deck won't work in the chosen stage.</summary>
-    public void RequestSkillInfo(RecordingDeckModel deck, Action<RecordingSkillInfoModel> onCompleted, ErrorDelegate onError)
+    public async Task<RecordingSkillInfoModel> RequestSkillInfo(RecordingDeckModel deck)
     {
         var stage = SelectStage!.Master;
-        Ask(new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.Festival.Season.Id ?? 0, stage.ChapterId, (int)stage.Level,
-            deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send(), info => onCompleted(new RecordingSkillInfoModel(info)), onError);
+        return new(await new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.Festival.Season.Id ?? 0,
+            stage.ChapterId, (int)stage.Level, deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send());
     }
 
     /// <summary>Records. What it brought belongs to the player at once.</summary>
-    public void RequestStart(RecordingDeckModel deck, Action onCompleted, ErrorDelegate onError)
+    public async Task RequestStart(RecordingDeckModel deck)
     {
         SelectDeck = deck;
-        Ask(Kind.Record(this, deck), result =>
-        {
-            Result = result;
-            UpdateRewardItem(result.ActionSceneModel.Result.RewardList);
-            RecordingActionLog.Write(result.ActionSceneModel);
-            onCompleted();
-        }, onError);
-    }
-
-    private static async void Ask<T>(Task<T> asking, Action<T> onCompleted, ErrorDelegate onError)
-    {
-        T answer;
-        try
-        {
-            answer = await asking;
-        }
-        catch (OperationCanceledException)
-        {
-            // The game starts again.
-            return;
-        }
-        catch (NetworkException error)
-        {
-            onError(error);
-            return;
-        }
-        onCompleted(answer);
+        Result = await Kind.Record(this, deck);
+        UpdateRewardItem(Result.ActionSceneModel.Result.RewardList);
+        RecordingActionLog.Write(Result.ActionSceneModel);
     }
 }

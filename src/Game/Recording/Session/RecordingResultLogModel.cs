@@ -18,7 +18,7 @@ namespace BRIO
         public int TotalPoint { get; } = data.total_point;
         public Menu.Recording.RecordingClearRank ClearRank { get; } = (Menu.Recording.RecordingClearRank)data.clear_rank;
 
-        /// <summary>Those that took effect, the strongest first.</summary>
+        /// <summary>The link bonuses that took effect, the strongest first.</summary>
         public LinkBonusModel[] LinkBonusList { get; } =
         [
             .. data.link_bonus_list.Select(static bonus => new LinkBonusModel(bonus))
@@ -51,7 +51,7 @@ namespace BRIO
 
         public int Level { get; } = data.level;
 
-        /// <summary>One that shows its second picture has bloomed.</summary>
+        /// <summary>A card that shows its second picture has bloomed.</summary>
         public bool IsBlooming { get; } = data.is_blooming || data.is_change_image;
         public bool IsChangeImage { get; } = data.is_change_image;
         public CardMasterModel CardMaster { get; } = MasterModelManager.Instance.GetCard(data.card_master_id)!;

@@ -11,7 +11,7 @@ public sealed class RecordingResultModel
             UserModelManager.Instance.ContentsLock.SetUnlockGradeFes(true);
     }
 
-    /// <summary>One of an event, which has brought points as well.</summary>
+    /// <summary>The result of an event's recording, which has brought points as well.</summary>
     public RecordingResultModel(Api.EventRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
     {
         var added = data.point_result.is_add_recording && data.add_recording_product is { id: not 0 } product
@@ -21,10 +21,10 @@ public sealed class RecordingResultModel
         Event.EventModel.Instance.TakeRecording(data.point_result);
     }
 
-    /// <summary>One that is an event of its own.</summary>
+    /// <summary>The result of a recording that is an event of its own.</summary>
     public RecordingResultModel(Api.EventExtraStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) => ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
 
-    /// <summary>One for the festival.</summary>
+    /// <summary>The result of the festival's recording.</summary>
     public RecordingResultModel(Api.GradefesStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
         ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck)
         {
@@ -56,6 +56,6 @@ public sealed class RecordingShowingUnlockModel(Api.CommonRecording.UnlockShowin
     public int ChapterNumber { get; } = data.unlock_chapter_number;
     public ShowingMasterModel? Master { get; } = MasterModelManager.Instance.GetShowing(MasterModelManager.Instance.GetProduct(data.unlock_id)?.LocationId ?? 0);
 
-    /// <summary>It was the last one of its anime.</summary>
+    /// <summary>The chapter was the last one of its anime.</summary>
     public bool IsUnlockAll { get; } = data.is_unlock_all;
 }

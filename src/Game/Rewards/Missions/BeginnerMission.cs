@@ -3,15 +3,18 @@ using BRIO.Sound;
 namespace BRIO.Menu.Mission;
 
 /// <summary>The first steps in the agency. A teacher goes through them with the player, and stamps what is done.</summary>
-public sealed class BeginnerMission : SceneBase
+public sealed class BeginnerMission : Screen<Destination>
 {
     private readonly BeginnerMissionSceneModel model = new();
 
     [Authored] private BeginnerMissionPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => model.RequestList(
-        () => CriSoundManager.Instance.CreateSceneSoundManager<BeginnerMissionSceneSoundManager>().Load(() => presenter.Init(model, completedEvent)),
-        error => errorEvent(new SequenceException(error)));
+    protected override async Task Prepare(Destination to)
+    {
+        await model.RequestList();
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<BeginnerMissionSceneSoundManager>().Load);
+        await ScreenStep.Await(this, ready => presenter.Init(model, ready));
+    }
 
     protected override void OnStart()
     {

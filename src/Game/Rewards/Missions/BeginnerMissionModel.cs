@@ -32,15 +32,7 @@ public sealed class BeginnerMissionSceneModel
     public BeginnerMissionGroupModel[] GroupList { get; private set; } = [];
     public bool IsCompleted => Array.TrueForAll(GroupList, static group => group.IsCompleted);
 
-    public void RequestList(Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.MissionBeginnerList();
-        command.Play(() =>
-        {
-            SetData(command.ResponseData);
-            onCompleted();
-        }, onError);
-    }
+    public async Task RequestList() => SetData(await new Api.MissionBeginnerList().Send());
 
     public void SetData(Api.MissionBeginnerList.Answer data)
     {

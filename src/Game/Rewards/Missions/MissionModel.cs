@@ -84,12 +84,8 @@ public sealed class MissionGroupModel(MissionType type, Api.CommonMission.Missio
     }
 
     /// <summary>Which rewards the player has had, as the server orders them.</summary>
-    public void RequestHistory(Action<MissionHistoryModel[]> onCompleted)
-    {
-        var command = new Api.MissionHistory((int)Type);
-        command.Play(() => onCompleted(Array.ConvertAll(command.ResponseData.history_list, static entry => new MissionHistoryModel(entry))),
-            static error => PopupManager.Instance.Error(error));
-    }
+    public async Task<MissionHistoryModel[]> RequestHistory() =>
+        Array.ConvertAll((await new Api.MissionHistory((int)Type).Send()).history_list, static entry => new MissionHistoryModel(entry));
 }
 
 /// <summary>A reward that the player has had.</summary>

@@ -26,9 +26,12 @@ public class MissionPage : Component
         IsInitialized = true;
         subscriptions.Clear();
         subscriptions.AddTo(this);
-        subscriptions.Add(allRecieveButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => sceneModel.RequestGetRewardAll(
-            (items, isAll) => ShoeRecievePopup(items, isWarning: !isAll, () => UpdateList(sceneModel, groupModel)), static error => PopupManager.Instance.Error(error))));
-        subscriptions.Add(detail.GetRewardAsObservable.Subscribe(_ => RecieveReward(sceneModel, groupModel, mission!, () => UpdateList(sceneModel, groupModel))));
+        subscriptions.Add(allRecieveButton.OnClickAsObservableWithTime(0.5f).Subscribe(_ => this.Perform(async () =>
+        {
+            var (items, isAll) = await sceneModel.RequestGetRewardAll();
+            ShoeRecievePopup(items, isWarning: !isAll, () => UpdateList(sceneModel, groupModel));
+        })));
+        subscriptions.Add(detail.GetRewardAsObservable.Subscribe(_ => RecieveReward(sceneModel, groupModel, mission!)));
         subscriptions.Add(detail.TryAsObservable.Subscribe(_ => onLink(mission!.Link)));
         UpdateList(sceneModel, groupModel);
         // Rewards of all kinds can be taken on any page.
@@ -60,7 +63,7 @@ public class MissionPage : Component
             row.Init(own);
             row.IsSelect = own == mission;
             row.SelectAsObservable.Subscribe(_ => mission = own).AddTo(row);
-            row.GetRewardAsObservable.Subscribe(_ => RecieveReward(sceneModel, groupModel, own, () => UpdateList(sceneModel, groupModel))).AddTo(row);
+            row.GetRewardAsObservable.Subscribe(_ => RecieveReward(sceneModel, groupModel, own)).AddTo(row);
         });
     }
 
@@ -78,13 +81,13 @@ public class MissionPage : Component
             limitText.Text = text;
     }
 
-    public void RecieveReward(MissionSceneModel sceneModel, MissionGroupModel groupModel, MissionModel mission, Action onCompleted) =>
-        sceneModel.RequestGetReward(groupModel.Type, mission, items => ShoeRecievePopup(items, isWarning: false, onCompleted), static error => PopupManager.Instance.Error(error));
+    private void RecieveReward(MissionSceneModel sceneModel, MissionGroupModel groupModel, MissionModel mission) => this.Perform(async () =>
+        ShoeRecievePopup(await sceneModel.RequestGetReward(groupModel.Type, mission), isWarning: false, () => UpdateList(sceneModel, groupModel)));
 
     /// <summary>Tells what the player got, or that there was no room for anything.</summary>
-    public void ShoeRecievePopup(ItemModel[]? getRewardList, bool isWarning, Action onCompleted)
+    public void ShoeRecievePopup(ItemModel[] getRewardList, bool isWarning, Action onCompleted)
     {
-        if (getRewardList is { Length: > 0 })
+        if (getRewardList.Length > 0)
             itemGetPopupController.Open(getRewardList, "報酬として以下のアイテムを\n直接付与しました。",
                 isWarning ? "所持上限に達するため一部報酬を受け取ることが出来ませんでした。" : "", onCompleted);
         else

@@ -20,15 +20,16 @@ public sealed class MissionPopup : BasePopup
     /// <summary>Opens it on a kind of missions, once they are there.</summary>
     /// <param name="type">Which.</param>
     /// <param name="closed">Hears what is left of them.</param>
-    public static void Show(MissionType type, Action<MissionModel[]>? closed = null)
+    public static void Show(MissionType type, Action<MissionModel[]>? closed = null) => PopupManager.Instance.Perform(async () =>
     {
         var model = new MissionSceneModel();
-        model.RequestIndex(() => OpenFromAssetBundle<MissionPopup>(TemplateName, popup =>
+        await model.RequestIndex();
+        OpenFromAssetBundle<MissionPopup>(TemplateName, popup =>
         {
             popup.Init(type, model);
             popup.AddCloseEvent(_ => closed?.Invoke(model.Find(type)?.MissionList ?? []));
-        }));
-    }
+        });
+    });
 
     public void Init(MissionType type, MissionSceneModel model)
     {
@@ -51,10 +52,11 @@ public sealed class MissionPopup : BasePopup
                 this.Watch(() => group.GettableRewardCount, tab.Badge.SetBadgeNum);
         this.Once(() => !model.HasClearMission, static () => NoticeModel.Instance.Remove(NoticeId.MissionReword));
         this.Once(() => !model.HasDailyMission, static () => NoticeModel.Instance.Remove(NoticeId.Mission));
-        this.OnTap(historyButton, () =>
+        this.OnTap(historyButton, async () =>
         {
             var group = currentGroup;
-            group.RequestHistory(history => PopupManager.Instance.Open(historyPopup).Init(group.Type, history));
+            var history = await group.RequestHistory();
+            PopupManager.Instance.Open(historyPopup).Init(group.Type, history);
         });
     }
 }

@@ -18,68 +18,44 @@ public sealed class MissionSceneModel
     public ItemType[] AddedItemTypeList { get; private set; } = [];
     public ItemType[] UpdatedItemTypeList { get; private set; } = [];
 
-    /// <summary>An error is told to the player, and nothing else happens.</summary>
-    public void RequestIndex(Action onCompleted)
+    public async Task RequestIndex()
     {
-        var command = new Api.Mission();
-        command.Play(() =>
-        {
-            MissionGroupList = Array.ConvertAll(command.ResponseData.mission_group_list, static group => new MissionGroupModel((MissionType)group.type, group.mission_list));
-            CheckStatus();
-            onCompleted();
-        }, static error => PopupManager.Instance.Error(error));
+        MissionGroupList = Array.ConvertAll((await new Api.Mission().Send()).mission_group_list, static group => new MissionGroupModel((MissionType)group.type, group.mission_list));
+        CheckStatus();
     }
 
-    /// <param name="type">The mission's kind.</param>
-    /// <param name="mission">A cleared one.</param>
-    /// <param name="onCompleted">Gets what it brought, or nothing if the player can't hold it.</param>
-    /// <param name="onError">The lists stay as they were.</param>
-    public void RequestGetReward(MissionType type, MissionModel mission, Action<ItemModel[]?> onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Takes the reward of a cleared mission. Answers with what it brought, or nothing if the player can't hold it.</summary>
+    public async Task<ItemModel[]> RequestGetReward(MissionType type, MissionModel mission)
     {
-        var command = new Api.MissionGetReward(mission.Id);
-        command.Play(() =>
+        var data = await new Api.MissionGetReward(mission.Id).Send();
+        ItemGetResult = ItemGetResultModel.Create(data.item_get_result);
+        if (data.get_mission_id == 0)
+            return [];
+        if (Find(type) is { } group)
         {
-            var data = command.ResponseData;
-            ItemGetResult = ItemGetResultModel.Create(data.item_get_result);
-            if (data.get_mission_id == 0)
+            group.SetGetReward(mission, data, ItemGetResult);
+            NoteEndOfDay(group);
+        }
+        TakeOver(data.present_count, data.app_notification);
+        return ItemModel.Create(data.get_item_list);
+    }
+
+    /// <summary>Takes all rewards that wait. Answers with what they brought, and whether that is all of them.</summary>
+    public async Task<(ItemModel[] Items, bool IsAll)> RequestGetRewardAll()
+    {
+        var data = await new Api.MissionGetRewardAll().Send();
+        if (data.mission_group_list.Length == 0)
+            return ([], false);
+        ItemGetResult = ItemGetResultModel.Create(data.item_get_result);
+        var isAll = true;
+        foreach (var changed in data.mission_group_list)
+            if (Find((MissionType)changed.type) is { } group)
             {
-                onCompleted(null);
-                return;
-            }
-            if (Find(type) is { } group)
-            {
-                group.SetGetReward(mission, data, ItemGetResult);
+                isAll &= group.SetGetRewardAllResult(changed, ItemGetResult);
                 NoteEndOfDay(group);
             }
-            TakeOver(data.present_count, data.app_notification);
-            onCompleted(ItemModel.Create(data.get_item_list));
-        }, onError);
-    }
-
-    /// <param name="onCompleted">Gets what they brought, or nothing, and whether all have been given.</param>
-    /// <param name="onError">The lists stay as they were.</param>
-    public void RequestGetRewardAll(Action<ItemModel[]?, bool> onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.MissionGetRewardAll();
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            if (data.mission_group_list.Length == 0)
-            {
-                onCompleted(null, false);
-                return;
-            }
-            ItemGetResult = ItemGetResultModel.Create(data.item_get_result);
-            var isAll = true;
-            foreach (var changed in data.mission_group_list)
-                if (Find((MissionType)changed.type) is { } group)
-                {
-                    isAll &= group.SetGetRewardAllResult(changed, ItemGetResult);
-                    NoteEndOfDay(group);
-                }
-            TakeOver(data.present_count, data.app_notification);
-            onCompleted(ItemModel.Create(data.get_item_list), isAll);
-        }, onError);
+        TakeOver(data.present_count, data.app_notification);
+        return (ItemModel.Create(data.get_item_list), isAll);
     }
 
     public void CheckStatus()

@@ -18,17 +18,19 @@ public sealed class PresentBoxHistoryPresenter : Component
         view.Init(model);
         this.Watch(() => (model.CurrentPage, model.HistoryPageCount), _ => view.UpdatePage(model));
         this.Watch(() => model.HistoryList, _ => UpdateList());
-        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.HistoryFilter, () => model.RequestHistory(() => view.UpdateSort(model.HistoryFilter)))).AddTo(this);
+        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.HistoryFilter, () => this.Perform(async () =>
+        {
+            await model.RequestHistory();
+            view.UpdateSort(model.HistoryFilter);
+        }))).AddTo(this);
         view.OnNextPageAsObservable.Subscribe(_ => Turn(1)).AddTo(this);
         view.OnPrevPageAsObservable.Subscribe(_ => Turn(-1)).AddTo(this);
     }
 
-    public void OnChangeTab(Action? onCompleted) => model.RequestHistory(onCompleted);
-
     private void Turn(int pages)
     {
         model.MovePage(pages, isPresent: false);
-        model.RequestHistory(null);
+        this.Perform(model.RequestHistory);
     }
 
     public void UpdateList()

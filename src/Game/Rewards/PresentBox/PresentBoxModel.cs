@@ -16,7 +16,6 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
     public int MaxCount { get; private set; }
     public PresentModel[] PresentList { get; private set; } = [];
     public PresentHistoryModel[]? HistoryList { get; private set; }
-    public PresentGetResultModel? Result { get; private set; }
 
     /// <summary>Kinds of which something new has come out of the box.</summary>
     public ItemType[] AddedItemTypeList { get; private set; } = [];
@@ -26,35 +25,23 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
     public int HistoryPageCount => CountPages(HistoryTotalCount);
     private int CountPages(int total) => InPageCount == 0 ? 1 : 1 + (total - 1) / InPageCount;
 
-    /// <param name="onCompleted">The list is there.</param>
-    /// <param name="onError">It is not, and the player knows.</param>
-    public void RequestIndex(Action? onCompleted, Action? onError = null)
+    /// <summary>Asks for the page of the list.</summary>
+    public async Task RequestIndex()
     {
         if (CurrentPage > 1)
             MovePage(0, isPresent: true);
-        var command = new Api.Present(CurrentPage, (int)PresentFilter.Order, (int)PresentFilter.TimeFilter, Numbers(PresentFilter));
-        command.Play(() =>
-        {
-            SetData(command.ResponseData);
-            onCompleted?.Invoke();
-        }, error =>
-        {
-            PopupManager.Instance.Error(error.Message);
-            onError?.Invoke();
-        });
+        SetData(await new Api.Present(CurrentPage, (int)PresentFilter.Order, (int)PresentFilter.TimeFilter, Numbers(PresentFilter)).Send());
     }
 
     /// <summary>The same after some were taken. When the filter shows nothing any more, it goes off.</summary>
-    public void RequestRest(Action? onCompleted) => RequestIndex(() =>
+    public async Task RequestRest()
     {
+        await RequestIndex();
         if (TotalCount > 0 || !PresentFilter.IsOn)
-        {
-            onCompleted?.Invoke();
             return;
-        }
         PresentFilter.SwitchOff();
-        RequestIndex(onCompleted);
-    });
+        await RequestIndex();
+    }
 
     public void SetData(Api.Present.Answer data)
     {
@@ -64,15 +51,7 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
         UserModelManager.Instance.SetPresentCount(data.present_count);
     }
 
-    public void RequestHistory(Action? onCompleted)
-    {
-        var command = new Api.PresentHistory(CurrentPage, Numbers(HistoryFilter));
-        command.Play(() =>
-        {
-            SetHistoryData(command.ResponseData);
-            onCompleted?.Invoke();
-        }, static error => PopupManager.Instance.Error(error));
-    }
+    public async Task RequestHistory() => SetHistoryData(await new Api.PresentHistory(CurrentPage, Numbers(HistoryFilter)).Send());
 
     public void SetHistoryData(Api.PresentHistory.Answer data)
     {
@@ -83,22 +62,18 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
 
     private static int[] Numbers(PresentFilterModel filter) => Array.ConvertAll(filter.GetItemTypeFilter(), static type => (int)type);
 
-    /// <summary>Takes presents. The server may leave some, and <see cref="Result"/> says why.</summary>
-    public void RequestGet(PresentModel[] presents, Action? onCompleted, Action<Exception>? onError)
+    /// <summary>Takes presents. The server may leave some, and the result says why.</summary>
+    public async Task<PresentGetResultModel> RequestGet(PresentModel[] presents)
     {
-        var command = new Api.PresentGet(Array.ConvertAll(presents, static present => present.Id));
-        command.Play(() =>
+        var result = PresentGetResultModel.Take(presents, await new Api.PresentGet(Array.ConvertAll(presents, static present => present.Id)).Send());
+        TotalCount -= result.GetItemList.Length;
+        if (result is { IsGet: true, ItemGetResult: { } got })
         {
-            Result = new PresentGetResultModel(presents, command.ResponseData);
-            TotalCount -= Result.GetItemList.Length;
-            if (Result is { IsGet: true, ItemGetResult: { } got })
-            {
-                got.AddExtraItemType(Array.ConvertAll(presents, static present => present.Item));
-                AddedItemTypeList = [.. AddedItemTypeList.Union(got.AddedItemTypeList)];
-                UpdatedItemTypeList = [.. UpdatedItemTypeList.Union(got.UpdatedItemTypeList)];
-            }
-            onCompleted?.Invoke();
-        }, error => onError?.Invoke(error));
+            got.AddExtraItemType(Array.ConvertAll(presents, static present => present.Item));
+            AddedItemTypeList = [.. AddedItemTypeList.Union(got.AddedItemTypeList)];
+            UpdatedItemTypeList = [.. UpdatedItemTypeList.Union(got.UpdatedItemTypeList)];
+        }
+        return result;
     }
 
     public void ShowFirstPage() => CurrentPage = 1;
@@ -130,19 +105,24 @@ public sealed class PresentHistoryModel(Api.PresentHistory.Answer.HistoryData da
     public long ReceivedAt => data.received_at;
 }
 
-/// <summary>What came of taking presents. Making one gives them to the player.</summary>
+/// <summary>What came of taking presents.</summary>
 public sealed class PresentGetResultModel
 {
-    public PresentGetResultModel(PresentModel[] requestItemList, Api.PresentGet.Answer data)
+    private PresentGetResultModel(PresentModel[] requestItemList, Api.PresentGet.Answer data, ItemGetResultModel? result)
     {
-        RequestItemList = requestItemList;
+        (RequestItemList, ItemGetResult, HasLimitOver, HasExpired) = (requestItemList, result, data.is_limit_over, data.is_expired);
         GetItemList = [.. requestItemList.Where(present => data.get_present_ids.Contains(present.Id)).Select(static present => present.Item)];
         GetStatckedItemList = [.. GetItemList.GroupBy(static item => item.TypeId).Select(static same => new ItemModel(same.Key, same.Sum(static item => item.Quantity)))];
-        ItemGetResult = ItemGetResultModel.Create(data.item_get_result);
-        if (IsGet)
+    }
+
+    /// <summary>Gives the player what an answer says that they have taken.</summary>
+    public static PresentGetResultModel Take(PresentModel[] presents, Api.PresentGet.Answer data)
+    {
+        var result = new PresentGetResultModel(presents, data, ItemGetResultModel.Create(data.item_get_result));
+        if (result.IsGet)
             UserModelManager.Instance.SetPresentCount(data.present_count);
         AppNotificationModel.Add(data.app_notification);
-        (HasLimitOver, HasExpired) = (data.is_limit_over, data.is_expired);
+        return result;
     }
 
     public PresentModel[] RequestItemList { get; }

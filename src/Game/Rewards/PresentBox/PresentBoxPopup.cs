@@ -12,34 +12,37 @@ public sealed class PresentBoxPopup : BasePopup
     /// <summary>Opens it once its first page is there.</summary>
     /// <param name="template">The popup.</param>
     /// <param name="isLimitFilterd">Whether it begins with those that run out.</param>
-    /// <param name="onClose">It closes.</param>
-    public static void Show(PresentBoxPopup template, bool isLimitFilterd, Action? onClose)
+    /// <param name="onClose">Called when the player has closed the box.</param>
+    public static void Show(PresentBoxPopup template, bool isLimitFilterd, Action? onClose) => PopupManager.Instance.Perform(async () =>
     {
         var model = new PresentBoxModel(isLimitFilterd ? PresentTimeFilter.HasLimit : PresentTimeFilter.All);
-        model.RequestIndex(() =>
+        try
         {
-            var popup = PopupManager.Instance.Open(template);
-            popup.Init(model);
-            popup.AddCloseEvent(_ => onClose?.Invoke());
-        });
-    }
+            await model.RequestIndex();
+        }
+        catch (Api.NetworkException)
+        {
+            // Whoever waits for the player goes on without the box.
+            onClose?.Invoke();
+            throw;
+        }
+        var popup = PopupManager.Instance.Open(template);
+        popup.Init(model);
+        popup.AddCloseEvent(_ => onClose?.Invoke());
+    });
 
     public void Init(PresentBoxModel model)
     {
         presentPresenter.Init(model);
         presentPresenter.UpdateList();
-        tabManager.OnStart<Component>(0, (tab, _, change) =>
+        tabManager.OnStart<Component>(0, (tab, _, change) => this.Perform(async () =>
         {
             model.ShowFirstPage();
-            if (tab == HistoryTab)
-            {
-                if (!historyPresenter.IsInit)
-                    historyPresenter.Init(model);
-                historyPresenter.OnChangeTab(change);
-            }
-            else
-                presentPresenter.OnChangeTab(change);
-        });
+            if (tab == HistoryTab && !historyPresenter.IsInit)
+                historyPresenter.Init(model);
+            await (tab == HistoryTab ? model.RequestHistory() : presentPresenter.OnChangeTab());
+            change();
+        }));
         AddCloseEvent(_ =>
         {
             if (model.AddedItemTypeList.Length + model.UpdatedItemTypeList.Length > 0)

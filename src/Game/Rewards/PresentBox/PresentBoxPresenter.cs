@@ -19,21 +19,23 @@ public sealed class PresentBoxPresenter : Component
         view.Init(model);
         this.Watch(() => (model.CurrentPage, model.PageCount), _ => view.UpdatePage(model));
         view.OnAllGetAsObservable.Subscribe(_ => ReceivePage()).AddTo(this);
-        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.PresentFilter, () => model.RequestIndex(UpdateList))).AddTo(this);
+        view.OnFilterAsObservable.Subscribe(_ => ShowFilterPopup(model.PresentFilter, Reload)).AddTo(this);
         view.OnNextPageAsObservable.Subscribe(_ => Turn(1)).AddTo(this);
         view.OnPrevPageAsObservable.Subscribe(_ => Turn(-1)).AddTo(this);
     }
 
-    public void OnChangeTab(Action onCompleted) => model.RequestIndex(() =>
+    public async Task OnChangeTab()
     {
+        await model.RequestIndex();
         UpdateList();
-        onCompleted();
-    });
+    }
+
+    private void Reload() => this.Perform(OnChangeTab);
 
     private void Turn(int pages)
     {
         model.MovePage(pages, isPresent: true);
-        model.RequestIndex(UpdateList);
+        Reload();
     }
 
     public void UpdateList()
@@ -59,13 +61,13 @@ public sealed class PresentBoxPresenter : Component
             row.Init(i, model.PresentList[i], OnRecievePresent);
     });
 
-    public void OnRecievePresent(int index, PresentModel present)
+    public void OnRecievePresent(int index, PresentModel present) => this.Perform(async () =>
     {
         var (isOnlyPage, count) = (model.PageCount == 1, model.PresentList.Length);
-        model.RequestGet([present], () => ShowReceiveResult(model.Result!, () =>
+        ShowReceiveResult(await model.RequestGet([present]), () =>
         {
             if (!isOnlyPage)
-                model.RequestIndex(UpdateScrollDisp);
+                UpdateScrollDisp();
             else if (model.PresentList.Length < count)
             {
                 list.RemoveAt(index);
@@ -73,21 +75,21 @@ public sealed class PresentBoxPresenter : Component
             }
             else // Taking it has brought another one.
                 UpdateList();
-        }), static error => PopupManager.Instance.Error(error));
-    }
+        });
+    });
 
-    private void ReceivePage()
+    private void ReceivePage() => this.Perform(async () =>
     {
         if (model.PresentList.Length == 0)
             PopupManager.Instance.OpenOK("", "受け取ることが出来るプレゼントがありません。", null);
         else
-            model.RequestGet(model.PresentList, () => ShowReceiveResult(model.Result!, UpdateList), static error => PopupManager.Instance.Error(error));
-    }
+            ShowReceiveResult(await model.RequestGet(model.PresentList), UpdateList);
+    });
 
     /// <summary>Tells what came out, or why nothing did.</summary>
     /// <param name="result">What came of it.</param>
     /// <param name="onCompleted">The player has seen it, and the page is fresh. Not called if there was nothing.</param>
-    public void ShowReceiveResult(PresentGetResultModel result, Action? onCompleted)
+    public void ShowReceiveResult(PresentGetResultModel result, Action onCompleted)
     {
         if (!result.IsGet)
         {
@@ -98,8 +100,11 @@ public sealed class PresentBoxPresenter : Component
         CriSoundManager.CommonSeManager?.Play(CommonSeType.ItemGet);
         var warning = result.HasLimitOver ? "所持上限に達するため、一部のプレゼントが受け取れませんでした。"
             : result.HasExpired ? "期限切れのため、一部のプレゼントが受け取れませんでした。" : "";
-        itemGetPopupController.OpenPresent(result.GetStatckedItemList, warning,
-            () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, () => model.RequestRest(onCompleted)));
+        itemGetPopupController.OpenPresent(result.GetStatckedItemList, warning, () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, () => this.Perform(async () =>
+        {
+            await model.RequestRest();
+            onCompleted();
+        })));
     }
 
     public void ShowFilterPopup(PresentFilterModel filter, Action? onCompleted) => PresentFilterPopup.Show(filterPopup, filter, onCompleted);

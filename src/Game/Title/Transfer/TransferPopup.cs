@@ -16,12 +16,15 @@ public sealed class TransferPopup : BasePopup
         this.Watch(
             () => (userCodeIntpuField.Text.Length, passwordIntpuField.Text.Length) == (UserTransferModel.CodeLength, UserTransferModel.PasswordLength),
             isComplete => okButton.Interactable = isComplete);
-        this.OnTap(okButton, () =>
+        this.OnTap(okButton, async () =>
         {
-            if (model.IsTryable)
-                model.RequestUserTransferConfirm(userCodeIntpuField.Text, passwordIntpuField.Text, () => ShowFound(onCompleted));
-            else
+            if (!model.IsTryable)
+            {
                 ShowLimit();
+                return;
+            }
+            await model.RequestUserTransferConfirm(userCodeIntpuField.Text, passwordIntpuField.Text);
+            ShowFound(onCompleted);
         });
     }
 
@@ -30,7 +33,11 @@ public sealed class TransferPopup : BasePopup
         if (model.IsSucceeded)
         {
             var confirm = PopupManager.Instance.Open(confirmPopup);
-            confirm.Init(model, () => model.RequestUserTransfer(() => Finish(confirm, onCompleted)));
+            confirm.Init(model, async () =>
+            {
+                if (await model.RequestUserTransfer())
+                    Finish(confirm, onCompleted);
+            });
         }
         else if (model.IsTryable)
         {
@@ -67,7 +74,7 @@ public sealed class TransferConfirmPopup : BasePopup
     [Authored] private Label chargeGem;
     [Authored] private Label freeGem;
 
-    public void Init(UserTransferModel model, Action onOk)
+    public void Init(UserTransferModel model, Func<Task> onOk)
     {
         (userName.Text, userRank.Text) = (model.UserName, model.Rank.ToString());
         (chargeGem.Text, freeGem.Text) = ($"{model.ChargeGem:#,0}", $"{model.FreeGem:#,0}");

@@ -16,21 +16,23 @@ public sealed class TransferRegistPopup : BasePopup
     {
         userCode.Text = model.Code;
         this.Watch(() => passwordIntpuField.Text.Length == UserTransferModel.PasswordLength, isComplete => okButton.Interactable = isComplete);
-        this.OnTap(okButton, () => model.RequestUserTransferInfo(() =>
+        this.OnTap(okButton, async () =>
         {
+            await model.RequestUserTransferInfo();
             if (model.IsPublush)
                 PopupManager.Instance.OpenYesNo("引き継ぎパスワード再登録",
-                    "以前登録したパスワードが存在しています。\n\n再度登録した場合\n以前のパスワードは破棄されます。\n\n登録を続けますか？", Register, null, false);
+                    "以前登録したパスワードが存在しています。\n\n再度登録した場合\n以前のパスワードは破棄されます。\n\n登録を続けますか？", () => this.Perform(Register), null, false);
             else
-                Register();
-        }));
+                await Register();
+        });
     }
 
-    private void Register() => model.RequestUserTransferRegister(passwordIntpuField.Text, () =>
+    private async Task Register()
     {
+        await model.RequestUserTransferRegister(passwordIntpuField.Text);
         Close();
         PopupManager.Instance.Open(resultPopup).Init(model);
-    });
+    }
 }
 
 /// <summary>Shows the code and the password that the player takes along.</summary>

@@ -27,59 +27,32 @@ public sealed class UserTransferModel
 
     public bool IsTryable => RestChallengeCount != 0;
 
-    public void RequestUserTransferInfo(Action onCompleted)
-    {
-        var command = new Api.UserTransferInfo();
-        command.Play(() =>
-        {
-            IsPublush = command.ResponseData.is_publish;
-            onCompleted();
-        }, ShowError);
-    }
+    public async Task RequestUserTransferInfo() => IsPublush = (await new Api.UserTransferInfo().Send()).is_publish;
 
-    public void RequestUserTransferRegister(string password, Action onCompleted)
+    public async Task RequestUserTransferRegister(string password)
     {
-        var command = new Api.UserTransferRegister(password);
-        command.Play(() =>
-        {
-            AppNotificationModel.Add(command.ResponseData.app_notification);
-            Password = password;
-            onCompleted();
-        }, ShowError);
+        AppNotificationModel.Add((await new Api.UserTransferRegister(password).Send()).app_notification);
+        Password = password;
     }
 
     /// <summary>Looks whose account it is. A wrong password is an answer, not an error.</summary>
-    public void RequestUserTransferConfirm(string transferCode, string password, Action onCompleted)
+    public async Task RequestUserTransferConfirm(string transferCode, string password)
     {
-        var command = new Api.UserTransferConfirm(transferCode, password);
-        command.Play(() =>
-        {
-            var data = command.ResponseData;
-            (Code, Password) = (transferCode, password);
-            (IsSucceeded, RestChallengeCount) = (data.is_succeeded, data.rest_challenge_count);
-            (UserName, Rank, ChargeGem, FreeGem) = (data.player.name, data.player.rank, data.player.charge_gem, data.player.free_gem);
-            onCompleted();
-        }, static error =>
-        {
-            // The player has read of all others already.
-            if (error.ErrorLevel == Api.ErrorLevel.Others)
-                ShowError(error);
-        });
+        var data = await new Api.UserTransferConfirm(transferCode, password).Send();
+        (Code, Password) = (transferCode, password);
+        (IsSucceeded, RestChallengeCount) = (data.is_succeeded, data.rest_challenge_count);
+        (UserName, Rank, ChargeGem, FreeGem) = (data.player.name, data.player.rank, data.player.charge_gem, data.player.free_gem);
     }
 
-    /// <summary>Makes the account that was found this device's own.</summary>
-    public void RequestUserTransfer(Action onCompleted)
+    /// <summary>Makes the account that was found this device's own. Answers whether it is.</summary>
+    public async Task<bool> RequestUserTransfer()
     {
         var before = Api.NetworkManager.SaveData.Password;
-        new Api.UserTransferPlay(Code, Password).Play(() =>
-        {
-            // Each transfer comes with a new password. Without one, this device still holds its old account.
-            if (Api.NetworkManager.SaveData.Password != before)
-                onCompleted();
-            else
-                PopupManager.Instance.Error("引き継ぎを確認できませんでした。\nもう一度お試しください。");
-        }, ShowError);
+        await new Api.UserTransferPlay(Code, Password).Send();
+        // Each transfer comes with a new password. Without one, this device still holds its old account.
+        if (Api.NetworkManager.SaveData.Password != before)
+            return true;
+        PopupManager.Instance.Error("引き継ぎを確認できませんでした。\nもう一度お試しください。");
+        return false;
     }
-
-    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
 }

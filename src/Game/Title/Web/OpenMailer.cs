@@ -9,7 +9,7 @@ public static class OpenMailer
         """
         ■お問い合わせ内容通信状況（4G/Wi-Fi/LTE）：
         発生日時：
-        発生個所：
+        発生箇所：
         詳細な内容：
 
 

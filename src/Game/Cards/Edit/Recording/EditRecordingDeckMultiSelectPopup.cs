@@ -40,8 +40,11 @@ namespace BRIO.Menu.Edit
             selectedSubCardList = new CardModel?[Math.Max(model.SubDeck.CardLimit, model.SubDeck.CardList.Length)];
             model.SubDeck.CardList.CopyTo(selectedSubCardList, 0);
             deckName.Text = model.Name;
-            this.OnTap(okButton, () => deck.RequestUpdate([.. selectedMainCardList, .. selectedSubCardList],
-                () => Close(closeEvent: _ => onCompleted?.Invoke()), static error => PopupManager.Instance.Error(error)));
+            this.OnTap(okButton, async () =>
+            {
+                await deck.RequestUpdate([.. selectedMainCardList, .. selectedSubCardList]);
+                Close(closeEvent: _ => onCompleted?.Invoke());
+            });
             tab.OnStart<Component>((int)type, (index, _, change) =>
             {
                 if (index == (int)RecordingDeckEditType.Main)

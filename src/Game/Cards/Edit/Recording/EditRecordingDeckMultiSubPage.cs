@@ -2,7 +2,7 @@ using BRIO.Menu.Recording;
 
 namespace BRIO.Menu.Edit;
 
-/// <summary>Who supports the cast. The player's rank opens the places.</summary>
+/// <summary>The supporters of the cast. The player's rank opens their places.</summary>
 public sealed class EditRecordingDeckMultiSubPage : EditRecordingDeckMultiPage
 {
     [Authored] private EditRecordingSubPlace[] selectedCardIconList = [];

@@ -41,8 +41,11 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
         isRecording = SequenceManager.Instance.CurrentSceneType == SceneType.RecordingPreparation;
         character.Init(cast);
         beforeCard.Init(before, null, param?.GetMainCutParameter(before, selectIndex), null, cast, recordingEvent);
-        this.OnTap(okButton, () => deck.RequestUpdate(selectIndex, choice.Card, () => Close(closeEvent: _ => onCompleted?.Invoke()),
-            static error => PopupManager.Instance.Error(error)));
+        this.OnTap(okButton, async () =>
+        {
+            await deck.RequestUpdate(selectIndex, choice.Card);
+            Close(closeEvent: _ => onCompleted?.Invoke());
+        });
         sort.Init(param is null ? SortControllerType.RecordingEdit : cast is null ? SortControllerType.RecordingExtra : SortControllerType.RecordingMain,
             UpdateList, true, sortDataKey);
         this.Watch(() => choice.Card, Compare);

@@ -55,10 +55,17 @@ public sealed class EditRecordingPresenter : PresenterBase
         On(view.GuestEditAsObservable, () => Open(guestDeckPopup).Init(UserModelManager.Instance.GuestDeck!));
         On(view.LinkSkillAsObservable, () => Open(linkBonusPopup).Init(Model, null, AttributeType.Unknown));
         On(view.RenameAsObservable, () => Open(renamePopup).Init(Model));
-        On(view.MainAsObservable, () => Model.RequestMain(UpdateDisp));
+        On(view.MainAsObservable, () => this.Perform(async () =>
+        {
+            await Model.RequestMain();
+            UpdateDisp();
+        }));
         On(view.RecommendedAsObservable, () => Open(recommendPopup).Init(Model.MainDeck.CardLimit, Model.AttrType, AttributeType.Unknown,
-            (editType, attrType, linkBonusList) => Model.RequestUpdate(Model.GetRecommend(editType, attrType, linkBonusList, null, null),
-                UpdateCards, static error => PopupManager.Instance.Error(error))));
+            (editType, attrType, linkBonusList) => this.Perform(async () =>
+            {
+                await Model.RequestUpdate(Model.GetRecommend(editType, attrType, linkBonusList, null, null));
+                UpdateCards();
+            })));
 
         void On(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
     }

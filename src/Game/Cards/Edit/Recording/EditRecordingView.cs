@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Edit;
 
-/// <summary>What stands around the pages of the recording decks.</summary>
+/// <summary>Buttons and labels around the pages of recording decks.</summary>
 public sealed class EditRecordingView : Component
 {
     private const float TapTime = 0.5f;
