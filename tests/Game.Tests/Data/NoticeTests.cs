@@ -12,7 +12,7 @@ public sealed class NoticeTests : FrameworkTest
     [InlineData(new[] { 10, 11, 12 }, new[] { HasFreeGacha, NewGacha, HasGachaTicket }, 1)]
     [InlineData(new[] { 12, 11 }, new[] { HasFreeGacha, HasGachaTicket }, 1)]
     [InlineData(new[] { 12 }, new[] { HasGachaTicket }, 1)]
-    [InlineData(new[] { 5, 26, 25, 13, 1, 2, 2 }, new[] { Mission, Mission, UnreadNews, NewFollower, (NoticeId)13, CoinGet, (NoticeId)26 }, 6)]
+    [InlineData(new[] { 5, 99, 25, 13, 1, 2, 2 }, new[] { Mission, Mission, UnreadNews, NewFollower, (NoticeId)13, CoinGet, (NoticeId)99 }, 6)]
     public void The_most_urgent_comes_first(int[] ids, NoticeId[] expected, int count)
     {
         var notices = NoticeModel.Instance;
