@@ -17,6 +17,9 @@ public sealed record Shot
     /// <summary>What is tapped on the way, one after another.</summary>
     public IReadOnlyList<string> Taps { get; init; } = [];
 
+    /// <summary>Whether a story's reader gives the last answers, not the first ones.</summary>
+    public bool GivesLastAnswers { get; init; }
+
     /// <summary>Who plays, if not whom the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
@@ -33,6 +36,9 @@ public sealed record Shot
             switch (args[i])
             {
                 case "--watch":
+                    continue;
+                case "--last-answers":
+                    shot = shot with { GivesLastAnswers = true };
                     continue;
                 case "--look" when value != "":
                     played = value;
