@@ -106,11 +106,10 @@ public sealed class StartTests : ScreenTest
     public void The_back_key_asks_nothing_while_the_game_starts_again()
     {
         GameManager.Instance.Restart();
-        Run.Until(() =>
-        {
+        Run.Until(static () => !LoadingManager.IsValid);
+        for (var i = 0; i < 10; i++)
             Hand.Press(Key.Back);
-            return Run.Clock.Time > 1 && SequenceManager.Instance.IsScene(SceneType.Title) && UI.IsTouchEnabled;
-        });
+        Playing.Await(Run, SceneType.Title);
         Assert.Empty(Complaints);
     }
 
