@@ -31,7 +31,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
         this.OnTap(performanceItem.Copy(scrollRect.Content), () =>
         {
-            ScenarioModel.Instance.SetReturnSceneParam(SceneType.BroadcastTop, Model.EventId, SceneLoadMode.Additive);
+            ScenarioModel.Instance.ReturnTo = new BroadcastTop.To(Model.EventId);
             ScenarioModel.Instance.LoadPerformance(1, 1, static () => Go.To(SceneType.LiveScenario));
         });
     }
@@ -46,7 +46,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => this.Perform(() => Enter(evening, useTicket: true)));
     }
 
-    /// <summary>What the server grants is kept at once: whoever is torn away now can go on later.</summary>
+    /// <summary>Enters the evening. What the server grants is kept at once: whoever is torn away now can go on later.</summary>
     private async Task Enter(BroadcastSelectModel evening, bool useTicket)
     {
         var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
@@ -87,7 +87,7 @@ public sealed class BroadcastListItem : Component
     [Authored] private SceneObject lockObj;
     [Authored] private SceneObject newBadgeObj;
 
-    // What the list of the evenings tells besides
+    // Only in the list of the evenings
     [Authored] private SceneObject? watchedObj;
     [Authored] private SceneObject? cannotWatchObj;
     [Authored] private SceneObject? listenObj;

@@ -11,7 +11,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
-    // What the player gave
+    // Points of the player
     [Authored] private Label totalPointText;
     [Authored] private SceneObject nextBonusObj;
     [Authored] private ItemIcon nextBonusItemIcon;
@@ -25,14 +25,14 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private SceneObject[] periodTitleList = [];
     [Authored] private Label eventPeriodText;
 
-    // Who leads
+    // The heroines by their likes
     [Authored] private Image heroineImage;
     [Authored] private SceneObject crownObj;
     [Authored] private BroadcastTopHeroineInfo topHeroine;
     [Authored] private SceneObject otherHeroinesHolder;
     [Authored] private BroadcastTopHeroineInfo otherHeroine;
 
-    // What is on
+    // The evenings
     [Authored] private SceneObject eveningHolder;
     [Authored] private BroadcastListItem tonight;
     [Authored] private BroadcastListItem otherEvening;
@@ -74,13 +74,13 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(lessonButton, static () => LinkModel.DoLink(LinkType.Working, "", null));
         this.OnTap(broadcastButton, GoToEvenings);
-        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking));
-        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking));
+        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking), EventEnd.TellAtDoor);
+        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking), EventEnd.TellAtDoor);
         // Before that nobody has liked anything.
         dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
     }
 
-    private void ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type), EventEnd.TellAtDoor);
+    private Task ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type));
 
     private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
 
@@ -171,7 +171,7 @@ public sealed class BroadcastTopHeroineInfo : Component
     }
 }
 
-/// <summary>What likes bring.</summary>
+/// <summary>The rewards for likes.</summary>
 public sealed class BroadcastRewardPopup : BasePopup
 {
     private readonly ScrollAssistant<EventAchieveRewardListItem> scroll = new();

@@ -19,7 +19,7 @@ public sealed class GradeFesTop : Screen<Destination>
     [Authored] private SpriteList seasonResultIcons;
     [Authored] private TalkingHeroine star;
 
-    // What is recorded
+    // The stage of the season
     [Authored] private Image jacketImage;
     [Authored] private Label seasonText;
     [Authored] private Label productNameText;
@@ -69,7 +69,7 @@ public sealed class GradeFesTop : Screen<Destination>
         ShowStage(model.Product, model.Stage);
         ShowPlayer(model.Player);
         ShowStar();
-        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank, ShowError));
+        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank), ShowError);
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));
@@ -145,7 +145,7 @@ public sealed class GradeFesTop : Screen<Destination>
             this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
     }
 
-    /// <summary>What became of the player when the last season ended, and what it has brought them.</summary>
+    /// <summary>Tells the player's outcome of the last season, and its rewards.</summary>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));

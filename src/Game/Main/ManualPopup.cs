@@ -55,11 +55,15 @@ public class ManualPopup : BasePopup
     public void Init(ManualModel manual, Action? onClose)
     {
         model = manual;
-        OnEnd(() => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error)));
+        OnEnd(() => this.Perform(async () =>
+        {
+            await manual.RequestCompleted();
+            Close(_ => onClose?.Invoke());
+        }));
         ShowPages(manual.BannerList);
     }
 
-    /// <summary>What both the button and the back key do.</summary>
+    /// <summary>Sets the action of both the button and the back key.</summary>
     protected void OnEnd(Action action)
     {
         end = action;

@@ -22,7 +22,7 @@ public sealed class TutorialPresenter : Component
     /// <summary>The helper has said something since the last pointer.</summary>
     private bool isTold;
 
-    /// <summary>Nothing but the script leads on.</summary>
+    /// <summary>The script alone leads on.</summary>
     public bool IsPlaying { get; private set; }
 
     private static TutorialModel Model => TutorialModel.Instance;
@@ -34,7 +34,7 @@ public sealed class TutorialPresenter : Component
         view.SkipAsObservable.Subscribe(_ => isSkip = true).AddTo(this);
     }
 
-    /// <param name="scenario">What to play.</param>
+    /// <param name="scenario">The script to play.</param>
     /// <param name="completedEvent">Called once at its end.</param>
     public void Play(TutorialScenarioData scenario, Action? completedEvent)
     {
@@ -101,7 +101,7 @@ public sealed class TutorialPresenter : Component
     {
         foreach (var command in guide.CommandList)
             if (command.Type == TutorialCommandType.NavigationEnd && UserModelManager.Instance.IsNeedNavigation((NavigationId)command.CommandId))
-                UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId, static () => { });
+                _ = UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId);
     }
 
     private async Task Play(TutorialCommandData command)
@@ -124,7 +124,7 @@ public sealed class TutorialPresenter : Component
             case TutorialCommandType.Scene: SequenceManager.Instance.ChangeScene(Enum.Parse<SceneType>(command.Message), SceneLoadMode.Additive, LoadType.Auto, null); break;
             case TutorialCommandType.Progress: Model.Next(); break;
             case TutorialCommandType.SubProgress: Model.NextSub(); break;
-            case TutorialCommandType.NavigationEnd: await Ask(done => UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId, done)); break;
+            case TutorialCommandType.NavigationEnd: await UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId); break;
             case TutorialCommandType.CompleteProcess: await Ask(static done => PopupManager.Instance.OpenOKSS("データ更新のため\nタイトルに戻ります", done)); break;
             case TutorialCommandType.End: End(); break;
         }
@@ -163,9 +163,9 @@ public sealed class TutorialPresenter : Component
         view.SetWaiting(false);
     }
 
-    // Who speaks
+    // The teacher and her words
 
-    /// <summary>Nobody speaks behind a popup, or while the screen changes.</summary>
+    /// <summary>The teacher speaks neither behind a popup, or while the screen changes.</summary>
     private static bool IsSeen => UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading && !PopupManager.Instance.IsOpenPopup;
 
     private void Move(TutorialCommandData command)
@@ -236,7 +236,7 @@ public sealed class TutorialPresenter : Component
             heroine.LipSyncRate = CriSoundManager.Instance.GetRms<TutorialSoundManager>();
     }
 
-    // What to tap
+    // Pointers
 
     /// <summary>Points at an object until it is tapped. If it comes anew meanwhile, as lists do, the pointer goes along; if it never comes, it lets go.</summary>
     private async Task Point(TutorialCommandData command)

@@ -50,12 +50,7 @@ public sealed class RecordingDeckEditingTests : ScreenTest
     private static CardModel[] Sorted(bool isMain) =>
         CardSort.DoRecording(UserModelManager.Instance.CardList, Popups.Object.GetBelow<CardListSortController>()!.Data, null, -1, isMain);
 
-    private void Reload()
-    {
-        var isRead = false;
-        UserModelManager.Instance.RequestPlayer(() => isRead = true, static error => throw error);
-        Run.Until(() => isRead);
-    }
+    private void Reload() => Await(UserModelManager.Instance.RequestPlayer());
 
     [Fact]
     public void Both_halves_are_chosen_at_once_and_stay_so()
@@ -66,7 +61,7 @@ public sealed class RecordingDeckEditingTests : ScreenTest
         Choose(0);
         Assert.Equal(("メインキャストは4名必要です。", false), (Warning, CanAgree));
 
-        // Who has left the cast can support it; the others see that she does.
+        // A heroine who has left the cast can support it; the others see that she does.
         Tap("subTab");
         Choose(0, 1, 2);
         Assert.Equal("メインキャストは4名必要です。\nサブキャストは3名以上必要です。", Warning);

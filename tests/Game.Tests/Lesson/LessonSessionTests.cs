@@ -17,7 +17,7 @@ public sealed class LessonSessionTests : IDisposable
     {
         server.LogIn();
         MasterModelManager.Instance.Setup(server.World.Master);
-        Await(static done => User.RequestPlayer(done, Fail));
+        Await(User.RequestPlayer());
         User.SetItemData(server.Play(new Item()).ResponseData.item_list);
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
@@ -45,7 +45,7 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal((exp, card.Exp), (Session.ResultModel.BeforeCardList[0].Exp, Session.ResultModel.CardList[0].Exp));
         Assert.Equal(Math.Min(exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), card.Exp);
 
-        // It was paid for once.
+        // The lesson was paid for once.
         Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
     }
 
@@ -90,7 +90,7 @@ public sealed class LessonSessionTests : IDisposable
         standing.exp = standing.NextExp - 30;
         account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
-        Await(static done => User.RequestPlayer(done, Fail));
+        Await(User.RequestPlayer());
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[1];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 8);
