@@ -136,7 +136,7 @@ public sealed partial class Home : Screen<Destination>
     /// <summary>Who could not follow the guide stays here, and the heroines come back.</summary>
     private void WelcomeBack()
     {
-        if (this.Exists())
+        if (this.Exists() && !heroine.Object.Active)
             this.Once(static () => UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading, () => heroine.Come(static () => { }));
     }
 
