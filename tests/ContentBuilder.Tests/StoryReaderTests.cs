@@ -89,6 +89,7 @@ public sealed class StoryReaderTests
     [InlineData("start office\nchoose\nend", 2, "one to three")]
     [InlineData("start office\nenter ひより left\nscene park\nひより Happy2: いち\nend", 4, "not entered")]
     [InlineData("start office\nlook ひより 90\nend", 2, "not entered")]
+    [InlineData("start office\nenter ひより left\nenter ひより right\nend", 3, "there already")]
     [InlineData("start office\neffect white on\nscene park\n: いち\nend", 5, "still on")]
     public void What_nobody_understands_is_told_with_its_line(string text, int line, string part)
     {
@@ -163,7 +164,7 @@ public sealed class StoryReaderTests
         Assert.Equal([first.Start + first.Said.Length + 2.4f, second.Start + second.Said.Length - 0.1f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
         var moments = part.Script.mainCommands;
         Assert.Equal(moments.Select(static moment => moment.startTime).Order(), moments.Select(static moment => moment.startTime));
-        // What happens beside a line begins with it.
+        // Motions and sounds beside a line begin with it.
         Assert.All(moments.Where(static moment => moment.command.CommandType is CommandType.CharaMotion or CommandType.SetSe), moment => Assert.Equal(first.Start, moment.startTime));
         var captions = moments.Where(static moment => moment.command.CommandType == CommandType.SubTitle).ToArray();
         Assert.Equal(["こんばんは！", "はい。", "えっ。", "カー。"], captions.Select(static moment => moment.command.Message));
