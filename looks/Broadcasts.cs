@@ -16,7 +16,7 @@ public static class Broadcasts
     [Look("BroadcastTop")] public static void Top(Run run) => Visit(run, Socks, evening: 2);
     [Look("BroadcastTop/Before")] public static void Before(Run run) => Visit(run, Socks, evening: 0);
 
-    [Look("BroadcastTop/Ranking")] public static void Ranking(Run run) => Open(run, "夜の順位");
+    [Look("BroadcastTop/Ranking")] public static void Ranking(Run run) => Open(run, "夜の順位", "leftButton");
     [Look("BroadcastTop/Schedule")] public static void Schedule(Run run) => Open(run, "夜の順位", "rightButton");
     [Look("BroadcastTop/Heroines")] public static void Heroines(Run run) => Open(run, "声優の順位");
     [Look("BroadcastTop/Rewards")] public static void Rewards(Run run) => Open(run, "報酬");

@@ -44,7 +44,7 @@ public static class Housings
     {
         Open(run, 2, 14 * 60);
         foreach (var (slot, song) in new[] { (0, 301), (1, 2) })
-            UserModelManager.Instance.MusicList[slot].RequestUpdate(song, static () => { });
+            Playing.Await(run, UserModelManager.Instance.MusicList[slot].RequestUpdate(song));
         Go.To(SceneType.HousingMusicPlayer);
         Playing.Await(run, SceneType.HousingMusicPlayer);
         run.Frames(60);

@@ -58,8 +58,7 @@ public static class LoginBonuses
         for (var day = 0; day < days; day++, world.TimeOffset += Day)
         {
             model.ReleaseData();
-            model.RequestIndex(null, static error => throw error!);
-            run.Until(() => model.IsLoaded);
+            Playing.Await(run, model.RequestIndex());
         }
         foreach (var bonus in model.LoginBonus!.LoginBonusList)
             if (bonus.Type != type || !bonus.Name.Contains(name))

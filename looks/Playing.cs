@@ -103,15 +103,15 @@ public static class Playing
     /// <summary>Logs in and takes what the player has, once the account is as wanted.</summary>
     public static void LogIn(Run run, World world, Action<Account>? prepare = null)
     {
-        var (login, isIn) = (new UserLogin(), false);
-        login.Play(() =>
-        {
-            prepare?.Invoke(world.Accounts.Find(long.Parse(login.ResponseData.user_code))!);
-            // The server saves what it finds changed with the next command that may change something.
-            new UserLogin().Play(() => UserModelManager.Instance.RequestPlayer(() => isIn = true, Fail), Fail);
-        }, Fail);
-        run.Until(() => isIn);
+        Await(run, Enter());
 
-        static void Fail(NetworkException error) => throw error;
+        async Task Enter()
+        {
+            var login = await new UserLogin().Send();
+            prepare?.Invoke(world.Accounts.Find(long.Parse(login.user_code))!);
+            // The server saves what it finds changed with the next command that may change something.
+            await new UserLogin().Send();
+            await UserModelManager.Instance.RequestPlayer();
+        }
     }
 }

@@ -119,7 +119,7 @@ public static class Scenario
     public static void Read(ScenarioAddress story, SceneType scene = SceneType.Scenario, bool isDebug = false)
     {
         var model = ScenarioModel.Instance;
-        model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
+        model.ReturnTo = new(SceneType.Home);
         model.SetDebug(story, isVoice: true, isDebug, () => SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null));
     }
 

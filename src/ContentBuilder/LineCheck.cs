@@ -9,8 +9,8 @@ internal static class LineCheck
 
     public static IEnumerable<Mistake> Run(IEnumerable<Source> sources) =>
         from source in sources
-        where source.Kind == ".xml"
+        where source.Kind is ".xml" or ".art"
         from line in File.ReadLines(source.File).Index()
         where line.Item.Length > Most
-        select new Mistake($"content/{source.Path}.xml", line.Index + 1, $"{line.Item.Length} characters; {Most} fit a line, one element on each");
+        select new Mistake($"content/{source.Path}{source.Kind}", line.Index + 1, $"{line.Item.Length} characters; {Most} fit a line, one element on each");
 }

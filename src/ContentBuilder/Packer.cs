@@ -24,12 +24,11 @@ internal sealed class Packer(string root, string output)
     public List<Mistake> Build()
     {
         var sources = Source.All(root);
+        mistakes.AddRange(LineCheck.Run(sources));
         var folders = sources.Where(static source => source.Path == "bundles").SelectMany(source => ReadMarkup(source)?.Children ?? [])
             .Select(static pack => pack["folder"]).OfType<string>().ToList();
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
-
-        mistakes.AddRange(LineCheck.Run(sources));
 
         var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);

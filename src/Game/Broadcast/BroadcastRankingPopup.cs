@@ -19,7 +19,7 @@ public sealed class BroadcastRankingModel(BroadcastModel held, BroadcastRankingD
 
     public void ShiftDailyRankingSubParameter(int days) => SubParameter = Math.Clamp(SubParameter + days, 1, held.LastDayCount);
 
-    protected override Task Request(RankingRequestType part) => RequestAnew(part);
+    public override Task RequestRanking(RankingRequestType part) => RequestAnew(part);
 
     protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType part) =>
         (await new Api.BroadcastRanking(held.EventId, (int)part, (int)type, SubParameter).Send()).ranking;
@@ -48,15 +48,18 @@ public sealed class BroadcastRankingPopup : RankingPopup
     [Authored] private SpriteList heroineIconSpriteList;
     private BroadcastRankingModel model = null!;
 
-    public static void Show(BroadcastRankingPopup template, BroadcastRankingModel model, Api.ErrorDelegate onError) =>
-        model.RequestRanking(RankingRequestType.Top, () => PopupManager.Instance.Open(template).Init(model, onError), onError);
+    public static async Task Show(BroadcastRankingPopup template, BroadcastRankingModel model)
+    {
+        await model.RequestRanking(RankingRequestType.Top);
+        PopupManager.Instance.Open(template).Init(model);
+    }
 
-    private void Init(BroadcastRankingModel model, Api.ErrorDelegate onError)
+    private void Init(BroadcastRankingModel model)
     {
         this.model = model;
         (titleText.Text, ListItemPointTitle) = model.IsDailyRanking ? ("いいねPtデイリーランキング", "獲得いいねPt") : ("声優別貢献ランキング", "獲得貢献Pt");
         (dailyObj.Active, heroineObj.Active, scheduleObj.Active) = (model.IsDailyRanking, !model.IsDailyRanking, false);
-        Init(model, null, null, onError);
+        Init(model, null, null, Event.EventEnd.TellAtDoor);
         if (model.IsDailyRanking)
         {
             this.OnTap(leftButton, () => Leaf(-1));

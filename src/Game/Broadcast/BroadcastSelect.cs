@@ -31,7 +31,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             listItem.Copy(scrollRect.Content).Init(Model.EventId, evening, Choose);
         this.OnTap(performanceItem.Copy(scrollRect.Content), () =>
         {
-            ScenarioModel.Instance.SetReturnSceneParam(SceneType.BroadcastTop, Model.EventId, SceneLoadMode.Additive);
+            ScenarioModel.Instance.ReturnTo = new BroadcastTop.To(Model.EventId);
             ScenarioModel.Instance.LoadPerformance(1, 1, static () => Go.To(SceneType.LiveScenario));
         });
     }

@@ -74,13 +74,13 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(lessonButton, static () => LinkModel.DoLink(LinkType.Working, "", null));
         this.OnTap(broadcastButton, GoToEvenings);
-        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking));
-        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking));
+        this.OnTap(dailyRankingButton, () => ShowRanking(BroadcastRankingDisplayType.DailyRanking), EventEnd.TellAtDoor);
+        this.OnTap(heroineRankingButton, () => ShowRanking(BroadcastRankingDisplayType.HeroineRanking), EventEnd.TellAtDoor);
         // Before that nobody has liked anything.
         dailyRankingButton.Interactable = heroineRankingButton.Interactable = model.IsFirstLiveStarted;
     }
 
-    private void ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type), EventEnd.TellAtDoor);
+    private Task ShowRanking(BroadcastRankingDisplayType type) => BroadcastRankingPopup.Show(rankPopup, new BroadcastRankingModel(model, type));
 
     private void GoToEvenings() => Go.To(new BroadcastSelect.To(model));
 

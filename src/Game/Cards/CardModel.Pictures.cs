@@ -19,14 +19,13 @@ partial class CardModel
     public ResourceCommand<Figure> SpineResourceCmd => new(ResourceType.CommonSpine, HeroineMaster.Id, CostumeId);
 
     /// <summary>Shows the other picture, for a card in bloom; of the player's own ones the server hears first.</summary>
-    public void RequestImageChange()
+    public async Task RequestImageChange()
     {
         if (!IsBlooming)
             return;
         if (IsMine)
-            new Api.CardChangeImage(Id, IsChangeImage ? 0 : 1).Play(ChangeImage, static error => PopupManager.Instance.Error(error));
-        else
-            ChangeImage();
+            await new Api.CardChangeImage(Id, IsChangeImage ? 0 : 1).Send();
+        ChangeImage();
     }
 
     public void ChangeImage() => IsChangeImage = !IsChangeImage;
@@ -34,9 +33,5 @@ partial class CardModel
     public void ChangeBlooming() => IsBlooming = !IsBlooming;
 
     /// <summary>Asks for the card of another player. It is shown like a preview: nothing about it can be changed.</summary>
-    public static void RequestCardDetail(string userCode, long cardId, Action<CardModel>? onCompleted, Api.ErrorDelegate? onError)
-    {
-        var command = new Api.CardDetail(userCode, cardId);
-        command.Play(() => onCompleted?.Invoke(new CardModel(command.ResponseData.card, isMine: false)), error => onError?.Invoke(error));
-    }
+    public static async Task<CardModel> RequestCardDetail(string userCode, long cardId) => new((await new Api.CardDetail(userCode, cardId).Send()).card, isMine: false);
 }

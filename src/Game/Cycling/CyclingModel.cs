@@ -103,6 +103,6 @@ public sealed class CyclingRankingModel(int eventId) : RankingModel(new Resource
 {
     public override RankingType Type => RankingType.CyBRIOling;
 
-    protected override Task Request(RankingRequestType type) => RequestAnew(type);
+    public override Task RequestRanking(RankingRequestType type) => RequestAnew(type);
     protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) => (await new Api.CyclingRanking(eventId, (int)type).Send()).ranking;
 }

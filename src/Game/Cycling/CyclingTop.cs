@@ -44,7 +44,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             eventPeriodText.Text = Model.EventInfo?.EndText ?? "";
         });
         this.Watch(static () => TwitterManager.Instance.IsLogined, isIn => disconnectTwitterButton.Object.Active = isIn);
-        this.OnTap(rankingButton, () => RankingPopup.Show(rankingPopup, new CyclingRankingModel(Model.EventId), null, null, static error => EventEnd.TellAtDoor(error)));
+        this.OnTap(rankingButton, () => RankingPopup.Show(rankingPopup, new CyclingRankingModel(Model.EventId), null, null, EventEnd.TellAtDoor), EventEnd.TellAtDoor);
         this.OnTap(tweetButton, () => screenShot.Tweet(Model.DefaultTweetMessageTop, isResult: false));
         this.OnTap(disconnectTwitterButton, static () => PopupManager.Instance.OpenYesNo("確認", "Twitter連携を解除しますか？", static () =>
         {

@@ -65,27 +65,24 @@ public sealed class PlayerShowcase : Component
         AccountChosen?.Invoke(account);
         Api.NetworkManager.Instance.LogOut();
         UserModelManager.Instance.Release();
-        Send(new Api.GateOpen(), _ => Send(new Api.UserEntry(), _ => Send(new Api.UserLogin(), login =>
+        ScreenStep.Follow(Ask, ShowPlayer, error => player.Text = error.Message);
+
+        static async Task Ask()
         {
-            UserModelManager.Instance.SetUserData(login.ResponseData.user_code, login.ResponseData.user_name, login.ResponseData.transfer_code);
-            UserModelManager.Instance.RequestPlayer(() => Send(new Api.Item(), items =>
-            {
-                UserModelManager.Instance.SetItemData(items.ResponseData.item_list);
-                ShowPlayer();
-            }), ShowError);
-        })));
+            var user = UserModelManager.Instance;
+            await new Api.GateOpen().Send();
+            await new Api.UserEntry().Send();
+            var login = await new Api.UserLogin().Send();
+            user.SetUserData(login.user_code, login.user_name, login.transfer_code);
+            await user.RequestPlayer();
+            user.SetItemData((await new Api.Item().Send()).item_list);
+        }
     }
-
-    private void Send<T>(T command, Action<T> answered) where T : Api.CommandBase => command.Play(() =>
-    {
-        if (this.Exists())
-            answered(command);
-    }, ShowError);
-
-    private void ShowError(Api.NetworkException error) => player.Text = error.Message;
 
     private void ShowPlayer()
     {
+        if (!this.Exists())
+            return;
         var user = UserModelManager.Instance;
         player.Text = $"{user.UserName}　ランク{user.Rank}　コイン{user.GetItem(ItemTypeId.CurrencyCoin).Quantity:#,0}　ジェム{user.GetItem(ItemTypeId.GemTotal).Quantity:#,0}";
         ShowList();

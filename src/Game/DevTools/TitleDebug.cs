@@ -74,7 +74,7 @@ public sealed partial class TitleDebug : Component
         this.OnTap(voiceTestButton, static () => Pick<TitleDebugVoiceTestPopup>(static popup => popup.Init()));
         OnTapAsPlayer(endRollButton, async () =>
         {
-            await Ask(LoginManager.Instance.GetPlayerInfo);
+            await UserModelManager.Instance.RequestPlayer();
             SequenceManager.Instance.ChangeScene(new Menu.EndRoll.EndRoll.To(SceneType.Title));
         });
         this.OnTap(aprilFoolGameButton, () => HandOver(new AprilFool.CyclingGame.To(IsDebug: true)));
@@ -89,12 +89,12 @@ public sealed partial class TitleDebug : Component
         this.OnTap(userResetButton, static () => PopupManager.Instance.OpenYesNo("", "本当にユーザデータを削除しますか？", GameManager.Instance.ResetUser, null, false));
         OnTap(storyFullOpenButton, async () =>
         {
-            await LogIn();
+            await LoginManager.Instance.Login();
             await new Api.DebugStoryFullopen(0).Send();
         });
         OnTap(productFullOpenButton, async () =>
         {
-            await LogIn();
+            await LoginManager.Instance.Login();
             await new Api.DebugProductFullopen().Send();
         });
         OnTap(tutorialEndButton, SkipTutorial);
@@ -105,15 +105,11 @@ public sealed partial class TitleDebug : Component
     /// <summary>Does it for each tap, and says what went wrong.</summary>
     private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, PopupManager.Instance.TellDeveloper));
 
-    private Task Ask(Action<Action, Api.ErrorDelegate> request) => ScreenStep.Await(this, (done, failed) => request(done, error => failed(new SequenceException(error))));
-
-    private Task LogIn() => Ask(LoginManager.Instance.Login);
-
     /// <summary>Before it is done, somebody logs in who has been through the tutorial.</summary>
     private void OnTapAsPlayer(Button button, Func<Task> work) => OnTap(button, async () =>
     {
-        await LogIn();
-        await Ask(LoginManager.Instance.TutorialEnd);
+        await LoginManager.Instance.Login();
+        await LoginManager.Instance.TutorialEnd();
         await work();
     });
 
@@ -127,7 +123,7 @@ public sealed partial class TitleDebug : Component
     private async Task SkipTutorial()
     {
         const string done = "チュートリアルを完了しました。";
-        await LogIn();
+        await LoginManager.Instance.Login();
         if (GameModel.IsTutorialEnd)
         {
             PopupManager.Instance.OpenOKSS(done, null);
@@ -141,19 +137,17 @@ public sealed partial class TitleDebug : Component
 
     private async Task CompleteGuides()
     {
-        await LogIn();
+        await LoginManager.Instance.Login();
         if (!GameModel.IsTutorialEnd)
         {
             PopupManager.Instance.OpenOKSS("チュートリアルが完了していません。", null);
             return;
         }
-        await Ask(LoginManager.Instance.GetPlayerInfo);
-        // Some follow others, and are not pending yet.
-        var guides = Enum.GetValues<NavigationId>();
-        var open = guides.Length;
-        foreach (var guide in guides)
-            UserModelManager.Instance.RequestNavigationCompleted(guide, () => open--);
-        this.Once(() => open == 0, static () => PopupManager.Instance.OpenOKSS("誘導完了しました。", null));
+        await UserModelManager.Instance.RequestPlayer();
+        // All of them: some guides follow others, and are not pending yet.
+        foreach (var guide in Enum.GetValues<NavigationId>())
+            await UserModelManager.Instance.RequestNavigationCompleted(guide);
+        PopupManager.Instance.OpenOKSS("誘導完了しました。", null);
     }
 
     // Away from the title
@@ -169,7 +163,7 @@ public sealed partial class TitleDebug : Component
     private void PlayAgain()
     {
         var story = ScenarioModel.Instance;
-        story.SetReturnSceneParam(SceneType.Title, 0, SceneLoadMode.Single);
+        story.ReturnTo = new(SceneType.Title);
         story.SetDebug(story.Type, story.PartId, story.ChapterId, story.StoryId, IsVoice, isDebug: true, () => HandOver(new(SceneType.Scenario)));
     }
 }

@@ -21,7 +21,7 @@ partial class TitleDebug
 
         private async Task Init(TitleDebug panel)
         {
-            await panel.LogIn();
+            await LoginManager.Instance.Login();
             var players = await new Api.DebugCopyUserList().Send();
             isInitialized = true;
             panel.OnTap(closeButton, () => root.Active = false);
@@ -31,20 +31,20 @@ partial class TitleDebug
                 var entry = button.Copy(buttonRoot);
                 entry.Object.Active = true;
                 entry.Object.GetBelow<Label>()!.Text = player.name;
-                panel.OnTap(entry, () => Copy(panel, player.copy_id));
+                panel.OnTap(entry, () => Copy(player.copy_id));
             }
         }
 
         /// <summary>If it does not come to its end, the next start goes back to the account that the device had.</summary>
-        private static async Task Copy(TitleDebug panel, int id)
+        private static async Task Copy(int id)
         {
             try
             {
                 Api.NetworkSaveData.SetAside();
                 Api.NetworkManager.Instance.Reset();
                 LoginManager.Instance.Logout();
-                await panel.Ask(LoginManager.Instance.Initialize);
-                await panel.LogIn();
+                await LoginManager.Instance.Initialize();
+                await LoginManager.Instance.Login();
                 await new Api.DebugCopyUser(id).Send();
                 Api.NetworkSaveData.ForgetAside();
             }

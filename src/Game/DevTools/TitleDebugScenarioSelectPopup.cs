@@ -44,7 +44,7 @@ public abstract class TitleDebugScenarioPresenterBase : Component
     {
         MoveToSceneType = scene;
         var model = ScenarioModel.Instance;
-        model.SetReturnSceneParam(SceneType.Title, 0, SceneLoadMode.Single);
+        model.ReturnTo = new(SceneType.Title);
         model.SetDebug(story, TitleDebug.IsVoice, isDebug, start);
     }
 }

@@ -38,7 +38,7 @@ public sealed class EventTopPresenter : PresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        Bind(view.OnRankingAsObservable, () => RankingPopup.Show(rankPopup, new EventRankingModel(Model.EventId, Model.LogoCmd!), ShowRewards, Model.SetRank, EventEnd.TellAtDoor));
+        Bind(view.OnRankingAsObservable, () => this.Perform(ShowRanking, tell: EventEnd.TellAtDoor));
         Bind(view.OnRewardListAsObservable, ShowRewards);
         Bind(view.OnEventStoryAsObservable, ReadStories);
         Bind(view.OnBannerClickAsObservable, static () => Model.ScoutBanner?.Link?.DoLink(null));
@@ -50,6 +50,7 @@ public sealed class EventTopPresenter : PresenterBase
         view.Load(completedEvent);
 
         void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
+        Task ShowRanking() => RankingPopup.Show(rankPopup, new EventRankingModel(Model.EventId, Model.LogoCmd!), ShowRewards, Model.SetRank, EventEnd.TellAtDoor);
         void ShowRewards() => PopupManager.Instance.Open(rewardPopup).Init(0);
     }
 

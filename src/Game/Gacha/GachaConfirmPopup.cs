@@ -22,9 +22,7 @@ public sealed class GachaConfirmPopup : BasePopup
         itemNameLabel.Text = $"所持{cost.Name}";
         description.Text = Question(package);
         warning.Text = $"所持している{cost.Name}が\n不足しています。";
-        var room = Math.Max(0, UserModelManager.Instance.CardLimit - UserModelManager.Instance.CardCount);
-        roomWarning.Object.Active = room < package.GetCardQuantity;
-        roomWarning.Text = $"{(room == 0 ? "カード枠が、いっぱいです。" : $"カード枠は、あと{room}枚です。")}\n入らない新しいカードは、プレゼントで待ちます。枠は、ショップで広げられます。";
+        ShowRoom(package);
         // Gems may arrive while it is open.
         var held = UserModelManager.Instance.GetItem(cost.TypeId);
         itemQuantityDisposable = Watches.Watch(() => held.Quantity).Subscribe(_ => ShowCost(package)).AddTo(this);
@@ -40,6 +38,15 @@ public sealed class GachaConfirmPopup : BasePopup
             itemQuantityDisposable?.Dispose();
             Close(_ => onGachaAnime());
         });
+    }
+
+    /// <summary>Says so if new cards may have no place. The largest box has one for every card that there is.</summary>
+    private void ShowRoom(GachaPackageModel package)
+    {
+        var user = UserModelManager.Instance;
+        var room = Math.Max(0, user.CardLimit - user.CardCount);
+        roomWarning.Object.Active = room < package.GetCardQuantity && user.CardLimit < MasterModelManager.Instance.CardMax;
+        roomWarning.Text = $"{(room == 0 ? "カード枠が、いっぱいです。" : $"カード枠は、あと{room}枚です。")}\n入らない新しいカードは、プレゼントで待ちます。枠は、ショップで広げられます。";
     }
 
     private static string Question(GachaPackageModel package)

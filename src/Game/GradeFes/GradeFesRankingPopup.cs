@@ -30,14 +30,14 @@ public sealed class GradeFesRankingModel : RankingModel
 
     public int GetSeasonIndex(GradeFesSeasonModel? season) => Array.IndexOf(SeasonList, season);
 
-    /// <summary>Gets a page. If it can't be had, the one that is listed stays.</summary>
-    public void RequestRanking(GradeFesSeasonModel season, int grade, Action onCompleted, Api.ErrorDelegate onError)
+    /// <summary>Gets the page of a grade in a season. If it can't be had, the one that is listed stays.</summary>
+    public Task RequestRanking(GradeFesSeasonModel season, int grade)
     {
         asked = (season, grade);
-        RequestRanking(RankingRequestType.Top, onCompleted, onError);
+        return RequestRanking(RankingRequestType.Top);
     }
 
-    protected override async Task Request(RankingRequestType type)
+    public override async Task RequestRanking(RankingRequestType type)
     {
         var page = asked;
         if (page == (LoadedSeason, LoadedGrade))
@@ -73,11 +73,13 @@ public sealed class GradeFesRankingPopup : RankingPopup
     /// <param name="model">What there is to leaf through.</param>
     /// <param name="grade">The player's.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place in the season that runs.</param>
-    /// <param name="onError">Nothing changes then.</param>
-    public static void Show(GradeFesRankingPopup template, GradeFesRankingModel model, int grade, Action<int> onPlayerRankingUpdate, Api.ErrorDelegate onError) =>
-        model.RequestRanking(model.CurrentSeason, grade, () => PopupManager.Instance.Open(template).Init(model, onPlayerRankingUpdate, onError), onError);
+    public static async Task Show(GradeFesRankingPopup template, GradeFesRankingModel model, int grade, Action<int> onPlayerRankingUpdate)
+    {
+        await model.RequestRanking(model.CurrentSeason, grade);
+        PopupManager.Instance.Open(template).Init(model, onPlayerRankingUpdate);
+    }
 
-    private void Init(GradeFesRankingModel model, Action<int> onPlayerRankingUpdate, Api.ErrorDelegate onError)
+    private void Init(GradeFesRankingModel model, Action<int> onPlayerRankingUpdate)
     {
         this.model = model;
         tabObj.Active = false;
@@ -85,18 +87,22 @@ public sealed class GradeFesRankingPopup : RankingPopup
         {
             if (model.IsLoadedCurrentSeason)
                 onPlayerRankingUpdate(place);
-        }, onError);
+        }, GradeFesTop.ShowError);
         Wire(season, by => Turn(OffsetSeason(by), model.LoadedGrade));
         Wire(grade, by => Turn(model.LoadedSeason!, OffsetGrade(by)));
         ShowPage();
 
-        void Turn(GradeFesSeasonModel season, int grade) => model.RequestRanking(season, grade, () => RefreshList(ShowPage), onError);
+        async Task Turn(GradeFesSeasonModel season, int grade)
+        {
+            await model.RequestRanking(season, grade);
+            RefreshList(ShowPage);
+        }
     }
 
-    private void Wire(Leaf leaf, Action<int> turn)
+    private void Wire(Leaf leaf, Func<int, Task> turn)
     {
-        this.OnTap(leaf.prevButton, () => turn(-1));
-        this.OnTap(leaf.nextButton, () => turn(1));
+        this.OnTap(leaf.prevButton, () => turn(-1), GradeFesTop.ShowError);
+        this.OnTap(leaf.nextButton, () => turn(1), GradeFesTop.ShowError);
     }
 
     private int OffsetGrade(int offset) => Math.Clamp(model.LoadedGrade + offset, model.MinGrade, model.MaxGrade);

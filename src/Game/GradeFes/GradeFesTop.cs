@@ -69,7 +69,7 @@ public sealed class GradeFesTop : Screen<Destination>
         ShowStage(model.Product, model.Stage);
         ShowPlayer(model.Player);
         ShowStar();
-        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank, ShowError));
+        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank), ShowError);
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));

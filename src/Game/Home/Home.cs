@@ -8,7 +8,7 @@ namespace BRIO.Menu.Home;
 /// The hub of the game. Each time it opens, it shows one after another what the player has to know; each step decides for itself
 /// whether there is anything.
 /// </summary>
-public sealed partial class Home : SceneBase
+public sealed partial class Home : Screen<Destination>
 {
     private const int HeroineGreetingScreen = 1;
 
@@ -37,11 +37,14 @@ public sealed partial class Home : SceneBase
         _ => eveningBgmId,
     };
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         foreach (var presenter in presenterList)
             presenter.SetHeroine(heroine);
-        HomeModel.Instance.RequestIndex(() => PreloadBanner(() => Live2DManager.Instance.LoadSituationAsset(() => heroine.Init(completedEvent))), errorEvent);
+        await HomeModel.Instance.RequestIndex();
+        await ScreenStep.Await(this, PreloadBanner);
+        await ScreenStep.Await(this, Live2DManager.Instance.LoadSituationAsset);
+        await ScreenStep.Await(this, heroine.Init);
     }
 
     protected override void OnStart()

@@ -55,42 +55,25 @@ public sealed class HomeModel : SingletonClass<HomeModel>
     // On the way to a scene
 
     /// <summary>Answers which scene to open instead. Only on the way home there is something to see first.</summary>
-    public void PreSceneChange(SceneType sceneType, Action<SceneType> onChangeScene, SequenceErrorDelegate errorEvent)
+    public async Task<SceneType> PreSceneChange(SceneType sceneType)
     {
         if (sceneType != SceneType.Home)
-        {
-            onChangeScene(sceneType);
-            return;
-        }
-        RequestIndex(() =>
-        {
-            if (!HasCutin && LoginBonus is { Current: { HasScenario: true } bonus })
-                bonus.LoadgScenario(hasStory => onChangeScene(hasStory ? SceneType.Scenario : SceneType.LoginBonus));
-            else
-                onChangeScene(HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home);
-        }, errorEvent);
+            return sceneType;
+        await RequestIndex();
+        if (!HasCutin && LoginBonus is { Current: { HasScenario: true } bonus })
+            return await bonus.LoadgScenario() ? SceneType.Scenario : SceneType.LoginBonus;
+        return HasCutin ? SceneType.Cutin : HasLoginBonus ? SceneType.LoginBonus : HasSurprise ? SceneType.Surprise : SceneType.Home;
     }
 
     /// <summary>Asks the server once for each visit. Without its answer the player stays where they are.</summary>
-    public void RequestIndex(Action? onCompleted, SequenceErrorDelegate errorEvent)
+    public async Task RequestIndex()
     {
         if (IsLoaded)
-        {
-            onCompleted?.Invoke();
             return;
-        }
-        if (!GameModel.IsTutorialEnd)
-        {
+        if (GameModel.IsTutorialEnd)
+            SetData(await new Api.Home().Send());
+        else
             SetTutorialData();
-            onCompleted?.Invoke();
-            return;
-        }
-        var command = new Api.Home();
-        command.Play(() =>
-        {
-            SetData(command.ResponseData);
-            onCompleted?.Invoke();
-        }, error => errorEvent(new SequenceException(error)));
     }
 
     private void SetTutorialData()

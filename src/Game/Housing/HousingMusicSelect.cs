@@ -129,6 +129,9 @@ public sealed class HousingMusicSelectListItem : Component
     private void ShowSlot(bool isThere) =>
         (setButton.Object.Active, unsetButton.Object.Active, selectedGroupObj.Active) = (!isThere, isThere, isThere);
 
-    private static void Ask(string title, string question, int id) =>
-        PopupManager.Instance.OpenYesNo(title, question, () => Slot.RequestUpdate(id, static () => SequenceManager.Instance.Back()), null, false);
+    private void Ask(string title, string question, int id) => PopupManager.Instance.OpenYesNo(title, question, () => this.Perform(async () =>
+    {
+        await Slot.RequestUpdate(id);
+        SequenceManager.Instance.Back();
+    }), null, false);
 }

@@ -55,7 +55,11 @@ public class ManualPopup : BasePopup
     public void Init(ManualModel manual, Action? onClose)
     {
         model = manual;
-        OnEnd(() => manual.RequestCompleted(() => Close(_ => onClose?.Invoke()), static error => PopupManager.Instance.Error(error)));
+        OnEnd(() => this.Perform(async () =>
+        {
+            await manual.RequestCompleted();
+            Close(_ => onClose?.Invoke());
+        }));
         ShowPages(manual.BannerList);
     }
 

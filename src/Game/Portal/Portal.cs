@@ -5,6 +5,9 @@ namespace BRIO.Menu.Portal;
 /// <summary>The heroines' rooms: who to visit, and what can be done there. One heroine stays while the screens change around her.</summary>
 public sealed class Portal : Screen<Destination>
 {
+    /// <summary>Opens the room of a heroine.</summary>
+    public sealed record To(int HeroineId) : Destination(SceneType.Portal, 1);
+
     [Authored] private PortalPresenterBase[] portalPresenterList = [];
     [Authored] private PortalHeroineController heroine;
     [Authored] private ScreenShotController screenShot;
@@ -18,6 +21,12 @@ public sealed class Portal : Screen<Destination>
 
     protected override async Task Prepare(Destination to)
     {
+        if (to is To room)
+        {
+            PortalSceneModel.VisitedHeroineId = room.HeroineId;
+            // "Back" leads to the heroine who was visited last.
+            Arrival = new(to.Scene, to.Presenter);
+        }
         var user = UserModelManager.Instance;
         user.OnItemUpdated += OnItemUpdated;
         Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));

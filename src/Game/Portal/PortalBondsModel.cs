@@ -91,10 +91,11 @@ public sealed class PortalBondsModel
     }
 
     /// <summary>The ranking of a month like 202604, or of all time with 0.</summary>
-    public void RequestRanking(int yearMonth, Action<PortalBondsRankingModel> onCompleted)
+    public async Task<PortalBondsRankingModel> RequestRanking(int yearMonth)
     {
         var ranking = new PortalBondsRankingModel(HeroineId, yearMonth);
-        ranking.RequestRanking(RankingRequestType.Top, () => onCompleted(ranking), static error => PopupManager.Instance.Error(error));
+        await ranking.RequestRanking(RankingRequestType.Top);
+        return ranking;
     }
 
     // Skills

@@ -42,8 +42,11 @@ public sealed class PortalBondsRankingPopup : BasePopup
     private PortalBondsRankingDateModel date = null!;
 
     /// <summary>Opens once this month's ranking is there.</summary>
-    public static void Show(PortalBondsRankingPopup template, PortalHeroineModel model) =>
-        model.Bonds!.RequestRanking(model.Bonds.RankingDate.EndAt, ranking => PopupManager.Instance.Open(template).Init(model, ranking));
+    public static async Task Show(PortalBondsRankingPopup template, PortalHeroineModel model)
+    {
+        var ranking = await model.Bonds!.RequestRanking(model.Bonds.RankingDate.EndAt);
+        PopupManager.Instance.Open(template).Init(model, ranking);
+    }
 
     public void Init(PortalHeroineModel model, PortalBondsRankingModel ranking)
     {
@@ -51,19 +54,20 @@ public sealed class PortalBondsRankingPopup : BasePopup
         date = bonds.RankingDate;
         (heroineName.Text, heroineName.Color, namePlate.Color) = (model.Master.FullName, model.Master.FontColor, model.Master.ImageColor);
         UpdateRanking(ranking);
-        tab.OnStart<Component>(Monthly, (index, _, change) => bonds.RequestRanking(index == Monthly ? date.CurrentAt : 0, other =>
+        tab.OnStart<Component>(Monthly, (index, _, change) => this.Perform(async () =>
         {
-            UpdateRanking(other);
+            UpdateRanking(await bonds.RequestRanking(index == Monthly ? date.CurrentAt : 0));
             change();
         }));
         this.OnTap(prevButton, () => Turn(date.Prev()));
         this.OnTap(nextButton, () => Turn(date.Next()));
 
-        void Turn(PortalBondsRankingDateModel to) => bonds.RequestRanking(to.CurrentAt, other =>
+        async Task Turn(PortalBondsRankingDateModel to)
         {
+            var other = await bonds.RequestRanking(to.CurrentAt);
             date = to;
             UpdateRanking(other);
-        });
+        }
     }
 
     private void UpdateRanking(PortalBondsRankingModel ranking)

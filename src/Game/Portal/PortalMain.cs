@@ -33,7 +33,7 @@ public sealed class PortalMainPresenter : PortalPresenterBase
         }).AddTo(this);
         view.BondsRewardAsObservable.Subscribe(_ => PopupManager.Instance.Open(bondsRewardPopup).Init(Current)).AddTo(this);
         view.BondsBonusAsObservable.Subscribe(_ => PopupManager.Instance.Open(bondsBonusPopup).Init(Current)).AddTo(this);
-        view.BondsRankingAsObservable.Subscribe(_ => PortalBondsRankingPopup.Show(bondsRankingPopup, Current)).AddTo(this);
+        view.BondsRankingAsObservable.Subscribe(_ => this.Perform(() => PortalBondsRankingPopup.Show(bondsRankingPopup, Current))).AddTo(this);
         completedEvent();
     }
 

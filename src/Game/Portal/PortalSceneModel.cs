@@ -5,15 +5,13 @@ public sealed class PortalSceneModel
 {
     private const int DefaultBackgroundId = 4;
 
-    private static readonly RunLocal<int> CurrentHeroineId = new(static () => 1);
+    private static readonly RunLocal<int> Visited = new(static () => 1);
 
     /// <summary>What a background is chosen for.</summary>
     public enum BackgroundType { Home = 1, Portal }
 
-    /// <summary>Whose room opens next; the last one that was visited, unless somebody has said otherwise.</summary>
-    public static int PreSelectedHeroineId => CurrentHeroineId.Value;
-
-    public static void SetHeroineId(int heroineId) => CurrentHeroineId.Value = heroineId;
+    /// <summary>The heroine who was visited last. The rooms open with her.</summary>
+    public static int VisitedHeroineId { get => Visited.Value; set => Visited.Value = value; }
 
     /// <summary>The heroines by their units, which come in the order in which the list names them.</summary>
     public PortalUnitModel[] UnitList { get; private set; } = [];
@@ -50,13 +48,13 @@ public sealed class PortalSceneModel
         else
             foreach (var heroine in data.heroine_list)
                 Array.Find(HeroineList, known => known.Id == heroine.heroine_id)?.SetData(heroine, FavoriteGiftMasterList);
-        if ((Array.Find(HeroineList, static heroine => heroine.Id == PreSelectedHeroineId) ?? HeroineList.FirstOrDefault()) is { } chosen)
+        if ((Array.Find(HeroineList, static heroine => heroine.Id == VisitedHeroineId) ?? HeroineList.FirstOrDefault()) is { } chosen)
             SelectHeroine(chosen);
     }
 
     public void SelectHeroine(PortalHeroineModel heroine)
     {
-        SetHeroineId(heroine.Id);
+        VisitedHeroineId = heroine.Id;
         CurrentHeroine = heroine;
         heroine.Gift.SetGift(GiftItemList);
     }

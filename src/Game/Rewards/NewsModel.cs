@@ -16,11 +16,7 @@ public sealed class NewsModel(Api.Common.NewsData data)
     /// <summary>Larger numbers come first.</summary>
     public int DisplayOrder => data.display_order;
 
-    public static void RequestIndex(Action<NewsModel[]> onCompleted)
-    {
-        var command = new Api.News();
-        command.Play(() => onCompleted(Array.ConvertAll(command.ResponseData.news_list, static news => new NewsModel(news))), static error => PopupManager.Instance.Error(error));
-    }
+    public static async Task<NewsModel[]> RequestIndex() => Array.ConvertAll((await new Api.News().Send()).news_list, static news => new NewsModel(news));
 
     public bool IsRead => GameManager.IsValid && GameManager.Instance.SaveData.IsReadNews(data);
     public void Read() => GameManager.Instance.SaveData.UpdateNews(data);

@@ -30,15 +30,8 @@ public abstract class RankingModel(ResourceCommand<Sprite>? logoCmd = null, Spri
     [MemberNotNullWhen(true, nameof(PlayerRanking))]
     public bool HasPlayerRanking => PlayerRanking is not null;
 
-    /// <summary>Gets a part. One that is listed is not asked for again.</summary>
-    public void RequestRanking(RankingRequestType type, Action onCompleted, Api.ErrorDelegate onError) => ScreenStep.Follow(() => Request(type), onCompleted, error =>
-    {
-        if (error is Api.NetworkException refusal)
-            onError(refusal);
-    });
-
-    /// <summary>A ranking that changes under the player's eyes asks each time.</summary>
-    protected virtual Task Request(RankingRequestType type) => type == LoadedType ? Task.CompletedTask : RequestAnew(type);
+    /// <summary>Gets a part of the ranking. The part that is listed is asked for again only where the ranking changes under the player's eyes.</summary>
+    public virtual Task RequestRanking(RankingRequestType type) => type == LoadedType ? Task.CompletedTask : RequestAnew(type);
 
     protected async Task RequestAnew(RankingRequestType type)
     {

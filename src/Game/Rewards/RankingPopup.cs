@@ -20,25 +20,28 @@ public class RankingPopup : BasePopup
     [Authored] private FriendDetailPopup detailPopup;
     private RankingModel model = null!;
     private Action<int>? onPlayerRankingUpdate;
-    private Api.ErrorDelegate onError = null!;
+    private Action<Api.NetworkException>? tell;
 
     /// <summary>What points are called in this ranking; without it, nothing stands over them.</summary>
     public virtual string? ListItemPointTitle { get; set; }
 
-    /// <summary>Opens once the top is there.</summary>
+    /// <summary>Opens the popup once the top of the ranking is there.</summary>
     /// <param name="template">The popup.</param>
     /// <param name="model">What is ranked.</param>
     /// <param name="onShowRewardPopup">Without it there are no rewards to look at.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place whenever it comes.</param>
-    /// <param name="onError">Nothing changes then.</param>
-    public static void Show(RankingPopup template, RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Api.ErrorDelegate onError) =>
-        model.RequestRanking(RankingRequestType.Top, () => PopupManager.Instance.Open(template).Init(model, onShowRewardPopup, onPlayerRankingUpdate, onError), onError);
+    /// <param name="tell">Tells in its own way what the server refuses while the popup is open.</param>
+    public static async Task Show(RankingPopup template, RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Action<Api.NetworkException>? tell)
+    {
+        await model.RequestRanking(RankingRequestType.Top);
+        PopupManager.Instance.Open(template).Init(model, onShowRewardPopup, onPlayerRankingUpdate, tell);
+    }
 
     /// <param name="model">Has its top.</param>
     /// <inheritdoc cref="Show"/>
-    public void Init(RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Api.ErrorDelegate onError)
+    public void Init(RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Action<Api.NetworkException>? tell)
     {
-        (this.model, this.onPlayerRankingUpdate, this.onError) = (model, onPlayerRankingUpdate, onError);
+        (this.model, this.onPlayerRankingUpdate, this.tell) = (model, onPlayerRankingUpdate, tell);
         ShowPicture();
         rewardListButton.Object.Active = onShowRewardPopup is not null;
         this.OnTap(rewardListButton, () => onShowRewardPopup?.Invoke());
@@ -61,13 +64,14 @@ public class RankingPopup : BasePopup
     /// <summary>Lists what the model answers now for the part that is shown.</summary>
     public void RefreshList(Action? onCompleted) => RequestList(model.LoadedType, onCompleted);
 
-    private void RequestList(RankingRequestType type, Action? onCompleted) => model.RequestRanking(type, () =>
+    private void RequestList(RankingRequestType type, Action? onCompleted) => this.Perform(async () =>
     {
+        await model.RequestRanking(type);
         if (!this.Exists())
             return;
         SetList();
         onCompleted?.Invoke();
-    }, onError);
+    }, tell: tell);
 
     public void ClearScroll() => scroll.Clear();
 

@@ -35,13 +35,10 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
 
     public ScenarioKpiModel KpiModel { get; set; } = new();
 
-    // Where the player came from
+    /// <summary>Where the player goes after the story.</summary>
+    public Destination ReturnTo { get; set; } = new(SceneType.Home);
 
-    public SceneType ReturnSceneType { get; set; }
-    public int ReturnPresenterIndex { get; set; }
-    public SceneLoadMode ReturnLoadSceneMode { get; set; }
-
-    /// <summary>Where it stands in its caller's list.</summary>
+    /// <summary>The place of the story in its caller's list.</summary>
     public int SelectListIndex { get; set; }
 
     public StoryMainChapterModel? SelectMainModel { get; set; }
@@ -58,14 +55,11 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
     {
         stage.Object.Destroy();
         if (GameModel.IsTutorialEnd)
-            ScreenStep.Leave(scene, SceneInfo.Of(ReturnSceneType).At(ReturnPresenterIndex), static () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
+            ScreenStep.Leave(scene, ReturnTo, static () => TransitionManager.Instance.FadeOut(BRIO.TransitionType.Normal, CoverTime));
         else
             TutorialManager.Instance.EndScenario();
         Unload();
     });
-
-    public void SetReturnSceneParam(SceneType type, int presenterIndex, SceneLoadMode sceneMode) =>
-        (ReturnSceneType, ReturnPresenterIndex, ReturnLoadSceneMode) = (type, presenterIndex, sceneMode);
 
     // What the menus remember
 

@@ -117,7 +117,7 @@ public sealed class ExchangePresenter : Component
         }
         var shop = model.ExtraShopList[index];
         if (shop.HasNewItem)
-            new Api.ShopClearNew(shop.Id).Play(static () => { }, static error => PopupManager.Instance.Error(error));
+            this.Perform(() => new Api.ShopClearNew(shop.Id).Send(), isWithPlayer: true);
         if (shop is ExchangeCostumeShopModel costumes)
             page.UpdateList(costumes);
         else if (shop is ExchangeSpecialItemShopModel special)

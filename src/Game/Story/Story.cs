@@ -5,7 +5,7 @@ using Quill.AssetBundle;
 namespace BRIO.Menu.Story;
 
 /// <summary>Where all stories are read. After each of them the player comes back to its list.</summary>
-public sealed class Story : SceneBase
+public sealed class Story : Screen<Destination>
 {
     /// <summary>The screens, in the order of the scene's list.</summary>
     public enum Scene
@@ -30,14 +30,11 @@ public sealed class Story : SceneBase
         SequenceManager.Instance.ChangeScene(SceneType.Story, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         model = new StorySceneModel();
-        ScreenStep.Follow(model.RequestIndex, () =>
-        {
-            tabPresenter.Init(model, Session.Type, BackToChapters);
-            completedEvent();
-        }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
+        await model.RequestIndex();
+        tabPresenter.Init(model, Session.Type, BackToChapters);
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)
@@ -88,10 +85,6 @@ public sealed class Story : SceneBase
         Session.ClearRewardList();
     }
 
-    private static void GoToPortal(ItemModel costume)
-    {
-        if (MasterModelManager.Instance.GetHeroineCostume(costume.Id) is { } worn)
-            Portal.PortalSceneModel.SetHeroineId(worn.HeroineId);
-        SequenceManager.Instance.ChangeScene(SceneType.Portal, 1, false, SceneLoadMode.Additive, LoadType.Auto, null);
-    }
+    private static void GoToPortal(ItemModel costume) => SequenceManager.Instance.ChangeScene(
+        MasterModelManager.Instance.GetHeroineCostume(costume.Id) is { } worn ? new Portal.Portal.To(worn.HeroineId) : new Destination(SceneType.Portal, 1));
 }

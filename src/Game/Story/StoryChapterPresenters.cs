@@ -64,7 +64,7 @@ public sealed class StoryBroadcastSelectPresenter : StoryChapterPresenter<StoryC
     {
         if (chapter is not StoryBroadcastEventModel held)
         {
-            ScenarioModel.Instance.SetReturnSceneParam(SceneType.Story, (int)Story.Scene.BroadcastSelect, SceneLoadMode.Additive);
+            ScenarioModel.Instance.ReturnTo = new(SceneType.Story, (int)Story.Scene.BroadcastSelect);
             ScenarioModel.Instance.LoadPerformance(1, 1, static () => Go.To(SceneType.LiveScenario));
             return;
         }

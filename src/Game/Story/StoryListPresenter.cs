@@ -103,7 +103,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
     {
         if (story.IsUnlock)
         {
-            Session.SetReturnSceneParam(SceneType.Story, (int)Screen, SceneLoadMode.Additive);
+            Session.ReturnTo = new(SceneType.Story, (int)Screen);
             Load(story, Array.IndexOf(Stories, story), () => Read(story));
         }
         else if (story.IsItemUnlock && Model.UnlockItem.Quantity > 0)

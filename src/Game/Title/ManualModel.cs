@@ -39,23 +39,15 @@ public class ManualModel(Api.Common.ManualData data, bool isForceReading)
     }
 
     /// <summary>Tells the server that the player has read it; in the tutorial nobody has to know.</summary>
-    public void RequestCompleted(Action onCompleted, Api.ErrorDelegate onError)
+    public async Task RequestCompleted()
     {
-        if (IsReading || !GameModel.IsTutorialEnd)
-        {
-            SetAsRead();
-            onCompleted();
-            return;
-        }
-        new Api.PlayerManualCompleted((int)Id).Play(() =>
-        {
-            SetAsRead();
-            // Whoever has read about recordings needs no guide to them.
-            if (Id == ManualId.Recording && UserModelManager.Instance.IsNeedNavigation(NavigationId.Recording))
-                UserModelManager.Instance.RequestNavigationCompleted(NavigationId.Recording, onCompleted);
-            else
-                onCompleted();
-        }, onError, isForceRetry: true);
+        var isNews = !IsReading && GameModel.IsTutorialEnd;
+        if (isNews)
+            await new Api.PlayerManualCompleted((int)Id).Send(isForceRetry: true);
+        SetAsRead();
+        // A player who has read about recordings needs no guide to them.
+        if (isNews && Id == ManualId.Recording && UserModelManager.Instance.IsNeedNavigation(NavigationId.Recording))
+            await UserModelManager.Instance.RequestNavigationCompleted(NavigationId.Recording);
     }
 
     public static ManualId GetSceneManual(SceneType type) => SceneInfo.Of(type).Manual;

@@ -30,28 +30,15 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
 
     private static TutorialModel Model => TutorialModel.Instance;
 
-    /// <summary>Calls back when it is there. Otherwise the player has been told why not.</summary>
-    public static void Load(Action onCompleted, Action? onError = null)
+    /// <summary>Loads the tutorial, which stays until <see cref="Release"/>.</summary>
+    public static async Task Load()
     {
         if (IsValid)
-        {
-            onCompleted();
             return;
-        }
         var command = new PrefabRequestCommand<TutorialManager>(AssetName);
-        command.RequestAsObservable().Subscribe(template =>
-        {
-            var manager = template.Copy();
-            Run.Scenes.Keep(manager.Object);
-            manager.assetCommand = command;
-            onCompleted();
-        }, end =>
-        {
-            if (!end.IsFailure)
-                return;
-            onError?.Invoke();
-            PopupManager.Instance.Error(end.Exception);
-        });
+        var manager = (await command.RequestAsObservable()).Copy();
+        Run.Scenes.Keep(manager.Object);
+        manager.assetCommand = command;
     }
 
     /// <summary>Nothing of it is left.</summary>
@@ -218,24 +205,20 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         return true;
     }
 
-    public static void PlayNavigationScript(NavigationId id, int subId, Action? completedEvent)
+    public static void PlayNavigationScript(NavigationId id, int subId, Action? completedEvent) => PopupManager.Instance.Perform(async () =>
     {
-        var touches = UIManager.Instance.Block(PopupManager.Instance);
-        Load(() =>
+        await Load();
+        var manager = Instance;
+        manager.Play(manager.tutorialAsset.NavigationList, (int)id, subId, () =>
         {
-            touches.Dispose();
-            var manager = Instance;
-            manager.Play(manager.tutorialAsset.NavigationList, (int)id, subId, () =>
+            manager.After(FadeTime, static () =>
             {
-                manager.After(FadeTime, static () =>
-                {
-                    if (!IsPlaying)
-                        Release();
-                });
-                completedEvent?.Invoke();
+                if (!IsPlaying)
+                    Release();
             });
-        }, touches.Dispose);
-    }
+            completedEvent?.Invoke();
+        });
+    });
 
     private void Play(TutorialScenarioData[] list, int id, int subId, Action? completedEvent)
     {

@@ -101,7 +101,7 @@ public sealed class TutorialPresenter : Component
     {
         foreach (var command in guide.CommandList)
             if (command.Type == TutorialCommandType.NavigationEnd && UserModelManager.Instance.IsNeedNavigation((NavigationId)command.CommandId))
-                UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId, static () => { });
+                _ = UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId);
     }
 
     private async Task Play(TutorialCommandData command)
@@ -124,7 +124,7 @@ public sealed class TutorialPresenter : Component
             case TutorialCommandType.Scene: SequenceManager.Instance.ChangeScene(Enum.Parse<SceneType>(command.Message), SceneLoadMode.Additive, LoadType.Auto, null); break;
             case TutorialCommandType.Progress: Model.Next(); break;
             case TutorialCommandType.SubProgress: Model.NextSub(); break;
-            case TutorialCommandType.NavigationEnd: await Ask(done => UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId, done)); break;
+            case TutorialCommandType.NavigationEnd: await UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId); break;
             case TutorialCommandType.CompleteProcess: await Ask(static done => PopupManager.Instance.OpenOKSS("データ更新のため\nタイトルに戻ります", done)); break;
             case TutorialCommandType.End: End(); break;
         }

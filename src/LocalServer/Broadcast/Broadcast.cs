@@ -102,11 +102,15 @@ internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestB
         {
             ranking = Rankings.Of(call,
                 account => account.Get<BroadcastBook>().Find(show.Round) is not { } season ? 0 : isHeroine ? season.LikesFor(asked.sub_parameter) : season.LikesOn(asked.sub_parameter),
-                colleague => evenings.Sum(evening => LikesOf(colleague, evening) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
+                colleague => evenings.Sum(evening => LikesOf(colleague, evening, call.World.Time) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
         };
     }
 
-    /// <summary>Not everybody has time each evening.</summary>
-    private static int LikesOf(Colleague colleague, Evening evening) =>
-        (colleague.Number + evening.Number + evening.Row.Id) % 3 == 0 ? 0 : (30 + colleague.Rank) * (5 + (colleague.Number * 13 + evening.Number * 29) % 37);
+    /// <summary>Not everybody has time each evening, and each listens at an hour of their own.</summary>
+    private static int LikesOf(Colleague colleague, Evening evening, long now)
+    {
+        var minute = (colleague.Number * 41 + evening.Number * 17) % (evening.Row.Hours * 60);
+        return (colleague.Number + evening.Number + evening.Row.Id) % 3 == 0 || now < evening.StartAt + minute * 60 + evening.Row.Duration ? 0
+            : (30 + colleague.Rank) * (5 + (colleague.Number * 13 + evening.Number * 29) % 37);
+    }
 }

@@ -23,7 +23,7 @@ internal static class FairRanking
         return Rankings.Of(call,
             // Points from another year count for nothing.
             account => account.Get<EventBook>().parts.Exists(part => (part.held, part.start) == (held, start)) ? account.Get<Purse>().Find(ItemType.EventPoint, held).quantity : 0,
-            colleague => (colleague.Number + held) % 5 == 0 ? 0 : (int)(10 * days * (10 + colleague.Rank) * (3 + (colleague.Number * 13 + held * 7) % 11)), isAroundPlayer);
+            colleague => (colleague.Number + held) % 5 == 0 ? 0 : (int)(12 * days * (10 + colleague.Rank) * (3 + (colleague.Number * 13 + held * 7) % 11)), isAroundPlayer);
     }
 
     public static int PlaceOf(Call call, Round round) => Of(call, round).player.ranking;

@@ -6,7 +6,8 @@ namespace LocalServer;
 
 /// <summary>
 /// Computes a recording: in each cut everybody brings what she is worth, and skills that fire add to it. Of those who support
-/// the cast a few step in, others when a skill calls them, and only who has stepped in can use a skill.
+/// the cast a few step in, others when a skill calls them, and only who has stepped in can use a skill. What a skill does may last
+/// for some cuts.
 /// </summary>
 internal sealed class RecordingTake
 {
@@ -16,6 +17,9 @@ internal sealed class RecordingTake
     private readonly Company company;
     private readonly RecordingStageMasterModel stage;
     private readonly SeededRandom random;
+
+    /// <summary>Skills that have fired, and in which cut. Some effects go on in the cuts after it.</summary>
+    private readonly List<(int Cut, Performer Member, RecordingSkillMasterModel Row, SkillData Use)> fired = [];
 
     public RecordingTake(Company company, RecordingStageMasterModel stage, SeededRandom random)
     {
@@ -52,11 +56,17 @@ internal sealed class RecordingTake
     {
         var actions = company.Main.Concat(company.Sub).ToDictionary(static member => member, member => new CastInfoData
         {
-            card_id = member.Card.id, cut_point = member.Points[cut], total_point = member.Points[cut],
+            card_id = member.Card.id, cut_point = member.Points[cut], total_point = member.Points[cut], turn_skill_list = [],
         });
         var waiting = new Queue<Performer>(company.Sub.OrderBy(_ => random.Range(0, int.MaxValue)).ToArray());
         List<Performer> supporting = [.. Come(stage.SubDraw)], called = [];
 
+        foreach (var (since, member, row, use) in fired.FindAll(skill => Array.Exists(skill.Row.EffectList, effect => cut < skill.Cut + effect.Turn)))
+            actions[member].turn_skill_list =
+            [
+                .. actions[member].turn_skill_list,
+                new() { id = use.id, level = use.level, effect_list = [.. row.EffectList.Zip(use.effect_list, (effect, before) => Reach(member, effect, before.effect_rate, since))] },
+            ];
         foreach (var member in company.Main)
             actions[member].skill_list = [.. member.Skills.Where(skill => Fires(skill) && (waiting.Count > 0 || !IsCall(skill.Row))).Select(skill => Use(member, skill))];
         foreach (var member in supporting.Concat(called).ToArray())
@@ -78,8 +88,12 @@ internal sealed class RecordingTake
         bool Fires((RecordingSkillMasterModel Row, int Level) skill) =>
             Array.Exists(skill.Row.EffectList, effect => Helps(effect, attribute)) && random.Range(0, Whole) < skill.Row.GetTriggerRate(skill.Level);
 
-        SkillData Use(Performer member, (RecordingSkillMasterModel Row, int Level) skill) =>
-            new() { id = skill.Row.Id, level = skill.Level, effect_list = Array.ConvertAll(skill.Row.EffectList, effect => Apply(member, effect, effect.GetEffectRate(skill.Level))) };
+        SkillData Use(Performer member, (RecordingSkillMasterModel Row, int Level) skill)
+        {
+            var use = new SkillData { id = skill.Row.Id, level = skill.Level, effect_list = Array.ConvertAll(skill.Row.EffectList, effect => Apply(member, effect, effect.GetEffectRate(skill.Level))) };
+            fired.Add((cut, member, skill.Row, use));
+            return use;
+        }
 
         SkillData.EffectData Apply(Performer member, ActorSkillEffectMasterModel effect, int rate)
         {
@@ -91,19 +105,25 @@ internal sealed class RecordingTake
             }
             if (effect.EffectType == RecordingEffectType.Lucky)
                 rate = random.Range(rate / 2, rate + 1);
+            return Reach(member, effect, rate, cut);
+        }
+
+        SkillData.EffectData Reach(Performer member, ActorSkillEffectMasterModel effect, int rate, int since)
+        {
+            var (isOn, goesOn) = (cut < since + effect.Turn, cut + 1 < Math.Min(since + effect.Turn, stage.TurnAttributeTypes.Length));
             return new()
             {
                 effect_rate = rate, point_attribute = (int)AttributeOf(effect.EffectType),
-                card_list = Helps(effect, attribute) ? [.. Reached(member, effect, rate).Select(Raise)] : [],
+                card_list = isOn && Helps(effect, attribute) ? [.. Reached(member, effect, rate).Select(reached => Raise(reached.Member, reached.Rate, goesOn))] : [],
             };
         }
 
-        SkillData.EffectData.CardData Raise((Performer Member, int Rate) reached)
+        SkillData.EffectData.CardData Raise(Performer member, int rate, bool goesOn)
         {
-            var action = actions[reached.Member];
-            var points = (int)((long)action.cut_point * reached.Rate / Whole);
+            var action = actions[member];
+            var points = (int)((long)action.cut_point * rate / Whole);
             action.total_point += points;
-            return new() { id = reached.Member.Card.id, add_point = points };
+            return new() { id = member.Card.id, add_point = points, turn_point = goesOn ? rate : 0 };
         }
 
         IEnumerable<(Performer Member, int Rate)> Reached(Performer member, ActorSkillEffectMasterModel effect, int rate)

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using ContentBuilder.Sound;
 using Engine;
 using Xunit;
@@ -55,6 +56,18 @@ public sealed class SoundBuilderTests : IDisposable
         var sounds = CueSheetWriter.Read(File.ReadAllBytes(Sheet("se/Test")));
         Assert.Equal(["hit", "again", "said"], sounds.Select(static cue => cue.Name));
         Assert.Equal(9600, sounds[1].Turn);
+    }
+
+    /// <summary>Music that keeps the range of speech for itself drowns half of what is said.</summary>
+    [Fact]
+    public void Each_song_that_stories_play_gives_way_to_those_who_speak()
+    {
+        var content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
+        var asked = Directory.GetFiles(content, "*.scenario", SearchOption.AllDirectories)
+            .SelectMany(static file => Regex.Matches(File.ReadAllText(file), @"\bmusic (\d+)")).Select(static music => $"BGM_{int.Parse(music.Groups[1].Value):D3}").ToHashSet();
+        var songs = Directory.GetFiles(Path.Combine(content, "Sound/Music")).Select(File.ReadAllLines).Where(song => asked.Any(name => Array.Exists(song, line => line.Contains(name)))).ToList();
+        Assert.Equal(asked.Count, songs.Count);
+        Assert.All(songs, static song => Assert.Contains(song, static line => line.StartsWith("yields ", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -93,22 +93,24 @@ public sealed class CardModelTests : PlayerTest
     {
         var data = Card(5, 203);
         var closed = new CardModel(data, true);
-        closed.RequestImageChange();
+        _ = closed.RequestImageChange();
         Assert.Empty(Waiting);
 
         data.is_blooming = true;
         var card = new CardModel(data, true);
-        card.RequestImageChange();
+        _ = card.RequestImageChange();
         Assert.Equal(1, Sent<Quill.Network.CardChangeImage>().Request.is_change_image);
         Assert.False(card.IsChangeImage);
         Fail();
+        Run.Frames(2);
         Assert.False(card.IsChangeImage);
-        card.RequestImageChange();
+        _ = card.RequestImageChange();
         Succeed();
+        Run.Frames(2);
         Assert.Equal((true, 2), (card.IsChangeImage, card.CostumeId));
 
         var preview = new CardModel(203, isMax: false, isBlooming: true, isChangeImage: false);
-        preview.RequestImageChange();
+        _ = preview.RequestImageChange();
         Assert.True(preview.IsChangeImage);
     }
 

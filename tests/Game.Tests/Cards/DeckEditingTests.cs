@@ -68,9 +68,7 @@ public sealed class DeckEditingTests : ScreenTest
         Run.Frames(20);
         Assert.Equal("新しいなまえ", Text("deckName"));
 
-        var isRead = false;
-        UserModelManager.Instance.RequestPlayer(() => isRead = true, static error => throw error);
-        Run.Until(() => isRead);
+        Await(UserModelManager.Instance.RequestPlayer());
         Assert.Equal(("新しいなまえ", true, false), (Decks[1].Name, Decks[1].IsMain, Decks[0].IsMain));
         Assert.Equal(after.Select(static card => card!.Id), Decks[1].CardList.Select(static card => card!.Id));
 

@@ -50,12 +50,7 @@ public sealed class RecordingDeckEditingTests : ScreenTest
     private static CardModel[] Sorted(bool isMain) =>
         CardSort.DoRecording(UserModelManager.Instance.CardList, Popups.Object.GetBelow<CardListSortController>()!.Data, null, -1, isMain);
 
-    private void Reload()
-    {
-        var isRead = false;
-        UserModelManager.Instance.RequestPlayer(() => isRead = true, static error => throw error);
-        Run.Until(() => isRead);
-    }
+    private void Reload() => Await(UserModelManager.Instance.RequestPlayer());
 
     [Fact]
     public void Both_halves_are_chosen_at_once_and_stay_so()

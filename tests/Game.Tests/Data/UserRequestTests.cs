@@ -1,4 +1,5 @@
 using BRIO;
+using Looks;
 using Quill.Network;
 using Xunit;
 
@@ -100,21 +101,23 @@ public sealed class UserRequestTests : PlayerTest
             contents_unlock = new() { is_unlock_recording = true },
             manual_list = [new() { id = 101, image_list = [new(), new()] }, new() { id = 100, is_reading = true }],
         });
-        var (manual, done) = (User.ManualList[0], 0);
+        var manual = User.ManualList[0];
 
-        manual.RequestCompleted(() => done++, _ => { });
+        var told = manual.RequestCompleted();
         Assert.True(Sent<PlayerManualCompleted>().IsForceRetry);
         Succeed();
-        Assert.Equal((0, true), (done, manual.IsReading));
+        Run.Frames(2);
+        Assert.Equal((false, true), (told.IsCompleted, manual.IsReading));
         Assert.Equal(2, Sent<PlayerNavigationCompleted>().Request.navigation_id);
         Succeed();
-        Assert.Equal((1, 1), (done, User.NavigationList.Count));
+        Run.Frames(2);
+        Assert.Equal((true, 1), (told.IsCompletedSuccessfully, User.NavigationList.Count));
 
-        manual.RequestCompleted(() => done++, _ => { });
+        var again = manual.RequestCompleted();
         GameModel.IsTutorialEnd = false;
-        new ManualModel(new() { id = 101 }, isForceReading: false).RequestCompleted(() => done++, _ => { });
+        var beginner = new ManualModel(new() { id = 101 }, isForceReading: false).RequestCompleted();
         Assert.Empty(Waiting);
-        Assert.Equal(3, done);
+        Assert.True(again.IsCompletedSuccessfully && beginner.IsCompletedSuccessfully);
     }
 
     [Fact]
@@ -123,9 +126,7 @@ public sealed class UserRequestTests : PlayerTest
         using var server = new ServerRun();
         Master.Setup(server.World.Master);
         server.LogIn();
-        var done = 0;
-        User.RequestPlayer(() => done++, _ => { });
-        server.Run.Until(() => done > 0);
+        Playing.Await(server.Run, User.RequestPlayer());
 
         Assert.NotEmpty(User.CardList);
         Assert.Contains(User.LessonDeckList, static deck => deck.IsMain && deck.IsPossible);

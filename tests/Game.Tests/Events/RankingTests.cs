@@ -30,12 +30,13 @@ public sealed class RankingTests : ScreenTest
         var places = new List<int>();
         var ranking = new EventRankingModel(Championship, new ResourceCommand<Sprite>(ResourceType.EventLogo, Championship));
         RankingPopup? popup = null;
-        ranking.RequestRanking(RankingRequestType.Top, () => BasePopup.OpenFromAssetBundle<RankingPopup>("Event/RankingPopup", opened =>
+        Await(ranking.RequestRanking(RankingRequestType.Top));
+        BasePopup.OpenFromAssetBundle<RankingPopup>("Event/RankingPopup", opened =>
         {
             popup = opened;
             opened.ListItemPointTitle = "選手権Pt";
             opened.Init(ranking, null, places.Add, static error => throw error);
-        }), static error => throw error);
+        });
         Run.Until(() => popup.Exists() && UI.IsTouchEnabled);
         Assert.Equal([1, 2, 3], ranking.UserList.Take(3).Select(static user => user.Ranking));
         var place = ranking.PlayerRanking!.Ranking;

@@ -17,7 +17,7 @@ public sealed class LessonSessionTests : IDisposable
     {
         server.LogIn();
         MasterModelManager.Instance.Setup(server.World.Master);
-        Await(static done => User.RequestPlayer(done, Fail));
+        Await(User.RequestPlayer());
         User.SetItemData(server.Play(new Item()).ResponseData.item_list);
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
@@ -90,7 +90,7 @@ public sealed class LessonSessionTests : IDisposable
         standing.exp = standing.NextExp - 30;
         account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
-        Await(static done => User.RequestPlayer(done, Fail));
+        Await(User.RequestPlayer());
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[1];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 8);

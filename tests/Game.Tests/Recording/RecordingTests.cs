@@ -104,7 +104,7 @@ public sealed class RecordingTests : ScreenTest
             Assert.Equal(foretold, turns.Sum(static turn => turn.Sum(static action => action.CutPoint)));
             foreach (var turn in turns)
                 foreach (var action in turn)
-                    Assert.Equal(action.TotalPoint - action.CutPoint, turn.SelectMany(static other => other.SkillList).Sum(skill => skill.PointsFor(action.Cast)));
+                    Assert.Equal(action.TotalPoint - action.CutPoint, turn.SelectMany(static other => other.SkillList.Concat(other.TurnSkillList)).Sum(skill => skill.PointsFor(action.Cast)));
 
             var log = Replay.Result.ResultLog;
             Assert.Equal(log.TotalPoint, Replay.TurnList.Sum(static turn => turn.TotalPoint));
@@ -116,6 +116,29 @@ public sealed class RecordingTests : ScreenTest
             Assert.All(turns.SelectMany(static turn => turn).Where(static action => action.Cast.Type != CastType.Sub),
                 action => Assert.Contains($"[{action.Cast.CodeName}] {action.CutPoint}pt -> {action.TotalPoint}pt", report));
         }
+    }
+
+    [Fact]
+    public void What_a_skill_promises_until_the_next_cut_helps_in_the_next_one_too_and_no_longer()
+    {
+        var lasting = 0;
+        for (var take = 0; take < 12; take++)
+        {
+            LogIn(rp: 5);
+            Record(Prepare());
+            foreach (var (before, turn) in Replay.TurnList.Zip(Replay.TurnList.Skip(1)))
+                foreach (var action in turn.MainCastList)
+                {
+                    var promised = before.MainCastList.First(other => other.Cast == action.Cast).SkillList.Where(static skill => Array.Exists(skill.Master.EffectList, static effect => effect.Turn == 2));
+                    Assert.Equal(promised.Select(static skill => skill.Master.Id), action.TurnSkillList.Select(static skill => skill.Master.Id));
+                    foreach (var skill in action.TurnSkillList)
+                    {
+                        lasting++;
+                        Assert.All(turn.MainCastList, other => Assert.True(skill.PointsFor(other.Cast) > 0 && other.TurnSkillAddedCutPoint >= other.CutPoint + skill.PointsFor(other.Cast)));
+                    }
+                }
+        }
+        Assert.NotEqual(0, lasting);
     }
 
     [Fact]

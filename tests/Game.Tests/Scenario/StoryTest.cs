@@ -41,7 +41,7 @@ public abstract class StoryTest : ScreenTest
         Directory.Delete(folder, recursive: true);
 
         var (model, isLoaded) = (ScenarioModel.Instance, false);
-        model.SetReturnSceneParam(SceneType.Home, 0, SceneLoadMode.Additive);
+        model.ReturnTo = new(SceneType.Home);
         model.SetDebug(type, 1, 1, 1, isVoice: true, isDebug: false, () => isLoaded = true);
         Run.Until(() => isLoaded, seconds: 30);
         (model.ScenarioAsset, model.SavePointId, isLoaded) = (new ScenarioAsset(script), savePoint, false);

@@ -194,19 +194,13 @@ public sealed class TitleTests : ScreenTest
     public void The_tutorial_can_be_ended_at_once_under_a_first_name()
     {
         World.Accounts.Find(long.Parse(NetworkManager.SaveData.UserId))!.Get<Standing>().is_tutorial_end = false;
-        var ended = 0;
-        LoginManager.Instance.Login(End, static error => throw error);
-        Run.Until(() => ended == 2);
+        Await(LoginManager.Instance.Login());
+        Await(LoginManager.Instance.TutorialEnd());
+        Await(LoginManager.Instance.TutorialEnd());
         GameManager.Instance.Restart();
         AwaitTitleAgain();
         Playing.Enter(Run);
         Assert.Equal((2, 1, "新任マネージャー"), (Count("user/login"), Count("tutorial/end"), UserModelManager.Instance.UserName));
-
-        void End() => LoginManager.Instance.TutorialEnd(() =>
-        {
-            if (++ended == 1)
-                End();
-        }, static error => throw error);
     }
 
     [Fact]

@@ -65,11 +65,10 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
     public void A_guide_ends_also_when_the_server_does_not_hear_of_it()
     {
         Playing.Enter(Run);
-        var (user, isOver) = (UserModelManager.Instance, false);
+        var user = UserModelManager.Instance;
         user.NavigationList.Add(new NavigationModel(NavigationId.Recording));
         World.Refusals.Enqueue(new Refusal(Refusal.BadInput, "いまは聞こえません"));
-        user.RequestNavigationCompleted(NavigationId.Recording, () => isOver = true);
-        Run.Until(() => isOver);
+        Await(user.RequestNavigationCompleted(NavigationId.Recording));
         Assert.Contains(user.NavigationList, static guide => guide.Id == NavigationId.Recording);
     }
 

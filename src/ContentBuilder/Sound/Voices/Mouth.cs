@@ -40,7 +40,7 @@ internal static class Mouth
     /// <summary>With a vowel behind it stands how a consonant is made before that one, if the tongue goes another way there.</summary>
     public static readonly Dictionary<string, Consonant> Consonants = new()
     {
-        ["k"] = new(new(480, 1840, 2700), 0, new(0.064f, 0), new(0.013f, 0, 0, 1.67f), new(0.008f, 0.01f, 0.6f)),
+        ["k"] = new(new(480, 1840, 2700), 0, new(0.064f, 0), new(0.018f, 0, 0, 1.67f), new(0.008f, 0.01f, 0.6f)),
         ["ke"] = new(new(490, 2120, 2850), 0.5f, new(0.05f, 0), new(0.022f, 0, 0, 0.7f, 1950), new(0.022f, 0.07f, 0.35f)),
         ["g"] = new(new(310, 2670, 2940), 0.26f, new(0.031f, 0.56f, Shut: 0.8f, Nose: 0.17f), new(0.005f, 0.1f, 0, 1.5f), new(0.029f, 0.2f, 0.08f)),
         ["ge"] = new(new(390, 2600, 2400), 0.8f, new(0.038f, 0.6f, Shut: 0.91f, Nose: 0.12f), new(0.013f, 0.2f, 0, 0.85f, 2500), new(0.02f, 0.6f, 0.12f)),
@@ -50,6 +50,7 @@ internal static class Mouth
         ["z"] = new(new(270, 1380, 3000), 0.5f, new(0.018f, 0.2f), new(0.04f, 0.35f, 0, 0.44f, 7400)),
         ["j"] = new(new(240, 2420, 3450), 0.83f, new(0.016f, 0.26f), new(0.049f, 0.42f, 0, 0.5f, 4000)),
         ["t"] = new(new(450, 1940, 3000), 0.46f, new(0.056f, 0), new(0.008f, 0, 0, 0.46f, 4100), new(0.007f, 0.19f, 0.78f)),
+        ["te"] = new(new(500, 1750, 2820), 0.65f, new(0.054f, 0), new(0.007f, 0, 0, 0.6f, 4600), new(0.013f, 0.33f, 0.5f)),
         ["ch"] = new(new(200, 2370, 3390), 0.22f, new(0.061f, 0), new(0.039f, 0, 0, 0.7f, 4500)),
         ["ts"] = new(new(380, 1700, 2830), 0.55f, new(0.06f, 0), new(0.03f, 0, 0, 0.6f, 7500)),
         ["d"] = new(new(230, 2080, 3370), 1, new(0.059f, 0.48f, Shut: 1), new(0.01f, 0.4f, 0, 0.29f, 4200)),
@@ -60,6 +61,7 @@ internal static class Mouth
         ["b"] = new(new(190, 880, 2300), 1, new(0.055f, 0.5f, Shut: 1), new(0.007f, 0.48f, 0.04f)),
         ["p"] = new(new(300, 900, 2300), 0.39f, new(0.052f, 0), new(0.007f, 0, 0.28f, 0.34f, 1160), new(0.008f, 0.1f, 0.3f)),
         ["m"] = new(new(320, 860, 2040), 1, new Air(0.078f, 0.8f, Nose: 1, NoseAt: 1180)),
+        ["mi"] = new(new(370, 1400, 1935), 0.84f, new Air(0.083f, 0.9f, Nose: 0.87f, NoseAt: 1370)),
         ["y"] = new(new(290, 2750, 3300), 0.75f, new Air(0.062f, 0.81f)),
         ["r"] = new(new(810, 1870, 2720), 1, new(0.04f, 0.2f, Shut: 0.65f), new(0.005f, 0.47f)),
         ["ra"] = new(new(590, 2080, 3250), 0.89f, new(0.05f, 0.11f, 0.034f, Shut: 0.56f), new(0.016f, 0.65f, 0.02f)),

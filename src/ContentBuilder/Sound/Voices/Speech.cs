@@ -94,9 +94,6 @@ internal sealed class Speech
             return;
         }
         var (open, air) = Mouth.Vowels[mora.Vowel];
-        // An ん already lies where the next sound begins: さんぽ is sampo.
-        if (mora.Vowel == 'N' && !isLast && next is { } follower && Mouth.Find(follower.Consonant, follower.Vowel) is { } place)
-            open = place.Before(open) with { F1 = open.F1 };
         var glides = Mouth.Glides(mora.Consonant);
         var glide = Mouth.Consonants["y"];
         if (Mouth.Find(mora.Consonant, mora.Vowel) is { } sound)
@@ -105,6 +102,9 @@ internal sealed class Speech
         else if (mora.Consonant.Length == 0 && Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: > 0.5f, Nose: 0 }, Shape: var before })
             // From vowel to vowel the mouth takes its time.
             Add(air with { Seconds = 0.04f }, before.Towards(open, 0.5f));
+        else if (mora.Consonant.Length == 0 && (Gestures.Count == 0 || Gestures[^1].Air.Voice == 0))
+            // After a silence she begins softly: a vowel that bursts out is heard as a p.
+            Add(air with { Seconds = 0.02f, Voice = 0.35f * air.Voice }, open);
         if (glides)
             Add(glide.Air[0] with { Seconds = 0.03f }, glide.Before(open));
 

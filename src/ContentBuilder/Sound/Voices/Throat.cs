@@ -60,7 +60,7 @@ internal static class Throat
             var sound = mouth.Pass(source);
             flesh.Pass(sound);
             // Dead silence between the words would sound like a machine.
-            samples[i] = sound + flow.Y * (flesh.Low - sound) + flow.Z * (nose.Pass(source) - sound) + hiss * (0.7f * lips.Band + 0.3f * teeth.Band) + 0.004f * room.Low;
+            samples[i] = sound + flow.Y * (flesh.Low - sound) + flow.Z * (nose.Pass(source) - sound) + hiss * (0.7f * lips.Band + 0.3f * teeth.Band) + 0.005f * room.Low;
         }
         return samples;
     }

@@ -9,7 +9,7 @@ public sealed partial record CounterMasterModel(int Id, string Name, ItemType Pa
 /// <summary>Something to exchange. How often one can have it is counted from each new stock on; 0 for as often as one likes.</summary>
 public sealed partial record WareMasterModel(int Id, int CounterId, int Price, RewardMasterModel Item, int Limit);
 
-/// <summary>Several things for gems. The first is the one that practice gems come in: they cost nothing.</summary>
+/// <summary>Several things for gems.</summary>
 /// <param name="IsChargeOnly">Only gems from the shop pay for it.</param>
 public sealed partial record BundleMasterModel(int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
 

@@ -52,10 +52,10 @@ public sealed class HomeMusicModel
         static sheet => CriSoundManager.BgmManager.Play(sheet, cueName: null, volumeRate: 1, fadeTime: 1, isLoop: true));
 
     /// <summary>Puts a song into this place; 0 empties it.</summary>
-    public void RequestUpdate(int id, Action onCompleted) => new Api.HousingMusicUpdate(SlotId, id).Play(() =>
+    public async Task RequestUpdate(int id)
     {
+        await new Api.HousingMusicUpdate(SlotId, id).Send();
         Id = id;
         Refresh();
-        onCompleted();
-    }, static error => PopupManager.Instance.Error(error));
+    }
 }

@@ -4,27 +4,23 @@ namespace BRIO;
 partial class UserModelManager
 {
     /// <summary>Asks for everything about the player.</summary>
-    public void RequestPlayer(Action onCompleted, Api.ErrorDelegate onError)
-    {
-        var command = new Api.Player();
-        command.Play(() =>
-        {
-            SetPlayerData(command.ResponseData);
-            onCompleted();
-        }, onError);
-    }
+    public async Task RequestPlayer() => SetPlayerData(await new Api.Player().Send());
 
-    /// <summary>Tells that a guide is over. If the server does not hear of it, the guide comes again next time.</summary>
-    public void RequestNavigationCompleted(NavigationId id, Action onCompleted) => new Api.PlayerNavigationCompleted((int)id).Play(() =>
+    /// <summary>Tells that a guide is over. If the server does not hear of it, the player is told so, and the guide comes again next time.</summary>
+    public async Task RequestNavigationCompleted(NavigationId id)
     {
+        try
+        {
+            await new Api.PlayerNavigationCompleted((int)id).Send();
+        }
+        catch (Api.NetworkException error)
+        {
+            PopupManager.Instance.Error(error);
+            return;
+        }
         if (NavigationList.Find(navigation => navigation.Id == id) is { } done)
             NavigationList.Remove(done);
-        onCompleted();
-    }, error =>
-    {
-        ShowError(error);
-        onCompleted();
-    });
+    }
 
     /// <summary>Asks how stamina can be paid for. Gems come last.</summary>
     public async Task<StaminaRecoveryItemModel[]> RequestRecoveryItemList(StaminaType type) =>
@@ -66,6 +62,4 @@ partial class UserModelManager
         SetItemData(data.item_list);
         return (results, data.present_count);
     }
-
-    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
 }

@@ -96,53 +96,43 @@ public static class DebugCommandExecuter
     }
 
     /// <summary>On the title nobody is logged in yet.</summary>
-    internal static async Task<bool> LogIn()
+    internal static async Task<bool> LogIn() => LoginManager.Instance.IsLogin || await Try(static async () =>
     {
-        var manager = LoginManager.Instance;
-        return manager.IsLogin || await Answer((done, failed) =>
-        {
-            manager.Login(() => manager.GetPlayerInfo(done, Fail), Fail);
-
-            void Fail(NetworkException error)
-            {
-                PopupManager.Instance.Error(error);
-                failed();
-            }
-        });
-    }
+        await LoginManager.Instance.Login();
+        await UserModelManager.Instance.RequestPlayer();
+    });
 
     /// <summary>Records a work by its place in the list. What brought its points is in the log.</summary>
-    private static async Task<bool> Record(string work) => await LogIn() && await Answer((done, failed) =>
-        ScreenStep.Follow(() => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0), done, error =>
+    private static async Task<bool> Record(string work) => await LogIn() &&
+        await Try(() => RecordingModel.Instance.RequestActionDebug(int.TryParse(work, out var place) ? place - 1 : 0));
+
+    private static async Task<bool> GetPresents(bool isAll) => await LogIn() && await Try(async () =>
+    {
+        PresentBoxModel box;
+        do
+        {
+            box = new PresentBoxModel(PresentTimeFilter.All);
+            await box.RequestIndex();
+        }
+        while (box.PresentList.Length > 0 && (await box.RequestGet(box.PresentList)).IsGet && isAll);
+    });
+
+    /// <summary>Answers whether the request succeeded. The developer is told of a failure, but not of a restart that ends the request.</summary>
+    private static async Task<bool> Try(Func<Task> request)
+    {
+        try
+        {
+            await request();
+            return true;
+        }
+        catch (OperationCanceledException)
+        {
+            return false;
+        }
+        catch (Exception error)
         {
             PopupManager.Instance.Error(error);
-            failed();
-        }));
-
-    private static async Task<bool> GetPresents(bool isAll)
-    {
-        while (await LogIn())
-        {
-            var box = new PresentBoxModel(PresentTimeFilter.All);
-            try
-            {
-                await box.RequestIndex();
-                if (box.PresentList.Length == 0 || !(await box.RequestGet(box.PresentList)).IsGet || !isAll)
-                    return true;
-            }
-            catch (NetworkException error)
-            {
-                PopupManager.Instance.Error(error);
-                return false;
-            }
+            return false;
         }
-        return false;
-    }
-
-    private static Task<bool> Answer(Action<Action, Action> request)
-    {
-        var answer = new TaskCompletionSource<bool>();
-        request(() => answer.TrySetResult(true), () => answer.TrySetResult(false));
-        return answer.Task;
     }
 }

@@ -43,7 +43,12 @@ public sealed class BroadcastDemo : SceneBase
             button.Interactable = MasterModelManager.Instance.GetBroadcastSystemVoiceData(id).Length > 0;
             this.OnTap(button, () => ChangeHeroine(id));
         }
-        this.OnTap(playBroadcastButton, () => LoginManager.Instance.Login(() => LoginManager.Instance.TutorialEnd(ChooseBroadcast, ShowError), ShowError));
+        this.OnTap(playBroadcastButton, async () =>
+        {
+            await LoginManager.Instance.Login();
+            await LoginManager.Instance.TutorialEnd();
+            ChooseBroadcast();
+        });
         ChangeHeroine(FirstHeroine);
         completedEvent();
     }
@@ -56,8 +61,6 @@ public sealed class BroadcastDemo : SceneBase
             Object.Active = false;
             SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
         }), SceneType.BroadcastDemo));
-
-    private static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error);
 
     private static void ReleaseSound()
     {

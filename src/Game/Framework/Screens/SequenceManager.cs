@@ -94,19 +94,16 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         Listeners.Value?.Invoke(true);
         try
         {
-            await ScreenStep.Await(null, (done, fail) => HomeModel.Instance.PreSceneChange(to.Scene, type =>
-            {
-                to = type == to.Scene ? to : to with { Scene = type };
-                done();
-            }, fail));
+            var first = await HomeModel.Instance.PreSceneChange(to.Scene);
+            to = first == to.Scene ? to : to with { Scene = first };
             var scene = await SceneSwitcher.Instance.ChangeScene(to, loadMode, loadType);
             currentScene = scene;
             ChangeSequence(loadMode, scene, to.Presenter);
             loadCompletedEvent?.Invoke(scene);
         }
-        catch (SequenceException e)
+        catch (Exception e) when (e is SequenceException or Quill.Network.NetworkException)
         {
-            error = e;
+            error = SequenceException.Of(e);
         }
         catch (OperationCanceledException e)
         {

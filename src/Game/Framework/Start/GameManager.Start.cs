@@ -152,14 +152,18 @@ partial class GameManager
         NetworkSaveData.TakeBack();
         while (true)
         {
-            var answer = new TaskCompletionSource<NetworkException?>();
-            LoginManager.Instance.Initialize(() => answer.TrySetResult(null), error => answer.TrySetResult(error));
-            var error = await answer.Task;
-            stopIfUnwanted();
-            if (error is null)
+            try
+            {
+                await LoginManager.Instance.Initialize();
+                stopIfUnwanted();
                 return;
-            if (error.ErrorLevel == ErrorLevel.Others)
-                await Tell(error.Message);
+            }
+            catch (NetworkException error)
+            {
+                stopIfUnwanted();
+                if (error.ErrorLevel == ErrorLevel.Others)
+                    await Tell(error.Message);
+            }
             await this.Frames(1);
             stopIfUnwanted();
         }

@@ -1,15 +1,15 @@
 namespace BRIO.Menu.Profile;
 
 /// <summary>Where the player makes a card of their own, to save and to show around.</summary>
-public sealed class BusinessCard : SceneBase
+public sealed class BusinessCard : Screen<Destination>
 {
     [Authored] private BusinessCardPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => ScreenStep.Follow(BusinessCardModel.Instance.RequestIndex, () =>
+    protected override async Task Prepare(Destination to)
     {
+        await BusinessCardModel.Instance.RequestIndex();
         presenter.Init();
-        completedEvent();
-    }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
+    }
 
     protected override void OnRelease() => UIManager.Instance.SetBackButtonEvent(null);
 }

@@ -1,19 +1,16 @@
 namespace BRIO.Menu.Profile;
 
 /// <summary>The player's own page.</summary>
-public sealed class Profile : SceneBase
+public sealed class Profile : Screen<Destination>
 {
     private readonly ProfileSceneModel model = new();
     [Authored] private ProfilePresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        ScreenStep.Follow(model.RequestIndex, () =>
-        {
-            presenter.Init(model);
-            completedEvent();
-        }, error => errorEvent(error is OperationCanceledException ? null : new SequenceException(error)));
+        await model.RequestIndex();
+        presenter.Init(model);
     }
 
     /// <summary>A new card or title counts here too.</summary>

@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Item;
 
 /// <summary>The inventory: a page for each way in which items are used.</summary>
-public sealed class Item : SceneBase
+public sealed class Item : Screen<Destination>
 {
     private static readonly string[] Titles = ["消費パラメータ", "消費アイテム", "強化アイテム", "その他"];
 
@@ -12,14 +12,11 @@ public sealed class Item : SceneBase
     [Authored] private ItemCompositeUsePopup itemComositeUsePopup;
     [Authored] private ItemUseResultPopup itemUseResultPopup;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override async Task Prepare(Destination to)
     {
         UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
-        ScreenStep.Follow(model.RequestIndex, () =>
-        {
-            tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
-            completedEvent();
-        }, error => errorEvent(error as SequenceException ?? new SequenceException(error)));
+        await model.RequestIndex();
+        tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)

@@ -48,17 +48,27 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     /// <summary>It opens with a story, which has not been told yet.</summary>
     public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && GetInfo.BonusIndex == 0 && !IsReadScenario;
 
-    /// <summary>Brings its story, which leads on to the bonuses. One that can't be had is left out.</summary>
-    /// <param name="onCompleted">Hears whether there is a story to tell.</param>
-    public void LoadgScenario(Action<bool> onCompleted)
+    /// <summary>Loads the story of the bonus, which leads on to the bonuses. Answers whether there is a story to tell: one that can't be had is left out.</summary>
+    public async Task<bool> LoadgScenario()
     {
         IsReadScenario = true;
         var story = ScenarioModel.Instance;
-        story.SetReturnSceneParam(SceneType.LoginBonus, 0, SceneLoadMode.Additive);
-        if (Type == LoginBonusType.EventScenario)
-            story.LoadModel(EventId, listIndex: 0, () => onCompleted(true), () => onCompleted(false));
-        else
-            story.LoadModel(Id, isVoice: true, Name, () => onCompleted(true), () => onCompleted(false));
+        story.ReturnTo = new(SceneType.LoginBonus);
+        var hasStory = false;
+        await ScreenStep.Await(null, (done, _) =>
+        {
+            if (Type == LoginBonusType.EventScenario)
+                story.LoadModel(EventId, listIndex: 0, Found, done);
+            else
+                story.LoadModel(Id, isVoice: true, Name, Found, done);
+
+            void Found()
+            {
+                hasStory = true;
+                done();
+            }
+        });
+        return hasStory;
     }
 }
 

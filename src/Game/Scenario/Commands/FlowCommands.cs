@@ -67,7 +67,7 @@ public sealed class CommandEnd : ScenarioCommandBase
         ScenarioSceneSoundManager.Instance.StopSE(ScenarioSceneSoundManager.LoopSource, FadeTime);
         Manager.Effect.AllDisposable();
         if (CommandModel.IsActive && !story.IsDebug)
-            story.SetReturnSceneParam(SceneType.EndRoll, (int)SceneType.Story, SceneLoadMode.Additive);
+            story.ReturnTo = new EndRoll.EndRoll.To(SceneType.Story);
         Manager.UI.PlayEndAnimation((EndAnimeType)CommandModel.Id, () => story.RequestResult(() => completedEvent?.Invoke()));
     }
 }

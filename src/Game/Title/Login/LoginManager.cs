@@ -9,82 +9,61 @@ public sealed class LoginManager : SingletonClass<LoginManager>
 
     public bool IsLogin { get; set; }
 
-    public void Initialize(Action succeededEvent, Api.ErrorDelegate errorEvent)
+    public Task Initialize()
     {
         Api.NetworkManager.CreateInstance();
         Api.NetworkManager.Instance.Initialize();
-        GateOpen(succeededEvent, errorEvent);
+        return GateOpen();
     }
 
     /// <summary>Learns where the servers are. A device without an account gets one.</summary>
-    public void GateOpen(Action succeededEvent, Api.ErrorDelegate errorEvent)
+    public async Task GateOpen()
     {
         QuillDebug.Log("GateOpen");
-        var gate = new Api.GateOpen();
-        gate.Play(() =>
-        {
-            GameModel.SetServerData(gate.ResponseData);
-            if (Api.NetworkManager.IsEntry)
-                succeededEvent();
-            else
-                Entry(succeededEvent, errorEvent);
-        }, errorEvent);
+        GameModel.SetServerData(await new Api.GateOpen().Send());
+        if (!Api.NetworkManager.IsEntry)
+            await Entry();
     }
 
-    /// <summary>Makes an account. Where the device is refused, neither callback comes: it takes a new name, and the game starts again.</summary>
-    public void Entry(Action succeededEvent, Api.ErrorDelegate errorEvent) => new Api.UserEntry().Play(() => succeededEvent(), error =>
+    /// <summary>Makes an account. A device that the server refuses takes a new name, and the game starts again.</summary>
+    public async Task Entry()
     {
-        if (error.ErrorId != (int)Api.NetworkResultCode.UserExist)
+        try
         {
-            errorEvent(error);
-            return;
+            await new Api.UserEntry().Send();
         }
-        PopupManager.Instance.Error(error, static () =>
+        catch (Api.NetworkException error) when (error.ErrorId == (int)Api.NetworkResultCode.UserExist)
         {
-            Api.NetworkManager.Instance.RefreshSaveData();
-            GameManager.Instance.Restart();
-        });
-    });
+            PopupManager.Instance.Error(error, static () =>
+            {
+                Api.NetworkManager.Instance.RefreshSaveData();
+                GameManager.Instance.Restart();
+            });
+            throw new OperationCanceledException(error.Message, error);
+        }
+    }
 
-    public void Login(Action succeededEvent, Api.ErrorDelegate errorEvent)
+    public async Task Login()
     {
         QuillDebug.Log("Login");
         if (IsLogin)
-        {
-            succeededEvent();
             return;
-        }
-        var login = new Api.UserLogin();
-        login.Play(() =>
-        {
-            var data = login.ResponseData;
-            IsLogin = true;
-            (GameModel.IsTutorialEnd, GameModel.PolicyVersion) = (data.is_tutorial_end, data.policy_version);
-            UserModelManager.Instance.SetUserData(data.user_code, data.user_name, data.transfer_code);
-            if (Api.NetworkManager.SaveData.UserId is { Length: > 0 } id)
-                Run.Platform.Statistics.UserId = id;
-            succeededEvent();
-        }, errorEvent);
+        var data = await new Api.UserLogin().Send();
+        IsLogin = true;
+        (GameModel.IsTutorialEnd, GameModel.PolicyVersion) = (data.is_tutorial_end, data.policy_version);
+        UserModelManager.Instance.SetUserData(data.user_code, data.user_name, data.transfer_code);
+        if (Api.NetworkManager.SaveData.UserId is { Length: > 0 } id)
+            Run.Platform.Statistics.UserId = id;
     }
 
     /// <summary>Ends the tutorial at once, under a name that the player can change later.</summary>
-    public void TutorialEnd(Action succeededEvent, Api.ErrorDelegate errorEvent)
+    public async Task TutorialEnd()
     {
         if (GameModel.IsTutorialEnd)
-        {
-            succeededEvent();
             return;
-        }
-        new Api.TutorialEnd(FirstPlayerName).Play(() =>
-        {
-            GameModel.IsTutorialEnd = true;
-            succeededEvent();
-        }, errorEvent);
+        await new Api.TutorialEnd(FirstPlayerName).Send();
+        GameModel.IsTutorialEnd = true;
     }
-
-    /// <summary>Fetches everything about the player.</summary>
-    public void GetPlayerInfo(Action succeededEvent, Api.ErrorDelegate errorEvent) =>
-        UserModelManager.Instance.RequestPlayer(succeededEvent, errorEvent);
 
     public void Logout()
     {

@@ -45,8 +45,12 @@ public sealed class Title : SceneBase
 
     protected override void OnStart()
     {
-        this.OnTap(nextButton, Begin);
-        this.OnTap(transferButton, () => LogIn(() => PopupManager.Instance.Open(transferPopup).Init(GameManager.Instance.Restart)));
+        this.OnTap(nextButton, Begin, ShowError);
+        this.OnTap(transferButton, async () =>
+        {
+            await LogIn();
+            PopupManager.Instance.Open(transferPopup).Init(GameManager.Instance.Restart);
+        }, ShowError);
         this.OnTap(titleMenuButton, () => PopupManager.Instance.Open(titleMenuPopup).Init());
         OpenAhead();
         TitleDebug.Open(nextButton.Object.GetAbove<Canvas>()!.Object);
@@ -65,42 +69,36 @@ public sealed class Title : SceneBase
 
     // The way in. Each step that fails says so, and the player can tap again.
 
-    private void Begin()
+    private async Task Begin()
     {
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.TitleTop);
-        LogIn(() =>
-        {
-            if (GameModel.IsTutorialEnd)
-                GameManager.Instance.SaveData.SetIsTitleBgmPlay();
-            ShowPolicyPopup(GameModel.IsTutorialEnd ? GoHome : PlayTutorial);
-        });
+        await LogIn();
+        if (GameModel.IsTutorialEnd)
+            GameManager.Instance.SaveData.SetIsTitleBgmPlay();
+        ShowPolicyPopup(GameModel.IsTutorialEnd ? GoHome : PlayTutorial);
     }
 
-    private void GoHome() => ForceCacheClear(() =>
-        LoginManager.Instance.GetPlayerInfo(() => DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter), ShowError));
+    private void GoHome() => ForceCacheClear(() => this.Perform(async () =>
+    {
+        await UserModelManager.Instance.RequestPlayer();
+        DownloadManager.Instance.Download(menuDownloadAsset.Model, completedEvent: Enter);
+    }, tell: ShowError));
 
     /// <summary>A beginner goes on where the server says that they stand.</summary>
-    private void PlayTutorial()
+    private void PlayTutorial() => this.Perform(static async () =>
     {
         // A new device has nothing to refresh.
         GameManager.Instance.SetLatestAssetCacheVersion();
-        var touches = UIManager.Instance.Block(this);
-        TutorialManager.Load(() =>
-        {
-            touches.Dispose();
-            ScreenStep.Follow(TutorialModel.Instance.RequestIndex, TutorialManager.Instance.PlayProgress, static error =>
-            {
-                if (error is Api.NetworkException refusal)
-                    ShowError(refusal);
-            });
-        }, touches.Dispose);
-    }
+        await TutorialManager.Load();
+        await TutorialModel.Instance.RequestIndex();
+        TutorialManager.Instance.PlayProgress();
+    }, tell: ShowError);
 
-    private static void LogIn(Action onNext) => LoginManager.Instance.Login(() =>
+    private static async Task LogIn()
     {
+        await LoginManager.Instance.Login();
         GrowthPushManager.Instance.TrackEvent("Login");
-        onNext();
-    }, ShowError);
+    }
 
     /// <summary>Goes on once the player has agreed to the terms in force.</summary>
     public void ShowPolicyPopup(Action onNext)
