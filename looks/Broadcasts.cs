@@ -3,6 +3,7 @@ using BRIO.Menu.Broadcast;
 using BRIO.Menu.Broadcast.Scenario;
 using BRIO.Menu.Event;
 using BRIO.Menu.Home;
+using BRIO.Menu.Scenario;
 using Engine;
 using LocalServer;
 
@@ -108,6 +109,26 @@ public static class Broadcasts
         Playing.Await(run, SceneType.BroadcastSelect);
         hand.Tap("liveObj");
         AwaitAir(run);
+    }
+
+    /// <summary>Hears one part of a show. Stops to look at each line, and every five seconds in which nothing else is said.</summary>
+    public static void Watch(Run run, string name, Action look)
+    {
+        if (name.Split('_') is not [_, var held, var evening, var part])
+            throw new ArgumentException($"no show is called '{name}'");
+        Playing.Start(run, SceneType.Title, SampleAccount.Everything);
+        Playing.Enter(run);
+        var record = new BroadcastSaveData(int.Parse(held), int.Parse(evening), int.Parse(part), int.Parse(part));
+        Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record, isWhole: false, isHistoryMode: true), new(SceneType.Home)));
+        AwaitAir(run);
+        var caption = Run.Scenes.Find("BroadcastScenario")!.Roots[0].GetAllBelow<LiveScenarioSubTitle>(true)[0].Object.GetAllBelow<Label>(true).Find(static label => label.Object.Name == "messageText")!;
+        for (var (seen, frames) = (caption.Text, 0); !PopupManager.Instance.IsOpenPopup; run.Frames(1))
+        {
+            if (caption.Text != seen)
+                (seen, frames) = (caption.Text, 0);
+            if (++frames % 150 == 20)
+                look();
+        }
     }
 
     public static void AwaitAir(Run run) => run.Until(static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);

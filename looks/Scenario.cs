@@ -159,6 +159,11 @@ public static class Scenario
     /// <summary>Reads a story of the menus to its end, taking the first answers. Stops to look at each line, and where nothing is said for a while.</summary>
     public static void Watch(Run run, string name, Action look)
     {
+        if (name.StartsWith("Broadcast_", StringComparison.Ordinal))
+        {
+            Broadcasts.Watch(run, name, look);
+            return;
+        }
         ResourcesConfig.UseOwnContent();
         Playing.Start(run, SceneType.Title, SampleAccount.Everything);
         Playing.Enter(run);

@@ -89,6 +89,7 @@ public sealed class StoryReaderTests
     [InlineData("start office\nchoose\nend", 2, "one to three")]
     [InlineData("start office\nenter ひより left\nscene park\nひより Happy2: いち\nend", 4, "not entered")]
     [InlineData("start office\nlook ひより 90\nend", 2, "not entered")]
+    [InlineData("start office\nenter ひより left\nenter ひより right\nend", 3, "there already")]
     [InlineData("start office\neffect white on\nscene park\n: いち\nend", 5, "still on")]
     public void What_nobody_understands_is_told_with_its_line(string text, int line, string part)
     {

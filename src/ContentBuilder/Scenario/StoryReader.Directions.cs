@@ -177,7 +177,8 @@ partial class StoryReader
         var (after, fade, scale, height) = (line.Option("after", 0), line.Option("in", SlideTime), line.Option("near", 1), line.Option("up", 0));
         var (from, facing) = (line.Option("from"), line.Option("facing"));
         var member = Member(line);
-        stage.Add(member.Id);
+        if (!stage.Add(member.Id))
+            throw line.Wrong("she is there already");
         var spot = spots[member.Id] = Spot(line, 0);
         var direction = facing is null ? (DirectionType)(spot == 0 ? 1 : spot < 0 ? 2 : 3)
             : Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");

@@ -35,6 +35,9 @@ public sealed class ScenarioHeroine : Component
         /// <summary>How near she comes: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
         public float Attention { get; set; }
 
+        /// <summary>Her way off the stage, from when she turns to go.</summary>
+        public IDisposable? Leaving { get; set; }
+
         public void SetAlpha(float value)
         {
             alpha = value;
@@ -67,6 +70,8 @@ public sealed class ScenarioHeroine : Component
 
         public void Hide()
         {
+            Leaving?.Dispose();
+            Leaving = null;
             SetAlpha(0);
             image.Object.Active = false;
             model.Hide();
@@ -110,7 +115,7 @@ public sealed class ScenarioHeroine : Component
     public void Show(int index, float beforePositionX, float afterPositionX, float fadeTime, DirectionType directionType, int motionId, int facialId, Action? completedEvent) =>
         Show(index, beforePositionX, afterPositionX, 0, 1, fadeTime, directionType, motionId, facialId, true, completedEvent);
 
-    /// <param name="index">Who comes. Nothing happens if she is there already.</param>
+    /// <param name="index">Who comes. Nothing happens if she is there already and stays.</param>
     /// <param name="beforePositionX">From where she slides.</param>
     /// <param name="afterPositionX">Where she stays.</param>
     /// <param name="positionY">How high.</param>
@@ -124,11 +129,14 @@ public sealed class ScenarioHeroine : Component
     public void Show(int index, float beforePositionX, float afterPositionX, float positionY, float scale, float fadeTime, DirectionType directionType, int motionId, int facialId,
         bool isRevisionHeight, Action? completedEvent)
     {
-        if (Find(index) is not { IsShow: false } heroine)
+        if (Find(index) is not { } heroine || heroine is { IsShow: true, Leaving: null })
         {
             completedEvent?.Invoke();
             return;
         }
+        // Readers can be faster than she goes.
+        if (heroine.Leaving is not null)
+            heroine.Hide();
         heroine.Model.SetScale(scale, isRevisionHeight);
         SetPosition(index, beforePositionX, positionY);
         if (beforePositionX != afterPositionX)
@@ -149,19 +157,24 @@ public sealed class ScenarioHeroine : Component
     {
         if (Find(index) is not { IsShow: true } heroine)
             return;
-        if (heroine.PositionX != afterPosition)
-            Move(index, afterPosition, fadeTime);
-        Count(fadeTime, passed => heroine.SetAlpha(1 - passed), () =>
-        {
-            heroine.Hide();
-            UpdateAutoEyeControls();
-        });
+        var slide = heroine.PositionX == afterPosition ? Disposable.Empty : Move(index, afterPosition, fadeTime);
+        Leave(heroine, fadeTime, slide, UpdateAutoEyeControls);
     }
 
     public void HideAll(float fadeTime)
     {
         foreach (var heroine in Shown)
-            Count(fadeTime, passed => heroine.SetAlpha(1 - passed), heroine.Hide);
+            Leave(heroine, fadeTime, Disposable.Empty, static () => { });
+    }
+
+    private void Leave(Heroine heroine, float fadeTime, IDisposable slide, Action gone)
+    {
+        heroine.Leaving?.Dispose();
+        heroine.Leaving = Disposable.Combine(slide, Count(fadeTime, passed => heroine.SetAlpha(1 - passed), () =>
+        {
+            heroine.Hide();
+            gone();
+        }));
     }
 
     // Places

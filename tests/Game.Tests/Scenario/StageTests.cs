@@ -109,6 +109,26 @@ public sealed class StageTests : StoryTest
         Assert.Equal((1f, 1f), (Find("ひより").Image.Place.Scale.X, Find("澪").Image.Color.G));
     }
 
+    /// <summary>Fast readers reach her next entrance before she has gone.</summary>
+    [Theory]
+    [InlineData("leave ひより outside in 1")]
+    [InlineData("leave all in 1")]
+    public void Whoever_is_called_back_on_her_way_out_stays(string leave)
+    {
+        Play($"""
+            enter ひより left
+            : いち
+            {leave}
+            wait 0.3
+            enter ひより right
+            : に
+            end
+            """);
+        Tap();
+        Run.Frames(60);
+        Assert.Equal((true, 1f, 270f), (Find("ひより").IsShow, Find("ひより").Image.Color.A, Find("ひより").Image.Place.Offset.X));
+    }
+
     /// <summary>Two degrees for each centimetre that the others are taller.</summary>
     [Fact]
     public void Heroines_look_at_those_to_whom_they_turn()
