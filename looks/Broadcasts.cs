@@ -78,7 +78,7 @@ public static class Broadcasts
     private static void Open(Run run, params ReadOnlySpan<string> buttons)
     {
         Visit(run, Socks, evening: 2);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
         run.Frames(30);
     }
 

@@ -14,10 +14,10 @@ public sealed record Shot
     /// <summary>Game time that passes before the picture is taken.</summary>
     public float After { get; init; } = 1;
 
-    /// <summary>What is tapped on the way, one after another.</summary>
+    /// <summary>Buttons that are tapped on the way, one after another.</summary>
     public IReadOnlyList<string> Taps { get; init; } = [];
 
-    /// <summary>Who plays, if not whom the look chooses.</summary>
+    /// <summary>The account that plays, if not the one that the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
     private const string Help = "./brio shot --help says what it can do";

@@ -6,7 +6,7 @@ using LocalServer;
 namespace Benchmarks;
 
 /// <summary>
-/// What comes of ninety days for somebody who comes twice a day, and for somebody who comes once, by the real server: whether the
+/// The economy of ninety days for somebody who comes twice a day, and for somebody who comes once, by the real server: whether the
 /// third month is still worth it, and what piles up.
 /// </summary>
 internal static class Economy
@@ -54,7 +54,7 @@ internal static class Economy
     }
 
     /// <param name="Figures">By day and column.</param>
-    /// <param name="Diary">What else is worth knowing.</param>
+    /// <param name="Diary">Notes beside the figures.</param>
     private sealed record Life(double[][] Figures, string[] Diary);
 
     private static Life Live(GameServer server, MasterAssets master, int visits, int seed)

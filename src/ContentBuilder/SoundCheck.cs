@@ -48,7 +48,7 @@ internal sealed class SoundCheck
         .. Heroines.Situations.BonusLines(heroine).Select(static line => (line.Sheet, line.Cue)),
     ];
 
-    /// <summary>What all screens share.</summary>
+    /// <summary>Sound effects that all screens share.</summary>
     public static IEnumerable<(CueSheetCommand Sheet, string Cue)> Effects =>
         Enum.GetValues<CommonSeType>().Select(static type => $"common_{(int)type:D3}").Concat(Enum.GetNames<CommonSeCueName>()).Distinct()
             .Select(static cue => (new CueSheetCommand(CueSheetType.CommonSe), cue));

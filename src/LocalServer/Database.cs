@@ -3,14 +3,14 @@ using SQLitePCL;
 
 namespace LocalServer;
 
-/// <summary>What a world keeps, in one file. Statements name their values $1, $2 and so on.</summary>
+/// <summary>The records of a world, in one file. Statements name their values $1, $2 and so on.</summary>
 internal sealed class Database : IDisposable
 {
     public const string FileName = "world.db";
     private const string InMemory = ":memory:";
     private const int NoSpaceOnUnix = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
 
-    /// <summary>What leads from each version to the next. One that has been part of the game stays as it is.</summary>
+    /// <summary>The steps from each version to the next. One that has been part of the game stays as it is.</summary>
     private static readonly string[] Steps =
     [
         // Worlds from before versions were counted have these already.
@@ -37,7 +37,7 @@ internal sealed class Database : IDisposable
     private readonly Dictionary<string, SqliteCommand> statements = [];
 
     /// <param name="folder">Without one, all is gone when the world ends.</param>
-    /// <param name="copy">What takes the file's place if it is lost or damaged.</param>
+    /// <param name="copy">The copy that takes the file's place if it is lost or damaged.</param>
     public static Database Open(string? folder, WorldCopy? copy = null)
     {
         var file = folder is null ? InMemory : Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);

@@ -22,7 +22,7 @@ public abstract class Handler(string path)
     public abstract CommandBase.ResponseDataBase? Answer(Call call);
 }
 
-/// <summary>One that reads its request as the client's record.</summary>
+/// <summary>A handler that reads its request as the client's record.</summary>
 /// <typeparam name="T">The <c>RequestBody</c> of the client's command.</typeparam>
 public abstract class Handler<T>(string path) : Handler(path) where T : CommandBase.RequestBodyBase
 {

@@ -8,7 +8,7 @@ namespace ContentBuilder.Scenario;
 internal sealed class StoryCast
 {
     /// <param name="Id">Her number.</param>
-    /// <param name="Moods">What she can show.</param>
+    /// <param name="Moods">The moods that she can show.</param>
     /// <param name="Speaker">How she speaks; none for who has no voice.</param>
     public sealed record Member(int Id, CharacterMood[] Moods, Speaker? Speaker);
 

@@ -58,7 +58,7 @@ public sealed class Bundle : IDisposable
         return Markup.Read(Text(archive, ManifestName), ManifestName)["name"]!;
     }
 
-    /// <summary>What a packed bundle is called, and which others it needs.</summary>
+    /// <summary>The name of a packed bundle, and the names of those that it needs.</summary>
     public static (string Name, string[] Needs) HeadOf(byte[] packed)
     {
         using var archive = new ZipArchive(new MemoryStream(packed), ZipArchiveMode.Read);

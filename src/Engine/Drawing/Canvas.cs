@@ -24,7 +24,7 @@ public enum CanvasFit
 }
 
 /// <summary>
-/// What is drawn as one piece: everything below it, in the order of the tree. All canvases of a run, whatever they show,
+/// A part of the scene that is drawn as one piece: everything below it, in the order of the tree. All canvases of a run, whatever they show,
 /// stand in one order: sorting layer, order, distance.
 /// </summary>
 public sealed partial class Canvas : Component

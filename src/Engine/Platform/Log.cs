@@ -6,7 +6,7 @@ public enum LogKind { Info, Warning, Error, Exception }
 
 public readonly record struct LogLine(LogKind Kind, string Text, string Trace);
 
-/// <summary>What the program tells whoever runs it. Never hand it a password or a key.</summary>
+/// <summary>The program's log, for whoever runs it. Never hand it a password or a key.</summary>
 public sealed class Log
 {
     private readonly Subject<LogLine> lines = new();
@@ -37,7 +37,7 @@ public sealed class Log
         if (OnlyErrors && line.Kind < LogKind.Error)
             return;
         Printer(line);
-        // What a listener says meanwhile, its own faults above all, is printed only.
+        // Lines that a listener writes meanwhile, its own faults above all, are printed only.
         if (isTelling)
             return;
         isTelling = true;

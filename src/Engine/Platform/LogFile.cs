@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the program has said, for whoever looks into some trouble later. The console gets it too.</summary>
+/// <summary>The log as a file, for whoever looks into some trouble later. The console gets it too.</summary>
 public sealed class LogFile : IDisposable
 {
     private const long Most = 1 << 20; // bytes, before it begins anew

@@ -27,7 +27,7 @@ internal struct BoneSwing
             return turn;
         }
         var now = (at - anchor) / seconds;
-        // It stays behind when it is pulled aside, and is thrown about a little when it is lifted.
+        // The bone stays behind when it is pulled aside, and is thrown about a little when it is lifted.
         var pull = now - pace;
         speed += Math.Clamp((pull.X * side + pull.Y * 0.35f) * spring.Reach, -600, 600);
         (anchor, pace) = (at, now);

@@ -53,7 +53,7 @@ public sealed class BroadcastOthersLogController : Component
     }
 }
 
-/// <summary>What somebody else gave.</summary>
+/// <summary>A line of the log: the gift of somebody else.</summary>
 public sealed class BroadcastOthersLogUI : Component
 {
     /// <summary>How a line looks that tells of many likes.</summary>

@@ -102,7 +102,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     }
 }
 
-/// <summary>What the player has chosen in a broadcast, for the next one.</summary>
+/// <summary>Settings that the player has chosen in a broadcast, for the next one.</summary>
 [SavedAs("BRIO.Menu.Broadcast.Scenario.BroadcastConfigSaveData")]
 public sealed class BroadcastConfigSaveData : JsonSaveData<BroadcastConfigSaveData>
 {

@@ -51,7 +51,7 @@ public sealed class BroadcastScenarioModel
 
     public BroadcastScenarioStampItemModel[] StampItemModels { get; }
 
-    /// <summary>What the next like throws. None where there is nothing to throw.</summary>
+    /// <summary>The stamp that the next like throws. None where there is nothing to throw.</summary>
     public BroadcastScenarioStampItemModel? CurrentStamp { get; private set; }
 
     /// <summary>Whether other players' stamps fly across the screen.</summary>
@@ -137,7 +137,7 @@ public sealed class BroadcastScenarioModel
 
     private BroadcastSaveData.HeroinePointSaveData? Find(int heroineId) => record.HeroinePoints.Find(heroine => heroine.HeroineId == heroineId);
 
-    // What the heroines say to it
+    // Reactions of the heroines
 
     /// <summary>Of equal ones, who was liked first; without any likes, the first on air.</summary>
     public int GetHighestGoodHeroine() =>
@@ -162,7 +162,7 @@ public sealed class BroadcastScenarioModel
 
     // The result
 
-    /// <summary>What the server hears of the stamps: type, id, how many, and the combos with them.</summary>
+    /// <summary>The stamps as the server hears of them: type, id, how many, and the combos with them.</summary>
     public string[] UsedItemArray =>
         [.. StampItemModels.Where(static stamp => stamp.UsedCount > 0).Select(static stamp => $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}")];
 

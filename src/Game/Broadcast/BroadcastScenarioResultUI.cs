@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>What came together: the likes, with whoever was liked best, and what they bring.</summary>
+/// <summary>The result of a broadcast: the likes, with the heroine who was liked best, and what they bring.</summary>
 public sealed class BroadcastScenarioResultUI : Component
 {
     private const int Motion = 1, Facial = 2;

@@ -32,7 +32,7 @@ public sealed class HeroineModel
     }
 }
 
-/// <summary>What the player's cards of a heroine come to at one moment.</summary>
+/// <summary>The totals of the player's cards of a heroine at one moment.</summary>
 public sealed class HeroineStatusModel
 {
     public HeroineStatusModel(HeroineModel model)

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a card does in lessons.</summary>
+/// <summary>A card's skill in lessons.</summary>
 public sealed class LessonSkillModel : SkillModelBase
 {
     private LessonSkillModel(int id, LessonSkillMasterModel master) : base(id, master.ExpTableId) => Master = master;

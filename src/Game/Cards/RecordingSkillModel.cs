@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a card does in recordings.</summary>
+/// <summary>A card's skill in recordings.</summary>
 public sealed class RecordingSkillModel : SkillModelBase
 {
     private RecordingSkillModel(int id, RecordingSkillMasterModel master, int unlockOverlimit) : base(id, master.ExpTableId) =>

@@ -17,8 +17,8 @@ public sealed class CyclingRun
     private readonly float startX;
     private int entrySteps;
 
-    /// <param name="config">Its numbers.</param>
-    /// <param name="comboRatePercent">What so many lines in a row make of their points.</param>
+    /// <param name="config">The numbers of the game.</param>
+    /// <param name="comboRatePercent">The percentage to which so many lines in a row raise their points.</param>
     /// <param name="draw">A number below this one, for each hill after the first.</param>
     /// <param name="aspect">Of the screen: its width by its height.</param>
     public CyclingRun(GameConfig config, Func<int, int> comboRatePercent, Func<int, int> draw, float aspect)
@@ -76,7 +76,7 @@ public sealed class CyclingRun
     }
 }
 
-/// <summary>What the player sees of the world. The view widens when she flies high.</summary>
+/// <summary>The part of the world that the player sees. The view widens when she flies high.</summary>
 public sealed class CameraData
 {
     private readonly GameCameraConfig config;

@@ -9,7 +9,7 @@ public sealed class CyclingStage : Component
 
     [Authored] private Image[] skies = [];
 
-    /// <summary>They come out high above.</summary>
+    /// <summary>The stars, which come out high above.</summary>
     [Authored] private Group stars;
     [Authored] private CyclingScrollBackground[] distances = [];
 

@@ -122,7 +122,7 @@ public sealed class GameScoreConfig
 {
     public int BackgroundChangeScoreInterval { get; init; } = 10000;
 
-    /// <summary>What a height is called in metres.</summary>
+    /// <summary>Turns a height into metres for the player.</summary>
     public Curve HeightConvertCurve { get; init; } = new(new Curve.Key(0, 0, 0, 0.7853982f), new Curve.Key(1000, 1000, 0.7853982f));
     public bool IsConvertHeight { get; init; } = true;
     public int GettableScoreUpperLimit { get; init; } = 999999999;

@@ -60,7 +60,7 @@ public sealed class PlayerCharacterView : Component
         crashText.Place.Zoom = 0.3f;
         crashText.ScaleTo(1, 0.18f);
         Play("02_tumble");
-        // Its wheels go on turning in the air.
+        // The bicycle's wheels go on turning in the air.
         bicycle.TurnTo(-180, 0.5f);
         bicycle.MoveTo(new(150, -16), 0.5f);
         foreach (var wing in wings)

@@ -12,7 +12,7 @@ public sealed class EventConsumeItem : Component
     private readonly SerialDisposable watch = new();
 
     /// <param name="model">The player's own.</param>
-    /// <param name="rate">What one of them counts.</param>
+    /// <param name="rate">The number that one of the items counts.</param>
     public void Init(ItemModel model, int rate)
     {
         if (itemIcon.Exists())

@@ -31,7 +31,7 @@ public sealed class EventFesInfoModel
     public EventFesBorderModel[] EventFesBorderModelList { get; } = [];
     public EventFesRequestModel[] EventFesRequestModelList { get; } = [];
 
-    /// <summary>What the borders are measured by.</summary>
+    /// <summary>The best score, by which the borders are measured.</summary>
     public int EventFesBorderBestScore { get; }
 
     /// <summary>The one that comes next; 0 after the last.</summary>

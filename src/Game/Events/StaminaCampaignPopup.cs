@@ -10,7 +10,7 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
     /// <summary>Which of the two counts.</summary>
     public StaminaType StaminaType => (StaminaType)data.stamina_type;
 
-    /// <summary>What the player has spent so far.</summary>
+    /// <summary>The stamina that the player has spent so far.</summary>
     public int TotalPoint => data.total_point;
     public StaminaCampaignRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new StaminaCampaignRewardModel(reward.point, new(reward.reward)));
 

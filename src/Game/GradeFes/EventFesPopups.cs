@@ -1,6 +1,6 @@
 namespace BRIO.Menu.GradeFes;
 
-/// <summary>What the audience asks for, as far as the chosen deck fulfils it, and the next border.</summary>
+/// <summary>The requests of the audience that the chosen deck fulfils, and the next border.</summary>
 public sealed class EventFesAppliedRequestListPopup : BasePopup
 {
     private const string AssetBundleName = "GradeFes/EventFesAppliedRequestListPopup";
@@ -72,7 +72,7 @@ public sealed class EventFesDailyRequestHolder : Component
     }
 }
 
-/// <summary>What a request needs, in plain words: their names like to play.</summary>
+/// <summary>The conditions of a request, in plain words: their names like to play.</summary>
 public sealed class EventFesRequestDetailPopup : BasePopup
 {
     private const string AssetBundleName = "GradeFes/EventFesRequestDetailPopup";

@@ -19,7 +19,7 @@ public sealed class GradeFesTop : Screen<Destination>
     [Authored] private SpriteList seasonResultIcons;
     [Authored] private TalkingHeroine star;
 
-    // What is recorded
+    // The stage of the season
     [Authored] private Image jacketImage;
     [Authored] private Label seasonText;
     [Authored] private Label productNameText;
@@ -145,7 +145,7 @@ public sealed class GradeFesTop : Screen<Destination>
             this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
     }
 
-    /// <summary>What became of the player when the last season ended, and what it has brought them.</summary>
+    /// <summary>Tells the player's outcome of the last season, and its rewards.</summary>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));

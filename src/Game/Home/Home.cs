@@ -90,7 +90,7 @@ public sealed partial class Home : Screen<Destination>
         pictures.Then(onCompleted);
     }
 
-    // What the player has to know
+    // News for the player, one after another
 
     public void PlayFirstProcess(FirstProcessType type)
     {
@@ -130,7 +130,7 @@ public sealed partial class Home : Screen<Destination>
         };
     }
 
-    /// <summary>One guide at a time: the next one comes with the next visit.</summary>
+    /// <summary>Shows one guide at a time: the next one comes with the next visit.</summary>
     private static void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), static id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0));
 
     /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>

@@ -17,7 +17,7 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
     private int selectManagerId;
 
     /// <param name="model">Its backgrounds have been asked for.</param>
-    /// <param name="managerId">The one in use.</param>
+    /// <param name="managerId">The background in use.</param>
     /// <param name="onCompleted">Another one is in use now.</param>
     public void Init(PortalSceneModel model, int managerId, Action onCompleted)
     {

@@ -53,9 +53,9 @@ public sealed class HomeLive2DController : Component
     public Observable<Unit> EditAsObservable => editButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> CostumeChangeAsObservable => costumeChangeButton.OnClickAsObservableWithTime(TapTime);
 
-    /// <param name="model">Who she is.</param>
-    /// <param name="onCompleted">She has come.</param>
-    /// <param name="onLive2dUpdated">She has changed her clothes.</param>
+    /// <param name="model">The heroine.</param>
+    /// <param name="onCompleted">Called when she has come.</param>
+    /// <param name="onLive2dUpdated">Called when she has changed her clothes.</param>
     public void Init(HomeHeroineModel model, Action onCompleted, Action onLive2dUpdated)
     {
         SetModel(model);

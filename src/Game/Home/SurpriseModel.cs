@@ -85,7 +85,7 @@ public sealed class SurpriseSceneModel
 {
     public SurpriseSceneModel(Api.Home.Answer.SurpriseData[] list) => SurpriseList = Array.ConvertAll(list, static data => new SurpriseModel(data));
 
-    /// <summary>One sample of each kind.</summary>
+    /// <summary>A sample of each kind of surprise.</summary>
     public SurpriseSceneModel() => SurpriseList = [new(SurpriseType.General), new(SurpriseType.Valentine), new(SurpriseType.Brio)];
 
     public SurpriseModel[] SurpriseList { get; }

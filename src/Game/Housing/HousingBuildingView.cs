@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Housing;
 
-/// <summary>What can be touched in the building.</summary>
+/// <summary>The things in the building that can be touched.</summary>
 public sealed class HousingBuildingView : Component
 {
     public sealed class Poster
@@ -40,7 +40,7 @@ public sealed class HousingBuildingView : Component
     public HousingInteriorButton? GetPlace(HousingInteriorModel model) =>
         model.Item.Type == ItemType.HousingInterior ? GetInterior(model.InteriorPlaceId) : GetPoster(model.PosterPlaceId);
 
-    /// <summary>What hangs over the machines is as large on the screen from far as from near.</summary>
+    /// <summary>Keeps what hangs over the machines as large on the screen from far as from near.</summary>
     public void SetProductionScale(float scale)
     {
         foreach (var equipment in equipmentList)

@@ -125,7 +125,7 @@ public sealed class HousingHeroineController : Component
         routeAreaList = areaList;
         if (stays)
             return;
-        // Who leaves has finished talking.
+        // A heroine who leaves has finished talking.
         EndForceAction();
         (actionInfo, untilDone) = (null, float.PositiveInfinity);
         Mover.SetArea(areaList[0]);
@@ -191,7 +191,7 @@ public sealed class HousingHeroineController : Component
             PlayMotion(SpineMotionType.Walk, isLeft || isBack, isBack, loop: true);
     }
 
-    // What she does
+    // Actions
 
     private void Act()
     {
@@ -294,7 +294,7 @@ public sealed class HousingHeroineController : Component
             skeletonAnimation.Canvas.Order = order + 1;
     }
 
-    /// <summary>Who stands lower in the picture stands before those who stand higher.</summary>
+    /// <summary>Puts heroines who stand lower in the picture before those who stand higher.</summary>
     public void UpdateOrder()
     {
         const int band = HousingCanvasRevision.HeroineOffset;

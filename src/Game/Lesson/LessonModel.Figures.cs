@@ -14,7 +14,7 @@ partial class LessonModel
     public Dictionary<int, Figure> SpineNpcDict { get; } = [];
 
     /// <summary>Loads the figures of all who take part. The callback comes in a later frame, also if somebody can't come.</summary>
-    /// <param name="scene">Who waits for them.</param>
+    /// <param name="scene">The scene that waits for the figures.</param>
     /// <param name="completedEvent">Called once.</param>
     public void LoadSpine(Component scene, Action completedEvent)
     {
@@ -42,7 +42,7 @@ partial class LessonModel
     }
 
     /// <param name="command">Whom to load.</param>
-    /// <param name="otherwise">Who comes if she can't: the same heroine in her first costume.</param>
+    /// <param name="otherwise">The figure that comes if hers can't: the same heroine in her first costume.</param>
     /// <param name="take">Gets her.</param>
     /// <param name="ended">Called in any case.</param>
     private void Load(ResourceCommand<Figure> command, ResourceCommand<Figure>? otherwise, Action<Figure> take, Action ended)

@@ -89,7 +89,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
             (LessonType, EventEndAt, StartDayOfWeekList) = (product.LessonType, product.EventEndAt, product.StartDayOfWeekList);
     }
 
-    /// <summary>What the lesson before has left.</summary>
+    /// <summary>Takes over the state that the lesson before has left.</summary>
     public void SetBeginning(LessonMode lessonMode, ModeType modeType, int tension, TrainingModeDataModel training) =>
         (LessonMode, ModeType, Tension, TrainingModeData) = (lessonMode, modeType, tension, training);
 

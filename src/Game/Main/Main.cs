@@ -32,7 +32,7 @@ public sealed class Main : SceneBase
             SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    /// <summary>Who left a lesson to the server comes back to it first.</summary>
+    /// <summary>A player who left a lesson to the server comes back to it first.</summary>
     private static void ResumeAutoLesson()
     {
         (LessonModel.Instance.IsAutoLessonResume, LessonAutoModel.Instance.LessonAutoProgress) = (true, 0);

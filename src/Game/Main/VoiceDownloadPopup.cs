@@ -35,7 +35,7 @@ public sealed class VoiceDownloadPopup : BasePopup
         static string Name(CueSheetType type, params int[] args) => new CueSheetCommand(type, args).CueSheetName;
     }
 
-    /// <summary>What is still missing on this device, in bytes.</summary>
+    /// <summary>The size of the voices that are still missing on this device, in bytes.</summary>
     public static long GetDownloadSize() => DownloadManager.Instance.GetRestDownloadSize(Batch);
 
     public void Init()

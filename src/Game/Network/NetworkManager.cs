@@ -26,7 +26,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
     private long releasedAt;
     private bool isLoading;
 
-    /// <summary>What can be asked before there is a manager.</summary>
+    /// <summary>Facts that can be asked for before there is a manager.</summary>
     private sealed class Known
     {
         public NetworkConfig? Config;
@@ -174,7 +174,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         }, LongestAnswer);
         timeout = this.AfterFrames(Run.Clock.FrameRate * (int)Config.TimeoutSeconds, () =>
         {
-            // It goes on: the server may be at work, and will know the request when it comes again.
+            // The command goes on: the server may be at work, and will know the request when it comes again.
             EndAttempt();
             Error(new NetworkException(ClientErrorType.Timeout));
         });

@@ -37,7 +37,7 @@ public sealed class PortalGiftPresenter : PortalPresenterBase
         });
     }
 
-    // What came of it
+    // The result of a gift
 
     /// <param name="result">Of the gift.</param>
     /// <param name="onUpdateDisp">Brings the screen up to date, at the right moment.</param>

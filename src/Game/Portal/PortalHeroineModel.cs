@@ -22,7 +22,7 @@ public sealed class PortalHeroineModel
     public int BondsLevel => heroineModel.BondsLevel;
     public ResourceCommand<Sprite> UpperBodyResourceCommand => heroineModel.UpperBodyResourceCommand;
 
-    // What the player has not looked at yet
+    // News that the player has not looked at yet
     public bool HasNewCostume { get; private set; }
     public bool HasNewVoice { get; private set; }
     public bool HasBadge => HasNewCostume || HasNewVoice;

@@ -5,10 +5,10 @@ public abstract class PortalPresenterBase : PresenterBase
 {
     public enum BgChangeType
     {
-        /// <summary>That of the screen.</summary>
+        /// <summary>The background that is set for the screen.</summary>
         Default = 1,
 
-        /// <summary>Where the heroine receives the player.</summary>
+        /// <summary>The room in which the heroine receives the player.</summary>
         ByHeroine,
         DontChange,
     }
@@ -29,7 +29,7 @@ public abstract class PortalPresenterBase : PresenterBase
     public bool IsShowLive2D => isShowLive2D;
     public Live2DSettings Live2dSettings => live2DSettings;
 
-    // What all screens of the scene share
+    // Shared by all screens of the scene
     protected PortalSceneModel Model { get; private set; } = null!;
     protected PortalHeroineController Heroine { get; private set; } = null!;
     protected ScreenShotController ScreenShot { get; private set; } = null!;

@@ -82,7 +82,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                         PopupManager.Instance.Error(error, onLinkSuccess);
                 });
                 break;
-            // Whoever was on the way there has left already.
+            // Where the first try was lost, the popup with the link has gone already: nobody is told again.
             case LinkType.Broadcast or LinkType.GradeFesEvent:
                 Go.To(SceneInfo.Of(linkType)!.Link(id), onLinkSuccess, lost: () => DoLink(linkType, location, null));
                 break;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace BRIO.Menu;
 
-/// <summary>What is ranked.</summary>
+/// <summary>The kinds of rankings.</summary>
 public enum RankingType { Invalid, Bonds, Event, Broadcast, GradeFes, CyBRIOling = 90 }
 
 /// <summary>Which part of a ranking: its top, or the places around the player.</summary>

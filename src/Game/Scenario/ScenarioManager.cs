@@ -169,7 +169,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     /// <summary>The command of this number comes next. Without one, the story ends.</summary>
     public void GoToIndexCommand(int index) => GoBefore(Array.FindIndex(Script, record => record.Index == index));
 
-    /// <summary>Nothing comes next.</summary>
+    /// <summary>Ends the story: no command comes next.</summary>
     public void SetLastCommandIndex() => currentIndex = Script.Length;
 
     private void GoBefore(int place)

@@ -61,7 +61,7 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
         Unload();
     });
 
-    // What the menus remember
+    // The menus' memory
 
     public void SetSelectModel(StoryMainChapterModel model) => (Type, SelectMainModel) = (ScenarioType.Main, model);
     public void SetSelectModel(StoryCardHeroineModel model) => (Type, SelectCardModel) = (ScenarioType.Card, model);

@@ -90,7 +90,7 @@ public sealed class ScenarioSceneModel
 
     /// <param name="heroineId">0 for somebody who is no heroine, -1 for the player.</param>
     /// <param name="voiceId">The number of the line's voice.</param>
-    /// <param name="name">Whose line it is.</param>
+    /// <param name="name">The name of the speaker.</param>
     /// <param name="text">The line.</param>
     /// <param name="cueName">The name of the voice, if it has one.</param>
     public void AddLog(int heroineId, int voiceId, string name, string text, string cueName) =>

@@ -72,7 +72,7 @@ public sealed class ShopPresenter : Component
     }
 }
 
-/// <summary>What gems are good for besides products.</summary>
+/// <summary>Purchases with gems besides products.</summary>
 public enum ShopOtherType { LpRecovery, RpRecovery, CardMax }
 
 /// <summary>An offer with its price of the moment.</summary>

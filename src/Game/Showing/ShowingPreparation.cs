@@ -170,7 +170,7 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     }
 }
 
-/// <summary>What heroines say in the foyer.</summary>
+/// <summary>The lines of heroines in the foyer.</summary>
 public sealed class ShowingPreparationSceneSoundManager : SceneSoundManagerBase
 {
     /// <summary>How she would read a role.</summary>

@@ -8,10 +8,10 @@ public enum CueSheetAnswer
     /// <summary>Not yet, or it can't be had; then the log says why.</summary>
     None,
 
-    /// <summary>Its files are on this device.</summary>
+    /// <summary>The files of the cue sheet are on this device.</summary>
     Fetched,
 
-    /// <summary>It can be played from, and is held for whoever asked.</summary>
+    /// <summary>Cues of the sheet can be played, and it is held for whoever asked.</summary>
     Held,
 }
 

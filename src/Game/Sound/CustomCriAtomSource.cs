@@ -10,7 +10,7 @@ public sealed class CustomCriAtomSource : SoundSource
     /// <summary>Where the last fade leads.</summary>
     public float TempVolume { get; private set; }
 
-    /// <summary>What plays, if it was asked for by name.</summary>
+    /// <summary>The name of the cue that plays, if it was asked for by name.</summary>
     public string CueName { get; set; } = "";
 
     public bool IsFading => tweener is not null;

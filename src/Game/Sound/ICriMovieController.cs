@@ -6,7 +6,7 @@ public interface ICriMovieController
     /// <summary>Every movie was found, or is known to be missing.</summary>
     bool IsInitialized { get; }
 
-    /// <summary>It can be played. With nothing to show it is ready too, and ends at once.</summary>
+    /// <summary>The movie can be played. With nothing to show it is ready too, and ends at once.</summary>
     bool IsReady { get; }
     bool IsPlayEnd { get; }
 

@@ -21,7 +21,7 @@ public abstract class StoryScenarioModel(StoryData data, IStoryMaster? master)
 
     public string Title => master?.Title ?? "";
 
-    /// <summary>Its number, or what it comes from.</summary>
+    /// <summary>The story's number, or its origin.</summary>
     public virtual string Caption => $"第{ScenarioId}話";
 
     public void UpdateUnlock(bool isUnlock) => IsUnlock = isUnlock;

@@ -41,7 +41,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         manager.assetCommand = command;
     }
 
-    /// <summary>Nothing of it is left.</summary>
+    /// <summary>Ends the tutorial and gives back all that it has loaded.</summary>
     public static void Release()
     {
         if (IsValid)

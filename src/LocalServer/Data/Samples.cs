@@ -13,7 +13,7 @@ internal static class Samples
 {
     private const int Most = 999;
 
-    // What has a place of its own, and is no item in the player's bag.
+    // Items that have a place of their own, and are not in the player's bag
     internal static readonly ItemType[] Elsewhere =
     [
         ItemType.Currency, ItemType.Gem, ItemType.Card, ItemType.UserExp, ItemType.Stamina, ItemType.Degree, ItemType.Music,
@@ -139,7 +139,7 @@ internal static class Samples
         }
     }
 
-    /// <summary>What was open from the first day on has been read, the rest still waits.</summary>
+    /// <summary>Reads stories: what was open from the first day on has been read, the rest still waits.</summary>
     private static void Read(StoryBook book, World world, int rank)
     {
         var (stories, at) = (world.Master.StoryMainMasterAsset.ModelList, world.Time - (long)TimeSpan.FromDays(20).TotalSeconds);
@@ -173,7 +173,7 @@ internal static class Samples
             (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
         ];
         var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
-        // What welcomed the player has been here longer.
+        // Presents that welcomed the player have been here longer.
         foreach (var present in presents.waiting)
             present.get_at = start;
         for (var i = 0; i < 3 * mail.Length; i++)

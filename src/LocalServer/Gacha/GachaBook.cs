@@ -2,7 +2,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has drawn so far.</summary>
+/// <summary>The draws of a player so far.</summary>
 [SavedAs("GachaBook")]
 public sealed class GachaBook
 {

@@ -101,7 +101,7 @@ internal sealed class FestivalEvent
         }
     }
 
-    /// <summary>What lessons can bring: what is asked for today, and in fevers also the others.</summary>
+    /// <summary>The requests that lessons can bring: those of today, and in fevers also the others.</summary>
     private EventFesRequestMasterModel[] InLessons(bool isFever) => Array.FindAll(requests, row => row.Day == Today || isFever && row.Day == 0);
 
     public void Tell(Api.Lesson.Answer lessons) =>
@@ -202,7 +202,7 @@ internal sealed class FestivalEvent
 
     private EventFesMissionRewardMasterModel[] MissionRewards => Array.FindAll(world.Master.EventFesMissionRewardMasterAsset.ModelList, row => row.EventId == Round.Id);
 
-    // What the player reads
+    // Answers for the player
 
     public CommonEvent.EventfesInfoData Tell() => new()
     {

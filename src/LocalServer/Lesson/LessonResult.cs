@@ -3,7 +3,7 @@ using BRIO.Menu.Lesson.LessonAction;
 
 namespace LocalServer;
 
-/// <summary>What a player gets for lessons.</summary>
+/// <summary>The gains of a player in lessons.</summary>
 internal sealed record LessonGains(
     Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, DropMasterModel[] Drops, Common.ItemData[] Changed,
     CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
@@ -31,7 +31,7 @@ internal sealed record LessonGains(
         var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);
         int[] pieces = [.. Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind]))];
         DropMasterModel[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList.Concat(outcome.DropEventItemList)).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
-        // Nobody rehearses for an event in vain.
+        // Each lesson of an event brings a ticket, so that nobody rehearses in vain.
         if (LessonPlay.IsOfEvent(stage))
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has had in the shops, and which of them they know.</summary>
+/// <summary>The purchases of a player in the shops, and the shops that they know.</summary>
 [SavedAs("ShopBook")]
 public sealed class ShopBook
 {

@@ -9,7 +9,7 @@ internal static class SpecialShop
 {
     public const int Id = 101;
 
-    /// <summary>What the player's book has a bundle under: exchanges have numbers of their own.</summary>
+    /// <summary>Added to the numbers of bundles in the player's book: exchanges have numbers of their own.</summary>
     private const int Wares = 10_000;
 
     private static CommonShop.LimitProductData LeftOf(BundleMasterModel bundle, ShopBook book, World world) =>

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Game.Tests.Housing;
 
-/// <summary>What the building makes, as the server counts it.</summary>
+/// <summary>The production of the building, as the server counts it.</summary>
 public sealed class MachineTests : ScreenTest
 {
     private const int Coins = 4;
@@ -129,7 +129,7 @@ public sealed class MachineTests : ScreenTest
 
         Await(new HousingInteriorUpdate(lesson, audience).Send());
         Assert.Equal(audience, Await(new Quill.Network.Housing().Send()).interior_list[0].interior_id);
-        // It fits no other room.
+        // The interior fits no other room.
         Refused(new HousingInteriorUpdate(2, audience).Send());
     }
 }

@@ -60,7 +60,7 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
         Assert.True(UserModelManager.Instance.IsNeedNavigation(NavigationId.Lesson));
     }
 
-    /// <summary>It comes again next time.</summary>
+    /// <summary>The guide comes again next time.</summary>
     [Fact]
     public void A_guide_ends_also_when_the_server_does_not_hear_of_it()
     {

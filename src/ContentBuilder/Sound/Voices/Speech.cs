@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>What the mouth does for a short time.</summary>
+/// <summary>A movement of the mouth, which lasts a short time.</summary>
 internal readonly record struct Gesture(Air Air, Shape Shape);
 
 /// <summary>Plans a sentence: gestures one after the other, and the melody above them.</summary>

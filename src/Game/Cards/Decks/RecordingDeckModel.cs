@@ -28,7 +28,7 @@ public partial class RecordingDeckModel : DeckModelBase
     public RecordingMainDeckModel MainDeck { get; }
     public RecordingSubDeckModel SubDeck { get; }
 
-    /// <summary>What the deck is meant for.</summary>
+    /// <summary>The attribute that the deck is meant for.</summary>
     public AttributeType AttrType { get; protected init; }
 
     public override int CardLimit => MainDeck.CardLimit + SubDeck.CardLimit;

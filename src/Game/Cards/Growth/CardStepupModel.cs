@@ -70,7 +70,7 @@ public sealed class CardStepupModel
 
     public bool IsPanelReleasable() => !Target.IsStepMax && (HasUnlockablePanel(CurrentStep) || HasStepReleaseItem());
 
-    /// <summary>What these panels add to the parameters.</summary>
+    /// <summary>The parameters that these panels add.</summary>
     public ParameterModel GetPanelListEffectParam(IEnumerable<CardStepupPanelModel> panelList)
     {
         var sum = new ParameterModel();
@@ -132,7 +132,7 @@ public sealed class CardStepupPanelModel
         FullCost = [CostCurrency, .. CostItemList];
     }
 
-    /// <summary>Its place in the step, from 1.</summary>
+    /// <summary>The panel's place in the step, from 1.</summary>
     public int Id { get; }
     public bool IsUnlock { get; private set; }
     public StepPanelMasterModel Master { get; }

@@ -114,7 +114,7 @@ public sealed class CardTopSceneModel
         _ => ValueOf(heroine, type),
     })];
 
-    /// <summary>What is shown of a heroine.</summary>
+    /// <summary>The number that is shown for a heroine.</summary>
     public static int ValueOf(HeroineModel heroine, CardTopInfoType type) => type switch
     {
         CardTopInfoType.Total => heroine.Status!.TotalPower,

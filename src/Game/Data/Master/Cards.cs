@@ -68,7 +68,7 @@ public sealed partial record CardRarityMasterModel(
     }
 }
 
-/// <summary>What a sold card brings: coins, and perhaps an item.</summary>
+/// <summary>The price of a sold card: coins, and perhaps an item.</summary>
 public sealed partial record CardSellMasterModel(ItemType ItemType, int ItemId, int ItemQuantity, int Currency)
 {
     public bool HasItem => ItemId != 0 && ItemType != 0;

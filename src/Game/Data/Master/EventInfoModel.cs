@@ -81,7 +81,7 @@ public sealed class EventInfoModel
     public bool IsEnd => !IsAccept;
     public EventState State => IsEventHeld ? EventState.Held : IsAccept ? EventState.Accept : EventState.End;
 
-    /// <summary>It has come again, and all who know it learn until when.</summary>
+    /// <summary>Takes over the dates of an event that has come again: all who know it learn until when.</summary>
     public void Renew(Api.CommonEvent.InfoData now)
     {
         if ((now.end_at, now.close_at) != (data.end_at, data.close_at))

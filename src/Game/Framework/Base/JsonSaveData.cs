@@ -19,7 +19,7 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
 
     private static string CipherKey => BasicConfig.Instance.EncryptHashKey[..16];
 
-    /// <summary>What was saved, or a new record. One that can't be read is kept aside, for it may be the key that is wrong.</summary>
+    /// <summary>The saved record, or a new one. One that can't be read is kept aside, for it may be the key that is wrong.</summary>
     public static T Load(int index)
     {
         var key = GetSaveDataKey(index);

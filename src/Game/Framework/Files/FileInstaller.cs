@@ -22,7 +22,7 @@ public sealed class FileInstaller
     public readonly record struct ErrorHandler(string errorMessage, long responseCode, InstallerData installerData);
 
     /// <summary>A file that is on the device.</summary>
-    /// <param name="bNewData">It has been fetched in this run.</param>
+    /// <param name="bNewData">The file has been fetched in this run.</param>
     public sealed record InstallFileHandler(bool bNewData, InstallerData installerData, string deviceDownloadFileFullPath)
     {
         /// <summary>Opens the file; who gets a reader closes it.</summary>

@@ -107,7 +107,7 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     public void Add(BasePopup basePopup)
     {
         basePopup.Object.Parent = Object;
-        // What went wrong has to be answered first: only that can be touched while everything else waits.
+        // An error has to be answered first: only that can be touched while everything else waits.
         var error = popupList.FindIndex(static popup => popup.Canvas.SortingLayer == SortingLayers.Error);
         popupList.Insert(error < 0 ? popupList.Count : error, basePopup);
         UpdateSortingOrder();

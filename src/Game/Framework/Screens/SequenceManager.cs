@@ -190,7 +190,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
             ChangePresenter(target.SceneIndex, () => history.Remove(current));
             return;
         }
-        // Nothing is recorded meanwhile, and a failure leaves everything as it was.
+        // The history records nothing meanwhile, and a failure leaves everything as it was.
         isBackSequence = true;
         await Change((target.To ?? new(target.SceneType)) with { Presenter = target.SceneIndex }, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
         isBackSequence = false;

@@ -215,7 +215,7 @@ partial class GameManager
             LocalNotificationManager.Instance.CheckNotificationRequest();
     }
 
-    // What errors of the server lead to
+    // Screens for errors of the server
 
     private static void ShowErrorsOfServer()
     {

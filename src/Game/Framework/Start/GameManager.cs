@@ -106,7 +106,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         Restart();
     }
 
-    /// <summary>Nobody can go back to the lesson or the broadcast that was under way.</summary>
+    /// <summary>Forgets the lesson or the broadcast that was under way: nobody can go back to it.</summary>
     private static void ForgetInterrupted()
     {
         Api.LessonSaveData.Delete(0);

@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What is practised, and with whom.</summary>
+/// <summary>The title of the chapter, with the heroine who practises.</summary>
 public sealed class LessonActionStageTitleCutin : LessonActionCutinBase
 {
     [Authored] private Label[] stageTitleList = [];

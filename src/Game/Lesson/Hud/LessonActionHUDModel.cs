@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What the gauges and counts show, and what they are on their way to.</summary>
+/// <summary>The values of the gauges and counts, and those that they are on their way to.</summary>
 public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
 {
     private const int DropRankMax = 4;

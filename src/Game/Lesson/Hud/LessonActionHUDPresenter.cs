@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What the playback of the turns asks of the gauges, counts and buttons around the stage.</summary>
+/// <summary>Moves the gauges, counts and buttons around the stage.</summary>
 public sealed class LessonActionHUDPresenter : Component
 {
     private const float PauseClickTime = 0.5f;

@@ -83,8 +83,8 @@ public sealed partial class LessonActionResult : Component
     private int[] PieceGains => [.. resultModel.DropPieceList.OrderBy(static piece => piece.Id).Select(static piece => piece.Quantity)];
 
     /// <param name="sceneModel">The lesson.</param>
-    /// <param name="resultModel">What it has brought.</param>
-    /// <param name="live2dChara">Who has the last word.</param>
+    /// <param name="resultModel">The result of the lesson.</param>
+    /// <param name="live2dChara">The heroine or teacher who has the last word.</param>
     /// <param name="heroineId">Her number.</param>
     /// <param name="retryEvent">Plays the chapter again.</param>
     /// <param name="endEvent">Ends the lesson. One of the two is called, once.</param>
@@ -134,7 +134,7 @@ public sealed partial class LessonActionResult : Component
         PlayAnimation(ResultState.Upper);
     }
 
-    // What it shows
+    // Bars and counts
 
     /// <summary>From the rank that the lesson began with; each whole rank on the way is counted up.</summary>
     public void UpdateExpBar(float expRate)

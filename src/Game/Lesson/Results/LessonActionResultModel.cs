@@ -3,7 +3,7 @@ using BRIO.Menu.Event;
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
-/// What the result of a lesson is shown with: the server's answer, beside how the player stood before it, which the session
+/// The values of a lesson's result screen: the server's answer, beside how the player stood before it, which the session
 /// adds while it still knows.
 /// </summary>
 public sealed class LessonActionResultModel
@@ -156,7 +156,7 @@ public sealed class LessonActionResultModel
         if (stamina.next_stamina_campaign is { stamina_campaign_point: > 0 } next)
             (NextStaminaCampaignPoint, NextStaminaCampaignItem) = (next.stamina_campaign_point, ItemModel.Create(next.stamina_campaign_item));
 
-        // What the next lesson costs
+        // The price of the next lesson
         if (StaminaReduceCampaignModel.Create(campaign.stamina_reduce_campaign_list) is { Length: > 0 } reductions)
             LessonModel.Instance.Lesson.LessonStageModel.SetStaminaRedueCampaign(Array.Find(reductions, reduction => reduction.LessonId == lessonId));
         IsBonus = campaign.exp_campaign_list.Length > 0;
@@ -179,7 +179,7 @@ public sealed class LessonActionMissionModel : LessonMissionModel
     public bool IsJustComplete { get; }
 }
 
-/// <param name="Message">What has happened.</param>
+/// <param name="Message">The message for the player.</param>
 /// <param name="Title">The work.</param>
 /// <param name="ChapterNo">0 for none.</param>
 /// <param name="HeroineName">Whose chapter it is, if it is somebody's.</param>

@@ -3,7 +3,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What a lesson has come to, as the server wants to hear it. The turns gather it.</summary>
+/// <summary>The outcome of a lesson, as the server wants to hear it. The turns gather it.</summary>
 public sealed class LessonActionResultRequestModel
 {
     public LessonActionResultRequestModel(LessonActionSceneModel sceneModel)

@@ -22,7 +22,7 @@ public sealed partial class LessonAction : SceneBase
     [Authored] private LessonActionInGame inGame;
     [Authored] private LessonActionCutinManager cutinManager;
 
-    /// <summary>What surrounds the stage while turns are played.</summary>
+    /// <summary>The controls around the stage while turns are played.</summary>
     [Authored] private Group[] inGameUI = [];
 
     private readonly LessonActionSceneModel model = new();
@@ -170,7 +170,7 @@ public sealed partial class LessonAction : SceneBase
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go before it has been seen, or without being closed.
+        // The scene may go before it has been seen, or without being closed.
         if (!isReleased)
             Release();
     }

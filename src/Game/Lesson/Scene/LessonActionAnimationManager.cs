@@ -113,8 +113,8 @@ public sealed partial class LessonActionAnimationManager : Component
     }
 
     /// <summary>Plays a turn. It ends early if the player leaves the lesson.</summary>
-    /// <param name="index">Which one.</param>
-    /// <param name="isFirstTurn">It is the first that is seen.</param>
+    /// <param name="index">The index of the turn.</param>
+    /// <param name="isFirstTurn">The turn is the first that is seen.</param>
     public async Task ExecuteOneTurnAnimation(int index, bool isFirstTurn)
     {
         turnIndex = index;

@@ -57,7 +57,7 @@ public sealed class LessonActionInGame : Component
         }
         catch (Exception e)
         {
-            // What the player can't see has happened all the same.
+            // A turn that the player can't see has happened all the same.
             Run.Log.Exception(e);
             return !Session.IsLessonCancel;
         }

@@ -8,7 +8,7 @@ public sealed class LessonActionTurnChangeAnimation : Component
     // By the number of students who attend.
     private static readonly string[] Formations = ["Nobody", "OnePerson", "TwoPeople", "ThreePeople", "FourPeople"];
 
-    /// <summary>What all formations need. On a narrower stage everybody moves up.</summary>
+    /// <summary>The width that all formations need. On a narrower stage everybody moves up.</summary>
     private const float FormationWidth = 1120;
 
     [Authored] private Animator formationAnimator;

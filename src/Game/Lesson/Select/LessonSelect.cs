@@ -12,7 +12,7 @@ public sealed class LessonSelect : Screen<LessonSelect.To>
     protected override Task Prepare(To to)
     {
         LessonSelectSceneModel.Choose(to.Type, to.ProductId);
-        // Who comes back later finds what they have chosen meanwhile.
+        // A player who comes back later finds what they have chosen meanwhile.
         Arrival = new To();
         return Task.CompletedTask;
     }

@@ -91,7 +91,7 @@ public sealed class LessonActionCardModel
     public void SetisCharaLeftMoving(bool isLeft) => IsCharaLeftMoving = isLeft;
 }
 
-/// <summary>What a card gained in a lesson, for the server: without any limit.</summary>
+/// <summary>The gains of a card in a lesson, for the server: without any limit.</summary>
 public sealed class LessonActionCardResultModel(long id)
 {
     public long Id => id;

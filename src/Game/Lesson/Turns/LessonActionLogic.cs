@@ -12,7 +12,7 @@ public sealed partial class LessonActionLogic
 {
     private readonly LessonActionSceneModel model;
 
-    // What developers read about a turn. Nobody else pays for it.
+    // Notes on a turn for developers. Nobody else pays for them.
     private readonly StringBuilder? notes = Quill.QuillDebug.IsActiveLog && !LessonModel.Instance.IsThousandLessonStart ? new() : null;
 
     public LessonActionLogic(LessonActionSceneModel sceneModel)

@@ -27,7 +27,7 @@ public sealed class LessonActionSceneModel
     /// <summary>Turns left of the training.</summary>
     public int TrainingPoint { get; private set; }
 
-    /// <summary>What the training has gathered for the fever.</summary>
+    /// <summary>The points that the training has gathered for the fever.</summary>
     public int FeverRatePoint { get; private set; }
     public int FeverRatePointMax { get; private set; }
 
@@ -44,7 +44,7 @@ public sealed class LessonActionSceneModel
     public int FeverCount { get; private set; }
     public LessonBgm FeverBgmType { get; set; }
 
-    // What takes part, and what it brings
+    // The stage, the deck and the gains
     public LessonActionStageModel StageModel { get; private set; } = null!;
     public LessonActionCardModel[] CardModelList { get; private set; } = [];
 
@@ -124,7 +124,7 @@ public sealed class LessonActionSceneModel
     public void SwitchingSpeedType() =>
         SpeedType = (LessonActionOption.LessonSpeedSettings)(((int)SpeedType + 1) % Enum.GetValues<LessonActionOption.LessonSpeedSettings>().Length);
 
-    // What the turns change
+    // Changes by the turns
 
     public void AddTension(int tension)
     {

@@ -3,7 +3,7 @@ using BRIO.BG;
 
 namespace BRIO;
 
-/// <summary>What a scene or screen wants to stand on.</summary>
+/// <summary>The kinds of backgrounds for scenes and screens.</summary>
 public enum BackgroundType { None, Home, Edit, Story, Lesson, Recording, Collection, Portal, Friend, Shop, Others, Surprise, Delete = 900 }
 
 /// <summary>

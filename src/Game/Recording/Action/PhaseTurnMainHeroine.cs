@@ -51,7 +51,7 @@ public sealed class PhaseTurnMainHeroine : Component
         return this.Seconds(moveTime);
     }
 
-    /// <param name="text">What she says.</param>
+    /// <param name="text">Her words.</param>
     /// <param name="floor">Neighbours speak at different heights.</param>
     public void PlayMessage(string text, int floor)
     {

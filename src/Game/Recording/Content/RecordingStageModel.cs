@@ -49,7 +49,7 @@ public class RecordingStageModel
     public int Cost { get; }
     public RecordingStageMasterModel Master { get; }
 
-    /// <summary>Nothing is left to achieve.</summary>
+    /// <summary>Nothing is left to achieve in the stage.</summary>
     public bool IsCompleted => ClearRank == RecordingClearRank.S && Array.TrueForAll(OrderList, static order => order.IsClear);
     public bool HasBadge => IsUnlock && ClearRank == RecordingClearRank.None;
 

@@ -9,7 +9,7 @@ public sealed class RecordingSelect : Screen<RecordingSelect.To>
     protected override Task Prepare(To to)
     {
         RecordingSelectSceneModel.Choose(to.ProductId);
-        // Who comes back later finds what they have chosen meanwhile.
+        // A player who comes back later finds what they have chosen meanwhile.
         Arrival = new To();
         return Task.CompletedTask;
     }

@@ -101,7 +101,7 @@ internal sealed class FestivalRecordings : RecordingKind
 {
     public override SceneType SelectScene => SceneType.GradeFesTop;
 
-    // Nobody comes along, and nobody tells how.
+    // The festival has neither guests nor examples of others.
     public override Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen) => Task.FromResult<CommonRecording.GuestData[]>([]);
     public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 

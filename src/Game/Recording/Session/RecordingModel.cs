@@ -64,7 +64,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
         SelectBoost ??= Array.Find(BoostList, boost => boost.Id == data.prev_boost_id);
     }
 
-    /// <summary>What makes the works of a list cheaper, and how many recordings may count as one.</summary>
+    /// <summary>Sets the campaign that makes the works of a list cheaper, and how many recordings may count as one.</summary>
     public void SetOffer(CampaignModel campaign, CommonRecording.BoostData? boost)
     {
         Campaign = campaign;

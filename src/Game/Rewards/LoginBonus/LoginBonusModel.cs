@@ -13,11 +13,11 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public string Name => data.name;
     public LoginBonusType Type => (LoginBonusType)data.type;
 
-    /// <summary>Whose birthday it is.</summary>
+    /// <summary>The heroine whose birthday it is.</summary>
     public int HeroineId => Id % IdOfHeroine;
     public HeroineMasterModel? HeroineMaster => MasterModelManager.Instance.GetHeroine(HeroineId);
 
-    /// <summary>What each day of the sheet brings.</summary>
+    /// <summary>The gift of each day of the sheet.</summary>
     public ItemModel[] BonusList { get; } = ItemModel.Create(data.bonus_list);
 
     /// <summary>In Unix seconds.</summary>
@@ -25,7 +25,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public long EndAt => data.end_at;
     public bool HasPeriod => StartAt != 0 && EndAt != 0;
 
-    /// <summary>What it brings today.</summary>
+    /// <summary>Today's gift.</summary>
     public LoginBonusGetModel GetInfo { get; } = new(data.get_info);
 
     /// <summary>Tomorrow's. Only the daily sheet begins anew after its last day.</summary>
@@ -45,7 +45,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
 
     public bool IsReadScenario { get; private set; }
 
-    /// <summary>It opens with a story, which has not been told yet.</summary>
+    /// <summary>The bonus opens with a story, which has not been told yet.</summary>
     public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && GetInfo.BonusIndex == 0 && !IsReadScenario;
 
     /// <summary>Loads the story of the bonus, which leads on to the bonuses. Answers whether there is a story to tell: one that can't be had is left out.</summary>

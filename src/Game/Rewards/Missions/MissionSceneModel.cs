@@ -11,7 +11,7 @@ public sealed class MissionSceneModel
     /// <summary>There is something left to do today.</summary>
     public bool HasDailyMission { get; private set; }
 
-    /// <summary>What came of the last rewards.</summary>
+    /// <summary>The items that came with the last rewards.</summary>
     public ItemGetResultModel? ItemGetResult { get; private set; }
 
     /// <summary>Kinds of which the rewards have brought something new.</summary>

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.PresentBox;
 
-/// <summary>What the two lists of the box share: a page of rows, and the buttons around them.</summary>
+/// <summary>The common parts of the box's two lists: a page of rows, and the buttons around them.</summary>
 public class PresentListView : Component
 {
     [Authored] private ScrollView scrollRect;
