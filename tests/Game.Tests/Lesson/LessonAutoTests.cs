@@ -190,8 +190,11 @@ public sealed class LessonAutoTests : LessonScreenTest
         LessonModel.Instance.Release();
         Playing.Enter(Run);
         Run.Until(static () => Popups.IsOpenPopup);
+        // That would cost the lesson by mistake.
         Hand.Press(Key.Back);
         Run.Frames(20);
+        Assert.True(Popups.IsOpenPopup);
+        Tap("やめる");
         Assert.Equal((false, false), (Popups.IsOpenPopup, LessonSaveData.IsExist(0)));
     }
 }

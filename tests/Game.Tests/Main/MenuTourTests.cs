@@ -165,6 +165,22 @@ public sealed class MenuTourTests : ScreenTest
     }
 
     [Fact]
+    public void A_screen_that_the_server_keeps_back_is_told_once_and_nothing_seems_to_load_meanwhile()
+    {
+        Run.Web.Trouble = static address => address.Contains("/api/") ? new WebTrouble { Status = 0 } : null;
+        Hand.Tap("lessonButton");
+        Run.Until(static () => Dialogs.Exists(static popup => popup is ErrorPopup), seconds: 60);
+        Run.Frames(30);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("よみこみ中"));
+        Hand.Tap("okButton");
+        Settle();
+        Assert.Empty(Dialogs);
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
+        Complaints.Clear();
+        Run.Web.Trouble = static _ => null;
+    }
+
+    [Fact]
     public void A_manual_is_read_when_the_server_has_heard_of_it()
     {
         var lesson = Array.Find(UserModelManager.Instance.ManualList, static manual => manual.Id == ManualId.Lesson)!;
