@@ -83,7 +83,7 @@ internal sealed class Database : IDisposable
         }
         var madeAt = copy.MadeAt;
         if (madeAt is null)
-            WorldCopy.PutAside(file);
+            copy.GiveUp(file);
         else
             copy.Restore(file, isDamaged);
         return new Database(file) { Loss = new WorldLoss(madeAt) };

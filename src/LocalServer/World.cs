@@ -58,13 +58,15 @@ public sealed class World : IDisposable
     private readonly Lock turn = new();
     private readonly WorldOptions options;
     private readonly Database database;
+    private readonly WorldCopy? copy;
     private readonly StoredAnswers answers;
     private readonly WorldClock clock;
 
     internal World(WorldOptions options, string address)
     {
         (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
-        database = Database.Open(options.DataFolder, options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock()));
+        copy = options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock);
+        database = Database.Open(options.DataFolder, copy);
         answers = new StoredAnswers(database);
         clock = new WorldClock(database, options.Clock);
         Random = new SeededRandom(options.Seed);
@@ -251,6 +253,10 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         lock (turn)
+        {
+            // The first evening, too, is there twice from now on.
+            copy?.Update(database);
             database.Dispose();
+        }
     }
 }

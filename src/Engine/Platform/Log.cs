@@ -19,7 +19,19 @@ public sealed class Log
 
     /// <summary>Where lines are printed besides; the console unless a test listens.</summary>
     public Action<LogLine> Printer { get; set; } = static line =>
-        System.Console.Error.WriteLine(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
+        Print(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
+
+    /// <summary>Says something on the console. If that is closed, or a file on a full disk, nobody hears it.</summary>
+    public static void Print(string text)
+    {
+        try
+        {
+            System.Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+        }
+    }
 
     public void Info(string text) => Write(new LogLine(LogKind.Info, text, ""));
     public void Warning(string text) => Write(new LogLine(LogKind.Warning, text, ""));

@@ -103,8 +103,10 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
         if (activeView.Exists())
             Fade(activeView, isDownloading);
         blockGraphicCast.Object.Active = IsLoading && !activeView.Exists();
-        nowLoadingEffect.Active = HasLasted(blockGraphicCast.Object.Active, ref waited);
-        apiConnectingObject.Active = HasLasted(isRequesting && !IsHideLoading, ref requested);
+        // While the player reads what went wrong, nothing is on its way.
+        var isAtWork = !PopupManager.IsValid || !PopupManager.Instance.IsTellingError;
+        nowLoadingEffect.Active = HasLasted(blockGraphicCast.Object.Active && isAtWork, ref waited);
+        apiConnectingObject.Active = HasLasted(isRequesting && !IsHideLoading && isAtWork, ref requested);
     }
 
     private static bool HasLasted(bool isOn, ref float seconds)

@@ -132,8 +132,8 @@ public sealed class HousingHeroineController : Component
     }
 
     /// <summary>One step of her life.</summary>
-    /// <param name="seconds">Its length.</param>
-    /// <param name="moment">What one does depends on the time of day and on the weather.</param>
+    /// <param name="seconds">The length of the step.</param>
+    /// <param name="moment">The time of day and the weather, on which her actions depend.</param>
     /// <param name="routing">Finds her way once she sets off.</param>
     internal void Step(float seconds, Moment moment, HousingRouting routing)
     {

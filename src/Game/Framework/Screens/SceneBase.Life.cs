@@ -16,7 +16,7 @@ partial class SceneBase
             if (!CurrentPresenter.Exists())
                 LoadBackground();
             else
-                OnInitializePresenter(presenterIndex, LoadBackground, error => errorEvent(error is null ? null : new SequenceException(error)));
+                OnInitializePresenter(presenterIndex, LoadBackground, errorEvent);
         }, errorEvent);
 
         void LoadBackground() => BackgroundManager.Instance.LoadType(param.BackgroundType, Stand, error =>
