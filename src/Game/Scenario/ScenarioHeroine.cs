@@ -35,7 +35,7 @@ public sealed class ScenarioHeroine : Component
         /// <summary>How near she comes: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
         public float Attention { get; set; }
 
-        /// <summary>Her way off the stage, from when she turns to go.</summary>
+        /// <summary>The slide and fade-out with which she leaves the stage. None while she stays.</summary>
         public IDisposable? Leaving { get; set; }
 
         public void SetAlpha(float value)
@@ -134,7 +134,7 @@ public sealed class ScenarioHeroine : Component
             completedEvent?.Invoke();
             return;
         }
-        // Readers can be faster than she goes.
+        // A fast reader reaches her next entrance before the fade-out has ended.
         if (heroine.Leaving is not null)
             heroine.Hide();
         heroine.Model.SetScale(scale, isRevisionHeight);

@@ -118,6 +118,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewExchange);
         if (Counters.HasFreshStock(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.UpdateExchange);
+        if (SpecialShop.HasNew(call.World, call.Account.Get<ShopBook>()))
+            notices.Add(NoticeId.NewShopItem);
         return [.. notices.Select(static id => (int)id)];
     }
 }
