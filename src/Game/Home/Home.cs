@@ -78,7 +78,7 @@ public sealed partial class Home : Screen<Destination>
         base.Destroyed();
     }
 
-    /// <summary>So that they don't pop in one by one.</summary>
+    /// <summary>Loads all banners, so that they don't pop in one by one.</summary>
     public void PreloadBanner(Action onCompleted)
     {
         var pictures = new Pending(this);

@@ -130,7 +130,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
-    /// <summary>What the day brings waits there.</summary>
+    /// <summary>The gifts of the day wait there.</summary>
     [Fact]
     public void On_a_new_day_the_way_out_of_a_lesson_leads_home()
     {

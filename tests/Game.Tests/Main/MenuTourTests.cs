@@ -47,7 +47,7 @@ public sealed class MenuTourTests : ScreenTest
         }
         catch (HandException)
         {
-            // It is out of reach already.
+            // The button is out of reach already.
         }
         Settle();
     }

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>How a scene comes, changes its screens and goes.</summary>
+/// <summary>The life of a scene: it comes, changes its screens and goes.</summary>
 partial class SceneBase
 {
     /// <summary>Makes everything ready while the scene is still hidden.</summary>
