@@ -55,7 +55,7 @@ public static class LessonResults
     }
 
     /// <summary>Goes to the first sight of the result.</summary>
-    /// <param name="run">Where it happens.</param>
+    /// <param name="run">The run of the game.</param>
     /// <param name="change">Makes something special of it.</param>
     /// <param name="held">An event that is on.</param>
     /// <param name="isWanted">Whether it was such a lesson.</param>

@@ -17,6 +17,9 @@ public sealed record Shot
     /// <summary>Buttons that are tapped on the way, one after another.</summary>
     public IReadOnlyList<string> Taps { get; init; } = [];
 
+    /// <summary>Whether a story is read with the last answer of each choice, not with the first.</summary>
+    public bool GivesLastAnswers { get; init; }
+
     /// <summary>The account that plays, if not the one that the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
@@ -33,6 +36,9 @@ public sealed record Shot
             switch (args[i])
             {
                 case "--watch":
+                    continue;
+                case "--last-answers":
+                    shot = shot with { GivesLastAnswers = true };
                     continue;
                 case "--look" when value != "":
                     played = value;

@@ -72,7 +72,7 @@ public sealed class Beginner(Run run)
         return world;
     }
 
-    /// <param name="isThere">Where they stop.</param>
+    /// <param name="isThere">Tells when to stop.</param>
     /// <param name="seconds">When there was nothing to do for so long, the game is frozen.</param>
     public void PlayUntil(Func<bool> isThere, float seconds = 60)
     {

@@ -53,7 +53,7 @@ internal static class Economy
         return isFine ? 0 : 1;
     }
 
-    /// <param name="Figures">By day and column.</param>
+    /// <param name="Figures">The figures by day and column.</param>
     /// <param name="Diary">Notes beside the figures.</param>
     private sealed record Life(double[][] Figures, string[] Diary);
 
@@ -83,6 +83,6 @@ internal static class Economy
         return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"events: {string.Join("; ", player.Events.Values)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
     }
 
-    /// <summary>Of each kind.</summary>
+    /// <summary>The player's stock of the items of each kind.</summary>
     private static double Own(Regular player, ItemType type, params int[] ids) => ids.Average(id => player.Own(type, id));
 }

@@ -20,7 +20,7 @@ internal sealed partial class Regular(World world) : IDisposable
 
     // State of the player
 
-    /// <summary>Of the five best cards together.</summary>
+    /// <summary>The power of the five best cards together.</summary>
     public int Strength => Best.Take(5).Sum(Total);
 
     /// <summary>Recordings of rank S.</summary>

@@ -161,7 +161,7 @@ internal sealed class Database : IDisposable
         new FileStream(file, options).Dispose();
     }
 
-    /// <summary>How many rows were ever written.</summary>
+    /// <summary>The number of rows that were ever written.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
     /// <summary>Undoes what was written since BEGIN, if a full disk has not done so already.</summary>
@@ -216,12 +216,12 @@ public sealed record WorldLoss(DateTime? CopiedAt);
 /// <summary>Why nobody can play in a world.</summary>
 public sealed class ClosedWorldException(string message) : IOException(message)
 {
-    /// <summary>Another program has it open.</summary>
+    /// <summary>Another program has the file open.</summary>
     public bool IsInUse { get; init; }
 
-    /// <summary>This program is too old for it.</summary>
+    /// <summary>This program is too old for the file.</summary>
     public bool IsNewer { get; init; }
 
-    /// <summary>There is no room to write in it.</summary>
+    /// <summary>The disk has no room to write in the file.</summary>
     public bool IsDiskFull { get; init; }
 }

@@ -53,7 +53,7 @@ public sealed class Call(World world, Account? account, JsonElement request)
         return new(world, account, json.RootElement.Clone());
     }
 
-    /// <summary>The same world as another player has it.</summary>
+    /// <summary>The call of another player in the same world.</summary>
     public Call Of(Account other) => new(world, other, default);
 
     /// <summary>A field of the request. If it is missing, the command fails.</summary>

@@ -25,7 +25,7 @@ public sealed record WorldOptions
     /// <summary>The lines of its heroines, if not the lines of the built content.</summary>
     public SituationAsset.SituationData[]? Situations { get; init; }
 
-    /// <summary>How far its players are when they first come.</summary>
+    /// <summary>The state of its players when they first come.</summary>
     public SampleAccount NewPlayers { get; init; }
 
     /// <summary>The scenes that players see, once each, before they get to the home screen.</summary>
@@ -98,7 +98,7 @@ public sealed class World : IDisposable
     /// <summary>The loss that happened before this world was opened, if anything was. Players should hear of it.</summary>
     public WorldLoss? Loss => database.Loss;
 
-    /// <summary>How far players are when they first come.</summary>
+    /// <summary>The state of players when they first come.</summary>
     public SampleAccount NewPlayers { get; set; }
 
     /// <summary>The refusals with which the next commands fail, one after the other, to see how the game takes them.</summary>

@@ -10,7 +10,7 @@ namespace ContentBuilder.Heroines;
 /// </summary>
 internal sealed partial class Figurine(Heroine heroine, int costume)
 {
-    /// <summary>Another one whenever the same description gives another figure.</summary>
+    /// <summary>The version of the recipe: another one whenever the same description gives another figure.</summary>
     public const byte Version = 4;
 
     /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>

@@ -8,7 +8,7 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
 {
     private static readonly Acting Plain = new(1), Raised = new(Pitch: 1.05f, Range: 1.15f, Soft: 0.85f), Hesitant = new(Pitch: 0.98f, Range: 0.85f, Tempo: 0.94f, Breath: 0.04f);
 
-    /// <summary>By the number of the expression.</summary>
+    /// <summary>The voices of expressions, by their numbers.</summary>
     private static readonly Dictionary<int, Acting> Faces = new()
     {
         [2] = new(Pitch: 1.03f, Range: 1.2f, Size: 1.02f), // laughs
@@ -26,7 +26,7 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
         [16] = new(Range: 0.85f, Tempo: 0.94f), // thinks
     };
 
-    /// <param name="own">How she speaks.</param>
+    /// <param name="own">Her usual voice.</param>
     /// <param name="expression">The expression of her face meanwhile; 0 for none of its own.</param>
     /// <param name="text">The words: who cries out is louder than her face, and who begins with a silence hesitates.</param>
     public static Speaker Play(Speaker own, int expression, string text)

@@ -10,7 +10,7 @@ public sealed class Bundle : IDisposable
 {
     internal const string ManifestName = "bundle.xml";
 
-    /// <summary>Of pictures in any format that can be decoded.</summary>
+    /// <summary>The ending of pictures in any format that can be decoded.</summary>
     internal const string PictureEnding = ".picture";
 
     private readonly List<Texture> textures = [];

@@ -9,7 +9,7 @@ public sealed class BundleCache(Folder folder)
 {
     private const string Root = "bundles";
 
-    // Of another version than was asked for, or damaged
+    // Bundles of another version than was asked for, or damaged
     private readonly ConcurrentDictionary<string, bool> unfit = new();
 
     /// <summary>A folder of built content, if there is one, whose bundles count as downloaded.</summary>

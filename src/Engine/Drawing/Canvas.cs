@@ -66,7 +66,7 @@ public sealed partial class Canvas : Component
     [Authored] public float Match { get; set; }
     [Authored] public Vector2 Reference { get; set; } = Screen.Design;
 
-    /// <summary>Not inside another canvas.</summary>
+    /// <summary>The canvas is not inside another one.</summary>
     public bool IsRoot => Object.Parent is not { } parent || Above(parent) is null;
 
     /// <summary>Drawn on its own and not with the canvas around it.</summary>

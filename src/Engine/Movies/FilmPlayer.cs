@@ -74,7 +74,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         }
     }
 
-    /// <summary>Of its own sound, from 0 to 1.</summary>
+    /// <summary>The volume of the movie's own sound, from 0 to 1.</summary>
     public float Volume
     {
         get;

@@ -30,7 +30,7 @@ internal static partial class ReleasedMemory
         }
         catch (TypeLoadException)
         {
-            // Another C library, with ways of its own.
+            // This is another C library, with ways of its own.
         }
     }
 

@@ -12,7 +12,7 @@ internal struct BoneSwing
     private bool isSettled;
 
     /// <summary>Moves on by a frame and answers the degrees that it hangs aside, counter-clockwise.</summary>
-    /// <param name="at">Where its upper end is now.</param>
+    /// <param name="at">The place of the bone's upper end now.</param>
     /// <param name="around">How the bone above it is turned: what hangs stays upright.</param>
     public float Step(SkeletonSpring spring, Vector2 at, in Matrix3x2 around, float seconds)
     {

@@ -22,7 +22,7 @@ public sealed class Files : IDisposable
     /// <summary>The folder for files that can be fetched again.</summary>
     public Folder Cache { get; }
 
-    /// <summary>Where the player looks for saved pictures.</summary>
+    /// <summary>The folder in which the player looks for saved pictures.</summary>
     public Folder Pictures { get; }
 
     /// <summary>The folder of the files that come with the program, to be read only.</summary>

@@ -24,7 +24,7 @@ public sealed class AssetBundleDownloader(string url, string name, BundleHash ha
     {
         (this.completedEvent, this.errorEvent) = (completedEvent, errorEvent);
         if (!isUnderWay && !isHere)
-            // Others may have fetched it meanwhile.
+            // Another load may have fetched the bundle meanwhile.
             isHere = Run.Bundles.Cache.Has(name, hash);
         if (isHere)
             completedEvent(hash);

@@ -29,7 +29,7 @@ public sealed class ResourcesConfig : DataAsset
 
     public static ResourcesLoadType LoadType => Here(Instance.loadType);
 
-    /// <summary>Of files that their catalogue marks.</summary>
+    /// <summary>The source of files that their catalogue marks.</summary>
     public static ResourcesLoadType ByPlatformLoadType => Here(Instance.byPlatformLoadType);
 
     public static string LocalLoadDirectoryPath => Instance.localLoadDirectoyPath;

@@ -27,7 +27,7 @@ public sealed class BroadcastModel
     /// <summary>The combos and reactions of a play, among others.</summary>
     public Api.Broadcast.Answer Rules => data;
 
-    /// <summary>By the likes of all players, the best first.</summary>
+    /// <summary>The heroines by the likes of all players, the best first.</summary>
     public BroadcastTopHeroineModel[] TopHeroines => Array.ConvertAll(data.top_heroine_list, static heroine => new BroadcastTopHeroineModel(heroine.heroine_id, heroine.total_point));
     public int[] HeroineIds => data.heroine_id_list;
 

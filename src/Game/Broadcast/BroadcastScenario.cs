@@ -8,7 +8,7 @@ namespace BRIO.Menu.Broadcast.Scenario;
 public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
 {
     /// <param name="Play">The broadcast that is heard.</param>
-    /// <param name="Back">Where the player came from.</param>
+    /// <param name="Back">The screen that the player came from.</param>
     public sealed record To(BroadcastScenarioModel Play, Destination Back) : Destination(SceneType.BroadcastScenario);
 
     private const float HideTime = 0.5f;

@@ -18,7 +18,7 @@ public sealed class BroadcastScenarioResultUI : Component
     [Authored] private SceneObject scoreGetGroup;
     [Authored] private SceneObject zeroScoreGroup;
 
-    /// <summary>How it is done.</summary>
+    /// <summary>The hint for players without any likes.</summary>
     [Authored] private Image zeroScoreTips;
     [Authored] private ItemGetPopupController itemGetPopup;
     [Authored] private SceneObject touchScreenObj;

@@ -47,7 +47,7 @@ public sealed class HeroineStatusModel
         TotalPower = (int)((model.BondsLevel / 50f + 1) * TotalPower);
     }
 
-    /// <summary>By which heroines are ranked.</summary>
+    /// <summary>The power by which heroines are ranked.</summary>
     public int TotalPower { get; }
     public int TotalLevel { get; }
     public ParameterModel TotalParam { get; } = new();

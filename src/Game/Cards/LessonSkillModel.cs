@@ -14,7 +14,7 @@ public sealed class LessonSkillModel : SkillModelBase
 
     public LessonSkillMasterModel Master { get; }
 
-    /// <summary>How often it fires, in thousandths.</summary>
+    /// <summary>The rate at which the skill fires, in thousandths.</summary>
     public int TriggerRate => Master.GetTriggerRate(Level);
 
     public override SkillType Type => SkillType.Lesson;

@@ -18,7 +18,7 @@ public sealed class CyclingGameSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand seCueSheetCmd = new(CueSheetType.CyclingSe);
     private readonly CueSheetCommand voiceCueSheetCmd = new(CueSheetType.VoiceCycling);
 
-    /// <summary>The one of the mini-game's screens, which share it.</summary>
+    /// <summary>The sounds of the mini-game's screens, which share them.</summary>
     public static CyclingGameSceneSoundManager Instance => CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>();
 
     public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(SourceCount, SourceCount, bgmManager, userSaveData);

@@ -61,7 +61,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
         (BestScore, BestHeight, Result) = (data.best_score, data.best_height, null);
     }
 
-    /// <param name="score">Of the run that is over.</param>
+    /// <param name="score">The score of the run that is over.</param>
     /// <param name="height">Its highest flight.</param>
     /// <param name="isDebug">The run does not count, and nobody is asked.</param>
     public async Task RequestResult(int score, int height, bool isDebug = false)

@@ -43,7 +43,7 @@ public sealed class CyclingRun
     public PlayerModel Model { get; }
     public CameraData Camera { get; }
 
-    /// <summary>Where the player takes over.</summary>
+    /// <summary>The place at which the player takes over.</summary>
     public float EndOfEntry { get; }
 
     public event Action? Jumped { add => controller.Jumped += value; remove => controller.Jumped -= value; }
@@ -51,7 +51,7 @@ public sealed class CyclingRun
     public event Action<Vector2>? Landed { add => controller.Landed += value; remove => controller.Landed -= value; }
     public event Action<ScoreGetInfo>? Scored { add => controller.Scored += value; remove => controller.Scored -= value; }
 
-    /// <param name="isHeld">The one button.</param>
+    /// <param name="isHeld">Whether the one button is held.</param>
     public void Step(bool isHeld)
     {
         if (Phase == EGamePhase.Entry)
@@ -97,7 +97,7 @@ public sealed class CameraData
     public Vector2 Size => new(band * bandAspect, band * bandAspect / aspect);
     public float LeftX => Position.X - Size.X / 2;
 
-    /// <summary>How much wider it is than on the ground.</summary>
+    /// <summary>The factor by which the view is wider than on the ground.</summary>
     public float Zoom => band / initialBand;
 
     public void Follow(Vector2 player)

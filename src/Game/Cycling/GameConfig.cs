@@ -112,7 +112,7 @@ public sealed class Guest
 {
     public Sprite? Picture { get; init; }
 
-    /// <summary>Of its middle, from the hill's left end.</summary>
+    /// <summary>The place of the guest's middle, from the hill's left end.</summary>
     public Vector2 Place { get; init; }
 
     public Vector2 Size { get; init; }

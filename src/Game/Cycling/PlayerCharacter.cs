@@ -97,8 +97,8 @@ public sealed class PlayerModel(GameScoreConfig config, float mountainMaxY)
 }
 
 /// <summary>Points for a line.</summary>
-/// <param name="line">The one that she crossed.</param>
-/// <param name="totalCombo">How many it makes in a row.</param>
+/// <param name="line">The line that she crossed.</param>
+/// <param name="totalCombo">The number of lines in a row.</param>
 /// <param name="scorePercent">What that makes of its points.</param>
 public sealed class ScoreGetInfo(ScoreLineData line, int totalCombo, int scorePercent)
 {

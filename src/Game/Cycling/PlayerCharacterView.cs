@@ -27,7 +27,7 @@ public sealed class PlayerCharacterView : Component
     private string motion = "";
     private float squash, wingAngle;
 
-    /// <summary>The one button.</summary>
+    /// <summary>Whether the one button is held.</summary>
     public bool IsHeld { get; set; }
 
     public void Init(CyclingRun ride, GameConfig config)
@@ -67,8 +67,8 @@ public sealed class PlayerCharacterView : Component
             wing.Active = false;
     }
 
-    /// <param name="place">Where she is in the world.</param>
-    /// <param name="toScreen">Where that shows.</param>
+    /// <param name="place">Her place in the world.</param>
+    /// <param name="toScreen">Turns a place in the world into one on the screen.</param>
     public void Show(Vector2 place, Func<Vector2, Vector2> toScreen)
     {
         var (her, seconds) = (ride.Character, Run.Clock.Delta);

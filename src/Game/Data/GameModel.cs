@@ -33,7 +33,7 @@ public static class GameModel
     /// <summary>The tutorial leads the player by the hand, and there is no way back. Nobody is in it before the log-in.</summary>
     public static bool IsInTutorial => LoginManager.Instance.IsLogin && !IsTutorialEnd;
 
-    /// <summary>Of the terms of use that are in force.</summary>
+    /// <summary>The version of the terms of use that are in force.</summary>
     public static int PolicyVersion { get => Current.Value.PolicyVersion; set => Current.Value.PolicyVersion = value; }
 
     public static void SetServerData(Api.GateOpen.Answer data) =>

@@ -25,7 +25,7 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
     ];
 
     /// <param name="broadcastStartAction">Goes there.</param>
-    /// <param name="back">Where it leads when it has ended.</param>
+    /// <param name="back">The scene after the broadcast.</param>
     public void Init(Action<Destination> broadcastStartAction, SceneType back)
     {
         foreach (var (key, input, first, _) in Fields)

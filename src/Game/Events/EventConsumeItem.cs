@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>How many of an event's items the player has.</summary>
+/// <summary>The player's stock of an event's item.</summary>
 public sealed class EventConsumeItem : Component
 {
     private const int CoinMax = 99_999_999, ExchangeMax = 99_999_999, TicketMax = 9_999;

@@ -18,11 +18,11 @@ public sealed class EventGradeFesModel(Api.EventGradefesTop.Answer data)
     public EventMissionModel? Mission { get; } = data.mission is { mission_count: > 0 } mission ? new(mission) : null;
     public EventGradeFesProgressModel Progress { get; } = new(data.progress.level, data.progress.point, data.progress.border);
 
-    /// <summary>By the level that it takes.</summary>
+    /// <summary>The rewards, by the level that each takes.</summary>
     public EventGradeFesRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new EventGradeFesRewardModel(reward.level, new(reward.reward)));
     public int MissionClearCount => data.mission_clear_count;
 
-    /// <summary>By the missions that it takes.</summary>
+    /// <summary>The rewards, by the number of missions that each takes.</summary>
     public EventGradeFesRewardModel[] MissionClearRewardList { get; } = Array.ConvertAll(data.mission_clear_reward_list, static reward => new EventGradeFesRewardModel(reward.need_clear_count, new(reward.reward)));
 
     /// <summary>Rewards of missions since the player was here.</summary>

@@ -19,7 +19,7 @@ partial class EventModel
     public EventGachaItemModel[] GetGachaItemList { get; private set; } = [];
     public ItemModel[] StackedGetGachaItemList { get; private set; } = [];
 
-    /// <summary>Which of the numbers of draws is chosen.</summary>
+    /// <summary>The index of the chosen number of draws.</summary>
     public int SelectedEventGachaCountIndex { get; private set; }
     public int SelectedEventGachaMaxCount => EventGachaCountArray[SelectedEventGachaCountIndex];
 

@@ -37,7 +37,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public CampaignModel Campaign { get; private set; } = new();
     public bool IsUnlockRecording { get; private set; }
 
-    /// <summary>There is one more recording, for a while.</summary>
+    /// <summary>The event has one more recording, for a while.</summary>
     public bool IsAddRecording { get; private set; }
 
     /// <summary>Stories that the points of recordings opened, until the player has heard of them.</summary>

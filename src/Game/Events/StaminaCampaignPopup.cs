@@ -7,7 +7,7 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
 {
     public BannerModel Banner { get; } = new(data.banner);
 
-    /// <summary>Which of the two counts.</summary>
+    /// <summary>The stamina that counts, of lessons or of recordings.</summary>
     public StaminaType StaminaType => (StaminaType)data.stamina_type;
 
     /// <summary>The stamina that the player has spent so far.</summary>

@@ -69,7 +69,7 @@ public sealed class GachaBasicPageView : Component
 
     private GachaPickupBannerController? pickup;
 
-    /// <summary>How often the player could draw again.</summary>
+    /// <summary>The tickets with which the player could draw again.</summary>
     public sealed class ReloadTicket
     {
         public SceneObject Root = null!;

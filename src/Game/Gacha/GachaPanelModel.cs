@@ -28,8 +28,8 @@ public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
 
 public sealed record GachaPanelRewardModel(int Id, ItemModel Item, bool IsUnlocked);
 
-/// <param name="PanelCount">How many panels a draw opens.</param>
-/// <param name="Rate">How often, in tenths of a percent.</param>
+/// <param name="PanelCount">The number of panels that a draw opens.</param>
+/// <param name="Rate">The chance of that, in tenths of a percent.</param>
 public sealed record GachaPanelLotteryModel(int PanelCount, int Rate)
 {
     public string RateString => (Rate / 10f).ToString("f1", CultureInfo.InvariantCulture);

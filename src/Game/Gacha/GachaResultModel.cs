@@ -52,7 +52,7 @@ public sealed class GachaResultModel
     public bool HasNew => NewCount > 0;
     public int NewCount => GetCardList.Count(static card => card.IsNew);
 
-    /// <summary>Some card was the player's already.</summary>
+    /// <summary>The player had some of the cards already.</summary>
     public bool IsReserveMessage => NewCount < GetCardList.Length;
 
     public bool IsTweetable => TwitterMessage.Length > 0;

@@ -13,7 +13,7 @@ public sealed class EventFesAppliedRequestListPopup : BasePopup
     [Authored] private SceneObject noDataObj;
 
     /// <param name="info">The event's requests.</param>
-    /// <param name="applied">Those that the deck fulfils.</param>
+    /// <param name="applied">The requests that the deck fulfils.</param>
     public static void Create(EventFesInfoModel info, EventFesRequestModel[] applied) =>
         OpenFromAssetBundle<EventFesAppliedRequestListPopup>(AssetBundleName, popup => popup.Init(info, applied));
 

@@ -121,7 +121,7 @@ public sealed class GradeFesBorderModel(Api.Gradefes.Answer.BorderData data)
     /// <summary>So many of a thousand go up; 0 if none does.</summary>
     public int PromotionRankPercentage { get; } = data.promotion_rank_percentage;
 
-    /// <summary>How many have a place.</summary>
+    /// <summary>The number of players who have a place.</summary>
     public int WorstRank { get; } = data.worst_rank;
 
     /// <summary>The last place that goes up.</summary>

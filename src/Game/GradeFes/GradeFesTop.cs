@@ -10,7 +10,7 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
-    /// <summary>Where rewards of the festival wait.</summary>
+    /// <summary>The text behind rewards of the festival: they wait in the present box.</summary>
     public const string InPresentBox = "<size=22>プレゼントボックスに届いています。</size>";
 
     [Authored] private SpriteList gradeIcons;
@@ -29,7 +29,7 @@ public sealed class GradeFesTop : Screen<Destination>
     [Authored] private ItemIcon currencyIcon;
     [Authored] private Label currencyText;
 
-    /// <summary>Of coins as usual, and of more than usual.</summary>
+    /// <summary>The colours of coins as usual, and of more than usual.</summary>
     [Authored] private Color[] currencyColors = [];
     [Authored] private Label endDateText;
 

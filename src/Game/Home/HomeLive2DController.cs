@@ -115,7 +115,7 @@ public sealed class HomeLive2DController : Component
     public void SetModel(HomeHeroineModel model) => Model = model;
     public void SetVoiceSetting(bool isPlaying) => isRipSyncEnable = isPlaying;
 
-    // Where she stands
+    // Her place on the screen
 
     public void SetMode(HomeHeroineMode mode)
     {
@@ -148,7 +148,7 @@ public sealed class HomeLive2DController : Component
 
     // Motions
 
-    /// <param name="direction">Which way she faces.</param>
+    /// <param name="direction">The direction in which she faces.</param>
     /// <param name="voice">The line that she speaks; without one she listens.</param>
     /// <param name="isDirectionChange">Whether a listener turns there.</param>
     public void ChangeMotion(DirectionType direction, VoiceModel? voice, bool isDirectionChange)

@@ -63,7 +63,7 @@ public sealed class SurpriseModel
     public bool HasVoice => CueSheetName.Length > 0;
     public Live2DCharaAsset.MotionSet MotionSet => new(MotionId, FaceId, FaceAngle, false, 0);
 
-    /// <summary>Some greetings are always the same.</summary>
+    /// <summary>Fills greetings that are always the same.</summary>
     private void SetConstData(SurpriseType type)
     {
         switch (type)

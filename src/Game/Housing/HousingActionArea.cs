@@ -89,7 +89,7 @@ public sealed class HousingActionRoute
 {
     public int Id { get; set; }
 
-    /// <summary>Where she looks while she does something.</summary>
+    /// <summary>Whether she looks to the left while she does something.</summary>
     public bool IsLeftAction { get; set; } = true;
 
     public HousingActionPoint[] PointList { get; private set; } = [];

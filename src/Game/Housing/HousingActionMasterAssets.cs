@@ -97,12 +97,12 @@ public sealed class DayScheduleData
 
 public sealed record ScheduleData(int Minutes, AreaType AreaType);
 
-/// <summary>Which of an area's places is hers.</summary>
+/// <summary>The place of a heroine in each area.</summary>
 public sealed class HousingHeroineRouteData
 {
     public HousingHeroineRouteInfo[] infoList = [];
 
-    /// <param name="areaType">Where.</param>
+    /// <param name="areaType">The area.</param>
     /// <param name="day">From 1.</param>
     public int GetRouteId(AreaType areaType, int day) =>
         Array.Find(infoList, info => info.Area == areaType) is { } found && day >= 1 && day <= found.Ids.Length ? found.Ids[day - 1] : 1;

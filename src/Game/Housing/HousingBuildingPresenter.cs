@@ -87,7 +87,7 @@ public sealed class HousingBuildingPresenter : Component
         });
     }
 
-    /// <summary>Where her timetable wants her now.</summary>
+    /// <summary>The area in which her timetable wants her now.</summary>
     public HousingActionArea GetTargetArea(HousingHeroineModel model)
     {
         var clock = HousingScheduler.Instance;

@@ -36,7 +36,7 @@ public sealed class HousingBuildingView : Component
 
     public HousingInteriorButton? GetInterior(InteriorPlaceId placeId) => Array.Find(interiorList, interior => interior.PlaceId == placeId)?.InteriorButton;
 
-    /// <summary>Where something hangs or stands.</summary>
+    /// <summary>The button of the place where an interior hangs or stands.</summary>
     public HousingInteriorButton? GetPlace(HousingInteriorModel model) =>
         model.Item.Type == ItemType.HousingInterior ? GetInterior(model.InteriorPlaceId) : GetPoster(model.PosterPlaceId);
 

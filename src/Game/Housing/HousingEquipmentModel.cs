@@ -120,4 +120,7 @@ public sealed class HousingEquipmentProductionResultModel(Api.Common.ItemData[]?
     public bool IsOverflow => isOverflow;
 
     public bool IsEmpty => GetItemList.Length == 0;
+
+    /// <summary>What the player hears when nothing came out.</summary>
+    public string Excuse => isOverflow ? "いまは、これ以上持てません。\n施設の中に、とってあります。" : "受け取ることが出来る\n生産アイテムがありませんでした。";
 }

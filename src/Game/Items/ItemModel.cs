@@ -37,7 +37,7 @@ public class ItemModel
 
     public ResourceCommand<Sprite> IconResourceCmd => new(ResourceType.ItemIcon, (int)Type, Id);
 
-    /// <summary>How lists of rewards present the item.</summary>
+    /// <summary>The effect around the item in lists of rewards.</summary>
     public int EffectId { get; private set; }
 
     public string Name => Card is { } card ? card.HeroineMaster.FullName : Master?.Name ?? "";

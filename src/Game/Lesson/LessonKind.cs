@@ -9,7 +9,7 @@ internal abstract class LessonKind
 {
     public static LessonKind Of(LessonType type) => !GameModel.IsTutorialEnd ? new TutorialLessons() : type == LessonType.Event ? new EventLessons() : new UsualLessons();
 
-    /// <summary>Where the player chooses one.</summary>
+    /// <summary>The scene in which the player chooses a lesson.</summary>
     protected abstract SceneType SelectScene { get; }
 
     /// <summary>Where the player goes after the lesson: back to the choice, or home on a new day, for what the day brings.</summary>

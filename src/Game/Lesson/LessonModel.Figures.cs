@@ -10,7 +10,7 @@ partial class LessonModel
     /// <summary>Of the deck's cards, in its order. Who could not be loaded is missing.</summary>
     public Figure?[] SpineList { get; private set; } = [];
 
-    /// <summary>Of the teachers, by their ids.</summary>
+    /// <summary>The figures of the teachers, by their ids.</summary>
     public Dictionary<int, Figure> SpineNpcDict { get; } = [];
 
     /// <summary>Loads the figures of all who take part. The callback comes in a later frame, also if somebody can't come.</summary>
@@ -41,7 +41,7 @@ partial class LessonModel
         SpineNpcDict.Clear();
     }
 
-    /// <param name="command">Whom to load.</param>
+    /// <param name="command">The figure to load.</param>
     /// <param name="otherwise">The figure that comes if hers can't: the same heroine in her first costume.</param>
     /// <param name="take">Gets her.</param>
     /// <param name="ended">Called in any case.</param>

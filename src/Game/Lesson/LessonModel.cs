@@ -23,7 +23,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
         ClearRepeatStop,
     }
 
-    /// <summary>Which lessons drop the items of an event.</summary>
+    /// <summary>The lessons that drop the items of an event.</summary>
     public enum DropContentType { None, All, Normal, Week, Product }
 
     // The lessons to choose from

@@ -146,7 +146,7 @@ public sealed class SubMenu : Component
         });
     }
 
-    // Where the buttons lead
+    // Ways behind the buttons
 
     public void OnButtonClick(ButtonType type)
     {

@@ -11,7 +11,7 @@ public sealed class VoiceDownloadPopup : BasePopup
     [Authored] private Label downloadSizeText;
     [Authored] private Button okButton;
 
-    /// <summary>Not every story has its voices yet.</summary>
+    /// <summary>The voices of all stories that have some.</summary>
     private static DownloadModel Batch =>
         new(cueSheetNameList: GetCueSheetNameList().Where(static name => CriSoundManager.Instance.Manifest.Find(name) is not null), displayImage: true);
 

@@ -119,7 +119,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         saveData = NetworkSaveData.Load(0);
         if (saveData.UUID.Length > 0)
             return;
-        // Not from the run's own chance, which repeats itself.
+        // The id does not come from the run's own chance, which repeats itself.
         saveData.UUID = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
         saveData.Save(0);
     }

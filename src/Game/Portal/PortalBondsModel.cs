@@ -37,7 +37,7 @@ public sealed class PortalBondsModel
     public static int MaxLevel => Levels.Length;
     public bool IsLevelMax => Level == MaxLevel;
 
-    /// <summary>Which of her lines she dares to say.</summary>
+    /// <summary>The rank of the lines that she dares to say.</summary>
     public int VoiceRank => MasterModelManager.Instance.GetHeroineBondsLevel(Level)?.VoiceRank ?? 1;
 
     private static HeroineBondsLevelMasterModel[] Levels => MasterModelManager.Instance.HeroineBondsLevelMasterList;
@@ -56,7 +56,7 @@ public sealed class PortalBondsModel
         return Array.FindLast(Levels, row => row.NextExp <= exp)?.Level ?? MaxLevel;
     }
 
-    /// <summary>How much is missing for the level after that.</summary>
+    /// <summary>The experience that is missing for the level after that.</summary>
     public int GetNextExp(ItemModel? selectedItem = null, PortalGiftModel? gift = null) =>
         GetLevel(selectedItem, gift) is var level && level == MaxLevel ? 0 : ExpOf(level + 1) - ExpWith(selectedItem, gift);
 

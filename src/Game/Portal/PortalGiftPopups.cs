@@ -86,7 +86,7 @@ public sealed class PortalGiftSelectPopup : BasePopup
         plusButton.Interactable = selection.Quantity < playerItem.Quantity;
     }
 
-    /// <summary>Somebody else would like it more.</summary>
+    /// <summary>Asks whether to give her something that somebody else would like more.</summary>
     private void ShowGenericConfirmPopup(PortalGiftModel gift, Action next)
     {
         if (gift.GetFavoriteType(selection.Id) == PortalGiftFavoriteType.Generic && gift.GetExpRate(selection.Id) <= 1)

@@ -206,7 +206,7 @@ public sealed class PortalHeroineController : Component
         });
     }
 
-    // Where she stands
+    // Her place on the screen
 
     /// <summary>Lets her step to where the target is.</summary>
     public void SetLive2dPosition(SceneObject? target)

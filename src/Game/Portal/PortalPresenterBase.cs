@@ -13,7 +13,7 @@ public abstract class PortalPresenterBase : PresenterBase
         DontChange,
     }
 
-    /// <summary>How the heroine stands beside the screen.</summary>
+    /// <summary>The heroine's place and direction beside the screen.</summary>
     public sealed class Live2DSettings
     {
         public DirectionType Direction;
@@ -34,7 +34,7 @@ public abstract class PortalPresenterBase : PresenterBase
     protected PortalHeroineController Heroine { get; private set; } = null!;
     protected ScreenShotController ScreenShot { get; private set; } = null!;
 
-    /// <summary>The one whose room this is.</summary>
+    /// <summary>The heroine whose room this is.</summary>
     protected PortalHeroineModel Current => Model.CurrentHeroine!;
 
     public void SetData(PortalSceneModel model, PortalHeroineController heroine, ScreenShotController screenShot) => (Model, Heroine, ScreenShot) = (model, heroine, screenShot);

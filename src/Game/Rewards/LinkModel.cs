@@ -18,7 +18,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
 
     public LinkType Type => linkType;
 
-    /// <summary>Where exactly: mostly a number, for <see cref="LinkType.URL"/> an address.</summary>
+    /// <summary>The place within that: mostly a number, for <see cref="LinkType.URL"/> an address.</summary>
     public string? Location => linkLocation;
 
     public bool HasLink => Type != LinkType.Invalid;

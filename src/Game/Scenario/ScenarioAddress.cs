@@ -5,7 +5,7 @@ namespace BRIO.Menu.Scenario;
 public enum ScenarioType { None, Main, Card, LessonTalk, LinkSkill, Event, LoginBonus, RealEvent, Broadcast = 101 }
 
 /// <summary>Which story it is: names its script, its voices and their cues.</summary>
-/// <param name="Type">Which of the other numbers count.</param>
+/// <param name="Type">The kind of the story, which says which of the other numbers count.</param>
 /// <param name="PartId">Of the main story, or of an evening on air.</param>
 /// <param name="ChapterId">By type: the chapter, the heroine, the link or the event.</param>
 /// <param name="StoryId">The story's number there; of a broadcast, the evening.</param>

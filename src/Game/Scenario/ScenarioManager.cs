@@ -29,7 +29,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     private int currentIndex;
     private ScenarioCommandBase? currentCommand;
 
-    /// <summary>How many popups hold the story.</summary>
+    /// <summary>The number of popups that hold the story.</summary>
     private int holds;
 
     /// <summary>The next command waits for a popup to close.</summary>

@@ -9,7 +9,7 @@ public sealed class ScenarioSceneModel
 
     public ScenarioParentCommandModel[] CommandModelList { get; private set; } = [];
 
-    /// <summary>By place and variant.</summary>
+    /// <summary>The backgrounds, by place and variant.</summary>
     public Dictionary<int, ResourceCommand<Background>> BackgroundList { get; } = [];
     public Dictionary<int, ResourceCommand<Sprite>> StillResourceCmdList { get; } = [];
 
@@ -154,7 +154,7 @@ public sealed class ScenarioSceneModel
         _ => null,
     };
 
-    /// <summary>The same for a performance.</summary>
+    /// <summary>The command of a performance for a record.</summary>
     public static ScenarioCommandBase? GetLiveScenarioCommand(ScenarioCommandModel record) => record.CommandType switch
     {
         CommandType.HeroineMessage => new LiveScenarioCommandCharaMessage(),

@@ -68,7 +68,7 @@ public sealed class ExchangeGoodsModel(Api.Exchange.Answer.ExchangeData.GoodsDat
 
     public bool HasCountLimit { get; } = data.limit_count >= 0;
 
-    /// <summary>How many trades are left.</summary>
+    /// <summary>The number of trades that are left.</summary>
     public int LimitCount { get; private set; } = data.limit_count < 0 ? MostAtOnce : data.limit_count;
 
     /// <summary>In Unix seconds; 0 for never.</summary>

@@ -19,7 +19,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
 
     public CriMovieManifest Manifest { get; private set; } = null!;
 
-    /// <summary>Of the sound of movies: the player's master volume.</summary>
+    /// <summary>The volume of movies, of the player's master volume.</summary>
     public float Volume { get; private set; }
 
     /// <summary>Without the catalogue the game can't go on: the dialog restarts it.</summary>
@@ -41,7 +41,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     }
 
     /// <summary>Prepares the loading of a movie.</summary>
-    /// <param name="movieName">By which the catalogue lists it.</param>
+    /// <param name="movieName">The movie's name in the catalogue.</param>
     /// <param name="endedEvent">Gets the path of a file that can be played, or none; called exactly once.</param>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>
     public void CreateLoadCriMovieRequest(string movieName, Action<string?> endedEvent, Action<List<LoadRequestBase>> completedEvent)

@@ -10,7 +10,7 @@ partial class CriSoundManager
     // Loading
 
     /// <summary>Prepares the loading of a sheet; one that is already there is only counted once more.</summary>
-    /// <param name="cueSheetName">By which the catalogue lists it.</param>
+    /// <param name="cueSheetName">The sheet's name in the catalogue.</param>
     /// <param name="registerCueSheet">Whether it is to be played from.</param>
     /// <param name="endedEvent">Told the answer, exactly once.</param>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>

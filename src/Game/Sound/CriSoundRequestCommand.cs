@@ -16,7 +16,7 @@ public enum CueSheetAnswer
 }
 
 /// <summary>Fetches a cue sheet, and gives back what it took, no more.</summary>
-/// <param name="cueSheetName">By which the catalogue lists it.</param>
+/// <param name="cueSheetName">The sheet's name in the catalogue.</param>
 /// <param name="loadedEvent">Called exactly once, whatever the answer is, unless the request is released first.</param>
 /// <param name="registerCueSheet">Whether it is to be played from.</param>
 public sealed class CriSoundRequestCommand(string cueSheetName, Action<string>? loadedEvent, bool registerCueSheet) : LoadRequestCommandBase(cueSheetName)

@@ -36,6 +36,6 @@ public static class CriMovieControllerExtension
     });
 
     /// <param name="controller">The player.</param>
-    /// <param name="rate">Of the player's master volume.</param>
+    /// <param name="rate">The part of the player's master volume.</param>
     public static void PlayAtOptionVolume(this ICriMovieController controller, float rate) => controller.Play(CriMovieManager.Instance.Volume * rate);
 }

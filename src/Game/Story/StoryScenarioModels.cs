@@ -90,7 +90,7 @@ public sealed class StoryBroadcastScenarioModel : StoryScenarioModel
         : base(new StoryData { id = data.day_count, is_unlock = data.is_visible, is_unread = data.is_unread }, Masters.GetBroadcastSchedule(eventId, data.day_count)) =>
         (ChapterId, EventId, this.data, IsItemUnlock) = (chapterId, eventId, data, true);
 
-    /// <summary>Of the event, among the stories.</summary>
+    /// <summary>The number of the event, among the stories.</summary>
     public int ChapterId { get; }
     public int EventId { get; }
     public int DayCount => ScenarioId;

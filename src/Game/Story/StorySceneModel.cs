@@ -16,7 +16,7 @@ public sealed class StorySceneModel
 
     public StoryBroadcastEventModel[] StoryBroadcastEventList { get; private set; } = [];
 
-    // Of the chosen chapter, heroine or event
+    // Stories of the chosen chapter, heroine or event
     public StoryMainScenarioModel[] StoryMainScenarioList { get; private set; } = [];
     public StoryCardScenarioModel[] StoryCardScenarioList { get; private set; } = [];
     public StoryLessonScenarioModel[] StoryLessonScenarioList { get; private set; } = [];

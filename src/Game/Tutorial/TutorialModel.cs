@@ -23,7 +23,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     /// <summary>The step that is played.</summary>
     public TutorialProgress NextProgress { get; private set; }
 
-    /// <summary>Which part of it.</summary>
+    /// <summary>The part of the step.</summary>
     public int SubProgress { get; private set; }
 
     /// <summary>The card that it is about. Lists show it first.</summary>

@@ -80,7 +80,7 @@ public sealed class TutorialView : Component
                 Fade(canvas, isShow);
     }
 
-    /// <summary>The same for who speaks.</summary>
+    /// <summary>Shows or hides the teacher who speaks.</summary>
     public void ShowUI(bool isShow)
     {
         foreach (var canvas in canvasList)

@@ -33,7 +33,7 @@ internal static class RecordingDecks
     /// <param name="call">The player's request.</param>
     /// <param name="main">A card for each role.</param>
     /// <param name="sub">The others.</param>
-    /// <param name="roles">How many the deck has.</param>
+    /// <param name="roles">The number of roles that the deck has.</param>
     public static (long[] Main, long[] Sub) Check(Call call, long[] main, long[] sub, int roles)
     {
         var (cards, cast, places) = (call.Account.Get<CardBox>().In([.. main, .. sub]), HeroinesOf(call, main), OpenPlaces(Rank(call)));

@@ -15,7 +15,7 @@ internal static class Campaigns
     /// <summary>Only what concerns one kind of lessons or recordings. Clients know these by their numbers alone, and those of other kinds have the same.</summary>
     public static Common.CampaignData At(World world, CampaignContentsType target) => Tell(world, Now(world).Where(now => now.Row.Target == target).ToArray());
 
-    /// <summary>By how much something is raised now, in thousandths.</summary>
+    /// <summary>The rate by which campaigns raise something now, in thousandths.</summary>
     public static int RateOf(World world, CampaignKind kind, CampaignContentsType target) =>
         Now(world).Where(now => (now.Row.Kind, now.Row.Target) == (kind, target)).Select(static now => now.Row.Rate).FirstOrDefault(1000);
 

@@ -31,7 +31,7 @@ internal sealed class Fair
     /// <summary>The event that the request names, as long as it gives out what it owes.</summary>
     public static Fair Of(Call call) => Find(call, call["event_id"].GetInt32()) ?? throw IsOver;
 
-    /// <summary>The same, as long as it can be played.</summary>
+    /// <summary>The fair that the request names, as long as it can be played.</summary>
     public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
 
     /// <summary>The fair of an event; nothing if it is over.</summary>

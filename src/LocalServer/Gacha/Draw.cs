@@ -47,7 +47,7 @@ internal sealed class Draw
         }
     }
 
-    /// <summary>Which cards it is.</summary>
+    /// <summary>The cards that are drawn.</summary>
     public int[] Choose()
     {
         var (odds, last) = (Odds.Of(Gacha, Offer.Cards == 1 ? Offer.Sure : 0, world.Master), Odds.Of(Gacha, Offer.Sure, world.Master));

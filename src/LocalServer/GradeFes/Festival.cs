@@ -4,7 +4,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>How a player does at the festival.</summary>
+/// <summary>The grade and the scores of a player at the festival.</summary>
 [SavedAs("GradeFes")]
 public sealed class FestivalBook
 {
@@ -45,7 +45,7 @@ internal sealed class Festival
             Settle(book.now);
     }
 
-    /// <summary>Where medals buy things.</summary>
+    /// <summary>The exchange in which medals buy things.</summary>
     public static int ExchangeId(World world) => world.Master.CounterMasterAsset.ModelList.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
 
     public Season Season { get; }

@@ -65,10 +65,10 @@ internal sealed class FestivalEvent
     public static FestivalEvent? Find(Account account, World world) =>
         Array.Find(world.Events, static round => round.Row.EventType == EventType.GradeFes) is { } round ? new(account, world, round) : null;
 
-    /// <summary>The same, as long as it can be played.</summary>
+    /// <summary>The festival's event, as long as it can be played.</summary>
     public static FestivalEvent? ToPlay(Call call) => Find(call.Account, call.World) is { } festival && festival.Round.IsHeld(call.World) ? festival : null;
 
-    /// <summary>The one that the request names.</summary>
+    /// <summary>The festival's event that the request names.</summary>
     public static FestivalEvent Of(Call call, int held) => Find(call.Account, call.World) is { } festival && festival.Round.Id == held ? festival : throw Fair.IsOver;
 
     // For developers

@@ -18,7 +18,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
     public Common.VoiceData[] Of(int heroine, World world) => Array.FindAll(All(heroine),
         line => IsForHome((SituationType)line.situation_type) && (line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(world)));
 
-    /// <summary>The same without what the player has switched off.</summary>
+    /// <summary>The lines for home, without those that the player has switched off.</summary>
     public Common.VoiceData[] AtHome(int heroine, Call call)
     {
         var muted = call.Account.Get<Bonds>().hearts.Find(heart => heart.heroine_id == heroine)?.muted ?? [];

@@ -27,7 +27,7 @@ internal static class Manuals
 
     public static Common.ManualData Of(World world, ManualId id, int pages) => Of(world, id, pages, $"{(int)id}");
 
-    /// <param name="world">Where it is read.</param>
+    /// <param name="world">The world in which the manual is read.</param>
     /// <param name="id">The number by which the game knows the manual.</param>
     /// <param name="pages">The number of its pages.</param>
     /// <param name="pictures">The name of its pictures.</param>

@@ -27,7 +27,7 @@ public sealed class Workshop
 
     public Machine Find(int id) => machines.Find(machine => machine.id == id) ?? new() { id = id };
 
-    /// <summary>The same, to be changed.</summary>
+    /// <summary>A machine, to be changed.</summary>
     public Machine Open(int id)
     {
         if (machines.Find(machine => machine.id == id) is not { } machine)

@@ -14,7 +14,7 @@ public sealed class LessonBook
     public Running running = new();
     public Auto auto = new();
 
-    // How the next lesson begins
+    // The beginning of the next lesson
     public int lesson_mode = 1, mode_type = 1, tension;
     public CommonLesson.TrainingModeData training = new();
     public CommonLesson.RetryData.FeverModeData fever = new();

@@ -18,14 +18,14 @@ internal sealed record LessonGains(
     public Common.ItemData[] Gifts { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
 
-    /// <summary>How many requests for the festival fell.</summary>
+    /// <summary>The number of requests for the festival that fell.</summary>
     public int Requests { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
-    /// <param name="call">Whose lessons they are.</param>
+    /// <param name="call">The player's request.</param>
     /// <param name="stage">Their chapter.</param>
-    /// <param name="outcomes">Of each lesson.</param>
+    /// <param name="outcomes">The outcome of each lesson.</param>
     public static LessonGains Give(Call call, LessonStageMasterModel stage, IReadOnlyList<LessonActionResultRequestModel> outcomes)
     {
         var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);

@@ -26,7 +26,7 @@ internal sealed class Company
     /// <param name="stage">The stage that is recorded.</param>
     /// <param name="cast">A card for each role.</param>
     /// <param name="supporters">The others.</param>
-    /// <param name="guest">Somebody else's card.</param>
+    /// <param name="guest">The card of another manager.</param>
     /// <param name="links">The player's link bonuses.</param>
     /// <param name="standing">The standing of the player, whose bonds with the heroines help their own cards.</param>
     public Company(MasterAssets master, RecordingStageMasterModel stage, Common.CardData[] cast, Common.CardData[] supporters,
@@ -58,7 +58,7 @@ internal sealed class Company
     /// <summary>The aptitudes of the cast that their roles ask for.</summary>
     public IEnumerable<(Common.CardData Card, int Proper)> Fits => Roles.Zip(Main).SelectMany(cast => Fitting(cast.Second.Card, cast.First).Select(proper => (cast.Second.Card, proper)));
 
-    /// <summary>How many of the cast have any of them.</summary>
+    /// <summary>The number of the cast who have a fitting aptitude.</summary>
     public int FittingRoles => Fits.DistinctBy(static fit => fit.Card).Count();
 
     private Performer Enter(Common.CardData card, RecordingSkillType type, float rate, bool isOwn)

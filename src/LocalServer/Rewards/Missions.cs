@@ -75,7 +75,7 @@ internal sealed class Missions
     }
 
     /// <param name="deed">The deed that was done.</param>
-    /// <param name="times">How often.</param>
+    /// <param name="times">How often it was done.</param>
     /// <param name="held">Only the missions of this event count it.</param>
     public void Count(Deed deed, int times, int held = 0)
     {

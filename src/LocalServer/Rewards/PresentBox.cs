@@ -19,7 +19,7 @@ public sealed class PresentBox
     /// <param name="item">One kind of item.</param>
     /// <param name="reason">The words beside the present.</param>
     /// <param name="now">In Unix seconds.</param>
-    /// <param name="days">How long it waits; 0 for ever.</param>
+    /// <param name="days">The days for which the present waits; 0 for ever.</param>
     public void Put(Common.ItemData item, string reason, long now, int days = 0)
     {
         waiting.RemoveAll(present => IsOver(present, now));

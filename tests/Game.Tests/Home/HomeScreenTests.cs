@@ -108,7 +108,7 @@ public sealed class HomeScreenTests : ScreenTest
 
         void Choose()
         {
-            // What is in use says something else.
+            // The entry that is in use says something else.
             Run.Until(static () => Other().Any());
             var button = Other().First().Object.GetAbove<Button>()!;
             Hand.ScrollTo(button);

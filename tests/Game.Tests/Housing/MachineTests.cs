@@ -73,6 +73,11 @@ public sealed class MachineTests : ScreenTest
         var taken = Await(new HousingEquipmentGet(lp).Send());
         Assert.Equal((room, most, true), (taken.item_list[0].quantity, taken.stamina.current, taken.is_overflow));
         Assert.Equal(made - room, Machine(lp).production_count);
+
+        Go.To(SceneType.Housing);
+        Playing.Await(Run, SceneType.Housing);
+        Tap("lp/collectButton");
+        Hand.See("いまは、これ以上持てません。\n施設の中に、とってあります。");
     }
 
     [Fact]

@@ -58,6 +58,7 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
         Hand.Tap("OK");
         Run.Until(static () => !TutorialManager.IsPlaying, seconds: 3);
         Assert.True(UserModelManager.Instance.IsNeedNavigation(NavigationId.Lesson));
+        Hand.See("motionChangeButton");
     }
 
     /// <summary>The guide comes again next time.</summary>

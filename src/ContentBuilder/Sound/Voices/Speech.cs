@@ -10,7 +10,7 @@ internal sealed class Speech
 
     private readonly Speaker speaker;
 
-    /// <summary>Of the beat that is being planned.</summary>
+    /// <summary>The delivery of the beat that is being planned.</summary>
     private Delivery delivery = new();
 
     public List<Gesture> Gestures { get; } = [];

@@ -38,7 +38,7 @@ public sealed class LinkBonusListItem : Component
         internal SceneObject HomeRoot = null!;
     }
 
-    /// <param name="index">Where it stands in the list.</param>
+    /// <param name="index">The place of the bonus in the list.</param>
     /// <param name="model">The bonus.</param>
     /// <param name="deckHeroineList">The heroines who go to the lesson.</param>
     /// <param name="unlockableLinkBonusId">The bonus that the lesson can unlock.</param>

@@ -22,7 +22,7 @@ public sealed class CardSkillModel
     public ItemModel[] MaterialList { get; private set; } = [];
     public SkillCampaignModel? Campaign { get; }
 
-    /// <summary>How the last attempt ended.</summary>
+    /// <summary>Whether the last attempt succeeded.</summary>
     public bool IsSucceeded { get; private set; }
 
     public void UpdateMaterialList() => MaterialList = [.. UserModelManager.Instance.GetItemList(ItemType.Skill).OrderBy(static item => item.Id)];

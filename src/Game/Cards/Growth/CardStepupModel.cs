@@ -104,7 +104,7 @@ public sealed class CardStepupModel
 /// <summary>One step of a board.</summary>
 public sealed class CardStepupStepModel
 {
-    /// <summary>The one that is worked on.</summary>
+    /// <summary>The step that is worked on.</summary>
     public CardStepupStepModel(CardModel card, int stepId, Api.CardEnhanceInfo.Answer.StepPanelData[] panels) =>
         (Id, PanelList) = (stepId, Array.ConvertAll(panels, panel => new CardStepupPanelModel(card, stepId, panel.panel_id, panel.is_unlock)));
 

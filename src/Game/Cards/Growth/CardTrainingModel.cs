@@ -42,7 +42,7 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         return Math.Max(0, target.RarityMaster.GetTotalExpTable()[Math.Min(target.LimitLevel, next)] - addExp - target.Exp);
     }
 
-    /// <summary>How much of the next level is reached.</summary>
+    /// <summary>The part of the next level that is reached.</summary>
     public float GetExpRate(int getExp)
     {
         var (rarity, limit) = (target.RarityMaster, target.LimitLevel);

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>Which sale reward of its rarity a card brings.</summary>
+/// <summary>The sale reward that a card brings, of those for its rarity.</summary>
 public enum SellType { Normal = 1, Event }
 
 /// <summary>A card: a heroine in a scene.</summary>

@@ -49,10 +49,10 @@ public sealed class EventInfoModel
     /// <summary>Points are earned in it, and its first screen is that of all such events.</summary>
     public bool HasTop => Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
 
-    /// <summary>Of playing.</summary>
+    /// <summary>The end of playing.</summary>
     public DateTime EndAt { get; private set; }
 
-    /// <summary>Of exchanging and receiving.</summary>
+    /// <summary>The end of exchanging and receiving.</summary>
     public DateTime CloseAt { get; private set; }
 
     public bool HasEndTime => data.end_at != 0;

@@ -16,7 +16,7 @@ public sealed partial record CalendarMasterModel(
     int EventId, int Month, int Day, int Days,
     int DaysToReceive); // after the last day of playing
 
-/// <summary>So many of something.</summary>
+/// <summary>A reward: so many of an item.</summary>
 public sealed partial record RewardMasterModel(ItemType Type, int Id, int Quantity)
 {
     public Api.Common.ItemData Item => new() { type = (int)Type, id = Id, quantity = Quantity };
@@ -44,6 +44,6 @@ public enum CampaignKind
 }
 
 /// <summary>Something is easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
-/// <param name="Target">Where.</param>
+/// <param name="Target">The lessons, recordings or trainings that the campaign changes.</param>
 /// <param name="Rate">In thousandths.</param>
 public sealed partial record CampaignMasterModel(CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);

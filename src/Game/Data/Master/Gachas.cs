@@ -11,7 +11,7 @@ namespace BRIO;
 public sealed partial record GachaMasterModel(int Id, GachaType Kind, string Name, int Days, int Views, ManualId Guide, int CounterId, int[] Rates, int[] Pickups);
 
 /// <summary>A number of cards for a price.</summary>
-/// <param name="Ticket">Which one pays for it.</param>
+/// <param name="Ticket">The ticket that pays for the draw.</param>
 /// <param name="Sure">The last card has at least so many stars.</param>
 /// <param name="CanRepeat">Whether the cards may be drawn again for a ticket.</param>
 /// <param name="Bonus">What comes with the cards.</param>

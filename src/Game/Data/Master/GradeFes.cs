@@ -4,7 +4,7 @@ namespace BRIO;
 /// <param name="Id">From 1 for F to 7 for S.</param>
 /// <param name="Score">The usual points of a recording in this grade.</param>
 /// <param name="PromotionRate">How many of a thousand go up after a season.</param>
-/// <param name="DemotionRate">How many go down.</param>
+/// <param name="DemotionRate">How many of a thousand go down.</param>
 /// <param name="Rewards">For whoever belongs to it after a season.</param>
 /// <param name="FirstRewards">For reaching it the first time.</param>
 public sealed partial record GradeFesGradeMasterModel(int Id, int Score, int PromotionRate, int DemotionRate, RewardMasterModel[] Rewards, RewardMasterModel[] FirstRewards);
@@ -14,7 +14,7 @@ public sealed partial record GradeFesGradeMasterModel(int Id, int Score, int Pro
 /// <summary>A request for the festival's decks.</summary>
 /// <param name="Day">Of the event, on which lessons bring it; 0 for one that comes at any time.</param>
 /// <param name="Effect">The kind of the request.</param>
-/// <param name="Value">How many per cent more it gives.</param>
+/// <param name="Value">The points that the request gives on top, in per cent.</param>
 /// <param name="Reward">For the first recording that fulfils it.</param>
 /// <param name="Description">What the deck needs for it, in plain words.</param>
 public sealed partial record EventFesRequestMasterModel(int Id, int EventId, int Day, EventFesRequestModel.EffectType Effect, int Param1, int Param2, int Value, string Name, RewardMasterModel Reward, string Description);

@@ -12,7 +12,7 @@ public sealed partial record ProductMasterModel(
     bool RecordingFlag, string Name, int RecordingBgmId);
 
 /// <param name="Days">When it is held, from 1 for Monday; none: every day.</param>
-/// <param name="UnitId">Whose things its teachers bring; 0: everybody's.</param>
+/// <param name="UnitId">The unit whose materials its teachers bring; 0: everybody's.</param>
 public sealed partial record LessonMasterModel(int Id, int ProductId, int DisplayOrder, int UnlockRank, int[] Days, int UnitId);
 
 /// <summary>A chapter of a heroine's lesson; in the table of events the lesson is the event.</summary>

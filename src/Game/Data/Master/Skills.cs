@@ -6,7 +6,7 @@ public enum EffectLogic { None, Addition, Subtraction, Multiplication, Division 
 /// <summary>The condition on which a lesson skill fires.</summary>
 public enum FunctionType { None, LessonMode, UnitId, HeroineId, FeverContinue, LinkBonus }
 
-/// <summary>Whom an effect of a lesson skill reaches.</summary>
+/// <summary>The cards that an effect of a lesson skill reaches.</summary>
 public enum TargetType { Self = 1, All, UnitId, HeroineId }
 
 /// <summary>What an effect of a lesson skill changes.</summary>
@@ -30,10 +30,10 @@ public sealed partial record SkillLevelMasterModel(int Id, int[] NextExpList)
 {
     public int GetNextExp(int level) => NextExpList[level - 1];
 
-    /// <summary>How likely the next level is, in per cent.</summary>
+    /// <summary>The chance of the next level, in per cent.</summary>
     /// <param name="level">The present one.</param>
     /// <param name="exp">What is spent on it.</param>
-    /// <param name="expRate">By what a campaign multiplies that.</param>
+    /// <param name="expRate">The factor of a campaign on the chance.</param>
     public float GetSuccessRate(int level, int exp, float expRate) => MathF.Min(100, expRate * ((float)exp / GetNextExp(level) * 100));
 }
 

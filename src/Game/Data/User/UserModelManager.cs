@@ -17,7 +17,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     private Dictionary<long, CardModel> cardDictionary = [];
     private List<StaminaModel> staminaList = [];
 
-    /// <summary>By which others find the player.</summary>
+    /// <summary>The code by which others find the player.</summary>
     public string UserCode { get; private set; } = "";
     public string UserName { get; private set; } = "";
 

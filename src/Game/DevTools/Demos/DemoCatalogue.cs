@@ -12,7 +12,7 @@ internal static partial class DemoCatalogue
     /// <summary>The heroines and the teachers.</summary>
     public static readonly int[] Cast = [.. Enumerable.Range(1, 16), 101, 102, 103];
 
-    /// <summary>By background, the numbers of its variations.</summary>
+    /// <summary>The backgrounds, with the numbers of their variations.</summary>
     public static (int Id, int[] SubIds)[] Backgrounds =>
     [
         .. AssetManager.Instance.GetAllAssetBundles().Select(static name => BackgroundName().Match(name)).Where(static name => name.Success)

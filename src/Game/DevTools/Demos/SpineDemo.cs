@@ -78,7 +78,7 @@ public sealed class SpineDemoCharacterUI : Component
 
     /// <param name="title">Names the place.</param>
     /// <param name="heroine">The heroine who stands there first, in the order of the cast.</param>
-    /// <param name="home">Where.</param>
+    /// <param name="home">The place where she stands.</param>
     public void Initialize(string title, int heroine, SceneObject home)
     {
         (titleText.Text, this.home) = (title, home);

@@ -23,7 +23,7 @@ public sealed class BasicConfig : DataAsset
 
     public GpuData[] IOSGpuList => iOSGpuList;
 
-    /// <summary>By these the device is classified.</summary>
+    /// <summary>The graphics processors by which the device is classified.</summary>
     public GpuData[] AndroidGpuList => androidGpuList;
 
     public bool IsProduction => isProduction;

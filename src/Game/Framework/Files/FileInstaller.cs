@@ -12,7 +12,7 @@ public sealed class FileInstaller
     private float nowFileInstallProgress;
     private float installProgress;
 
-    /// <param name="filePath">Where it is fetched from.</param>
+    /// <param name="filePath">The address of the file.</param>
     /// <param name="fileName">Also the preference that keeps its hash.</param>
     /// <param name="hash">Says which version is wanted; empty for any.</param>
     /// <param name="saveCurrentDirectoryFullPath">Where it is kept: the data folder or one below it.</param>

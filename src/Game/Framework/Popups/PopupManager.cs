@@ -17,6 +17,9 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     /// <summary>The player reads that something can't be done.</summary>
     public bool IsRefusing => popupList.Exists(static popup => popup is ErrorPopup);
 
+    /// <summary>Everything waits until the player has read what went wrong.</summary>
+    public bool IsTellingError => popupList.Exists(static popup => popup is ErrorPopup or YesNoErrorPopup);
+
     public bool IsLoadedTemplatePopup
     {
         get

@@ -114,7 +114,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         BroadcastSaveData.Delete(0);
     }
 
-    /// <summary>This device's files are as this build wants them.</summary>
+    /// <summary>Notes that this device's files are as this build wants them.</summary>
     public void SetLatestAssetCacheVersion()
     {
         AssetCacheSaveData.AssetBundleCacheVersion = AssetBundleConfig.AssetBundleCacheVersion;

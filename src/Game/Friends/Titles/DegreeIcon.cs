@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>How a place without a title looks.</summary>
+/// <summary>The look of a place without a title.</summary>
 public enum DegreeEmptyType { Hide, Empty }
 
 /// <summary>The plate of a title.</summary>

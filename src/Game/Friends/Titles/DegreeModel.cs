@@ -26,7 +26,7 @@ public sealed class DegreeModel
 
     public int Id { get; }
 
-    /// <summary>How far one that grows has grown.</summary>
+    /// <summary>The level of a title that grows.</summary>
     public int Level { get; }
     public bool IsUnlock { get; } = true;
     public bool IsNew { get; }

@@ -39,7 +39,7 @@ public sealed class LessonActionGoingGreatCutin : LessonActionStudentsCutin;
 public sealed class LessonActionTrainingEndCutin : LessonActionCutinBase;
 public sealed class LessonActionFeverEndCutin : LessonActionCutinBase;
 
-/// <summary>How many games the fever had.</summary>
+/// <summary>The result of a fever: the number of its games.</summary>
 public sealed class LessonActionFeverResultCutin : LessonActionCutinBase
 {
     [Authored] private Label feverTotalCountText;

@@ -9,7 +9,7 @@ public sealed class LessonActionHUDPresenter : Component
 
     [Authored] private LessonActionHUDView hudView;
 
-    /// <summary>Not for a player's first lesson.</summary>
+    /// <summary>The options of the playback, which a player's first lesson lacks.</summary>
     [Authored] private SceneObject optionView;
 
     // Each with a picture for every setting

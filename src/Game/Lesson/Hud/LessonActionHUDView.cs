@@ -11,7 +11,7 @@ public sealed class LessonActionHUDView : Component
     private const float PopTime = 0.2f;
     private const float PopScale = 0.5f;
 
-    // By the rank of what fell
+    // Sounds by the rank of the drop
     private static readonly LessonSe[] BoxSounds = [LessonSe.lesson_005, LessonSe.lesson_005, LessonSe.lesson_024, LessonSe.lesson_025];
 
     [Authored] private Label[] itemCountTexts = [];

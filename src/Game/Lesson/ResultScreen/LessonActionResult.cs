@@ -28,7 +28,7 @@ public sealed partial class LessonActionResult : Component
     [Authored] private Color progressGaugeNormalColor = Color.White;
     [Authored] private Color progressGaugeCompletedColor = Color.White;
 
-    /// <summary>Of each kind, in the order of their ids.</summary>
+    /// <summary>The player's pieces of each kind, in the order of their ids.</summary>
     [Authored] private Label[] hasPieceText = [];
     [Authored] private Label[] obtainPieceText = [];
 
@@ -53,7 +53,7 @@ public sealed partial class LessonActionResult : Component
     [Authored] private Image repeatImage;
     [Authored] private Button totalDataButton;
 
-    /// <summary>By <see cref="LessonModel.RepeatType"/>.</summary>
+    /// <summary>The button's pictures, by <see cref="LessonModel.RepeatType"/>.</summary>
     [Authored] private Sprite[] repeatButtonSprites = [];
     [Authored] private SceneObject lpView;
     [Authored] private Label nowLpText;
@@ -168,7 +168,7 @@ public sealed partial class LessonActionResult : Component
             text.Text = $"{count:#,0}";
     }
 
-    /// <summary>How the next lesson would begin.</summary>
+    /// <summary>Shows the mode in which the next lesson would begin.</summary>
     public void SetLessonModeInfo()
     {
         tensionObject.Active = sceneModel.LessonMode == LessonMode.Normal;

@@ -5,7 +5,7 @@ public abstract class LessonResultPopup : BasePopup
 {
     /// <param name="releaseEvent">Called once, when it begins to close.</param>
     /// <param name="isRetry">Whether lessons repeat.</param>
-    /// <param name="speed">How much faster than usual it closes.</param>
+    /// <param name="speed">The factor by which the popup closes faster than usual.</param>
     private protected void CloseWith(Action? releaseEvent, bool isRetry, float speed = 1)
     {
         AddCloseEvent(_ => releaseEvent?.Invoke());

@@ -94,7 +94,7 @@ public sealed class LessonActionCardLevelUpIcon : Component
 
     public enum LevelUpType { Level, Intimacy }
 
-    /// <summary>By type.</summary>
+    /// <summary>The effects, by type.</summary>
     [Authored] private SceneObject[] effects = [];
 
     public void View(LevelUpType type)

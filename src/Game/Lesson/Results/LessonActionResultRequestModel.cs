@@ -33,7 +33,7 @@ public sealed class LessonActionResultRequestModel
     /// <summary>For each link bonus what it gained alone, as if it had begun locked.</summary>
     public OrderedDictionary<int, LinkBonusModel> LinkBonusResultList { get; } = [];
 
-    // How the lesson ended
+    // The state at the end of the lesson
     public int Tension { get; private set; }
     public LessonMode LessonMode { get; private set; }
     public ModeType ModeType { get; private set; }

@@ -31,10 +31,10 @@ public sealed partial class LessonAction : SceneBase
     private LessonActionCutinManager activeCutinManager = null!;
     private bool isReleased;
 
-    /// <summary>How fast turns are played.</summary>
+    /// <summary>The speed at which turns are played.</summary>
     public static float PlaybackSpeed => Session.IsHighSpeedLesson ? HighSpeed : GameManager.Instance.SaveData.LessonActionOption.LessonSpeed;
 
-    /// <summary>Of the first turn and of the result.</summary>
+    /// <summary>The speed of the first turn and of the result.</summary>
     private static float FirstSpeed => Session.IsHighSpeedLesson ? HighSpeed : 1;
 
     private static LessonModel Session => LessonModel.Instance;

@@ -54,7 +54,7 @@ partial class LessonActionAnimationManager
             await Play(effectCutIn, cutin => cutin.Init(Teacher));
     }
 
-    /// <summary>Where the turn has led to.</summary>
+    /// <summary>Shows the mode to which the turn has led.</summary>
     private async Task PlayModeChange()
     {
         var next = GetNpcId(Now, isNext: true);

@@ -29,8 +29,8 @@ public sealed class LessonActionBgBase : Component
     [Authored] public Animator? Animator { get; private set; }
 
     /// <summary>Chooses one of the effects for this staging.</summary>
-    /// <param name="type">How the turn is staged.</param>
-    /// <param name="frontmostContent">Where effects over everybody belong.</param>
+    /// <param name="type">The staging of the turn.</param>
+    /// <param name="frontmostContent">The object for effects over everybody.</param>
     public void Init(LessonProductionType type, SceneObject frontmostContent)
     {
         var list = type switch

@@ -8,7 +8,7 @@ public sealed class LessonActionInGame : Component
 
     private LessonActionSceneModel model = null!;
 
-    /// <summary>Of the present lesson.</summary>
+    /// <summary>The computed turns of the present lesson.</summary>
     public LessonActionLogic Logic { get; private set; } = null!;
 
     /// <summary>The turn that is played.</summary>

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson;
 
-/// <summary>Where a lesson is chosen.</summary>
+/// <summary>The screen on which a lesson is chosen.</summary>
 public sealed class LessonSelect : Screen<LessonSelect.To>
 {
     /// <param name="Type">The kind of lessons; without it the one of the last time.</param>

@@ -50,7 +50,7 @@ public sealed class LessonActionCardModel
     public bool IsSuccess { get; private set; }
     public bool IsGreat { get; private set; }
 
-    // Where the lesson's scene has put her
+    // The place that the lesson's scene has given her
     public int TrackPosIndex { get; private set; }
     public Vector3 NowPos { get; private set; }
     public Vector3 TargetPos { get; private set; }

@@ -30,7 +30,7 @@ public static class LessonActionConfig
 
     public enum LessonMode { Normal = 1, Training, Fever }
 
-    /// <summary>How well the normal mode goes.</summary>
+    /// <summary>The state of the normal mode.</summary>
     public enum ModeType { Low = 1, Middle, High }
 
     public enum FeverType { None, FeverA, FeverB, FeverC }
@@ -46,7 +46,7 @@ public static class LessonActionConfig
         ModePromotion, LessonSuccess, ModeDemotion, SuperRareItemDrop,
     }
 
-    /// <summary>How a turn is staged.</summary>
+    /// <summary>The staging of a turn.</summary>
     public enum LessonProductionType { ProductionNone, ProductionA, ProductionB, ProductionC, ProductionCutIn }
 
     /// <summary>Whether a stage has a heroine as partner.</summary>

@@ -24,7 +24,7 @@ public sealed partial class LessonActionLogic
         SetTurn();
     }
 
-    /// <summary>How the lesson stood before its first turn.</summary>
+    /// <summary>The state of the lesson before its first turn.</summary>
     public LessonActionPlayModel InitLessonPlayModel { get; } = new();
 
     public List<LessonActionPlayModel> LessonPlayModelList { get; } = [];

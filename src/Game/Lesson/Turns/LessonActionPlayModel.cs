@@ -31,7 +31,7 @@ public sealed class LessonActionPlayModel
     public ModeType ModeType { get; private set; }
     public FeverType FeverType { get; private set; }
 
-    /// <summary>Of the run of lessons, with this turn.</summary>
+    /// <summary>The counts of the run of lessons, with this turn.</summary>
     public LessonCounts Counts { get; set; }
 
     /// <summary>As it was in this turn; its list of turns goes on to the end of the lesson.</summary>

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// </summary>
 public sealed class LessonActionSceneModel
 {
-    // Which lesson it is
+    // The lesson
     public Api.LessonSaveData Lesson { get; private set; } = null!;
     public LessonProductModel LessonData { get; private set; } = null!;
     public LessonStageModel LessonStageModel => Lesson.LessonStageModel;
@@ -62,7 +62,7 @@ public sealed class LessonActionSceneModel
     public ObjectiveRandom LogicRandom { get; private set; } = null!;
     public ObjectiveRandom AnimationRandom { get; private set; } = null!;
 
-    // How it is played
+    // The playback
     public bool IsPause { get; set; }
     public bool CanPause { get; set; }
     public bool IsAutoLessonPause { get; set; }

@@ -98,7 +98,7 @@ public sealed class LessonLogicParameterModel
     /// <summary>The fever with which the lesson begins.</summary>
     [Stored] public FeverModeData FeverMode { get; private set; } = new();
 
-    // How a lesson that repeats begins
+    // The beginning of a lesson that repeats
     [Stored] public LessonMode LessonMode { get; private set; }
     [Stored] public ModeType ModeType { get; private set; }
     [Stored] public int Tension { get; private set; }

@@ -48,7 +48,7 @@ partial class FriendSearch(string user_code) : CommandBase("friend/search")
     }
 }
 
-/// <summary>Some players whom one might follow.</summary>
+/// <summary>Some managers whom one might follow.</summary>
 partial class FriendSearchRandom() : CommandBase("friend/search_random")
 {
     partial class Answer { public CommonFriend.FriendData[] search_friend_list; }

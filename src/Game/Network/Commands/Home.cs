@@ -36,7 +36,7 @@ partial class Home() : CommandBase("home")
             public Common.ItemData[] memory_note_list;
         }
 
-        /// <summary>There is none if <c>part</c> is 0.</summary>
+        /// <summary>The first steps. There are none if <c>part</c> is 0.</summary>
         partial class BeginnerMissionData
         {
             public int part;

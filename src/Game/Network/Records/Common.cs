@@ -88,7 +88,7 @@ static partial class Common
 
     // Items and stamina
 
-    /// <summary>Some of one item. Type 0 is none.</summary>
+    /// <summary>A number of one item. Type 0 is none.</summary>
     partial class ItemData { public int id, type, quantity; }
 
     partial class StaminaData

@@ -15,7 +15,7 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
     public const string TextureAssetBundleName = "Backgrounds/Background";
     public const int HeroineRoomOffset = 100;
 
-    /// <summary>By type.</summary>
+    /// <summary>The backgrounds, by type.</summary>
     private static readonly int[] BackgroundIds = [0, 14, 4, 4, 3, 1, 5, 4, 4, 4, 4, 5];
 
     private Background? currentBackground;

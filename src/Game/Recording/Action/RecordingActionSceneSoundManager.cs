@@ -25,7 +25,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     private readonly Dictionary<int, CueSheetCommand> voices = [];
     private readonly Dictionary<int, CueSheetCommand> partVoices = [];
 
-    // By the numbers of the roles
+    // The voices, by the numbers of the roles
     private readonly Dictionary<int, CueSheetCommand> showingVoices = [];
 
     /// <summary>The story of the chapter, a line for each cut; only works with an anime have one.</summary>

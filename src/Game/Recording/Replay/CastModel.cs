@@ -2,7 +2,7 @@ namespace BRIO.Menu.Recording;
 
 public enum CastType { Main, Sub, Guest, Extra }
 
-/// <summary>Somebody in a recording.</summary>
+/// <summary>A heroine in a recording.</summary>
 /// <param name="Type">Her part in the recording.</param>
 /// <param name="Index">Her place among her kind, from 1.</param>
 /// <param name="CardModel">Her card.</param>

@@ -92,7 +92,7 @@ public sealed partial class RecordingActionSceneModel
         .. deck.SubDeck.CardList.OfType<CardModel>().Select(static (card, i) => new CastModel(CastType.Sub, i + 1, card, null)),
     ];
 
-    /// <summary>How far the replay is.</summary>
+    /// <summary>The state of the replay.</summary>
     public sealed class StateModel
     {
         public Phase CurrentPhase { get; set; }

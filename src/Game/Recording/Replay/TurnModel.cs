@@ -125,7 +125,7 @@ partial class RecordingActionSceneModel
         };
     }
 
-    /// <summary>Somebody whom an effect reached.</summary>
+    /// <summary>A heroine whom an effect reached.</summary>
     /// <param name="Cast">The heroine.</param>
     /// <param name="AddPoint">The points that she got.</param>
     /// <param name="TurnPoint">The points that she will get in turns to come, as they are shown.</param>

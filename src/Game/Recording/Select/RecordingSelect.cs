@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>Where a recording is chosen.</summary>
+/// <summary>The screen on which a recording is chosen.</summary>
 public sealed class RecordingSelect : Screen<RecordingSelect.To>
 {
     /// <param name="ProductId">The work that comes first, if it is open; 0 for the one of the last time.</param>

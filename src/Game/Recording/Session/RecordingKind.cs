@@ -15,7 +15,7 @@ internal abstract class RecordingKind
         _ => new UsualRecordings(),
     };
 
-    /// <summary>Where the player chooses one, and comes back to.</summary>
+    /// <summary>The scene in which the player chooses a recording, and to which they come back.</summary>
     public abstract SceneType SelectScene { get; }
 
     public abstract Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen);

@@ -128,7 +128,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
             .OrderByDescending(guest => guest.UserCode == lastGuest).ThenByDescending(static guest => guest.RecordingTotalPoint).FirstOrDefault();
     }
 
-    /// <summary>How others mastered a stage.</summary>
+    /// <summary>Asks for recordings in which others mastered a stage.</summary>
     public async Task<RecordingSuccessModel[]> RequestSuccessList(RecordingStageModel stage) =>
         Array.ConvertAll(await Kind.GetSuccesses(stage.Master), success =>
             new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)));
@@ -145,6 +145,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     public async Task RequestStart(RecordingDeckModel deck)
     {
         SelectDeck = deck;
+        await deck.Settle();
         Result = await Kind.Record(this, deck);
         UpdateRewardItem(Result.ActionSceneModel.Result.RewardList);
         RecordingActionLog.Write(Result.ActionSceneModel);

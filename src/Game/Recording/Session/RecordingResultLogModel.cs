@@ -2,7 +2,7 @@ using static Quill.Network.CommonRecording;
 
 namespace BRIO.Menu.Recording
 {
-    /// <summary>Somebody's recording of a stage.</summary>
+    /// <summary>Another manager's recording of a stage.</summary>
     public sealed record RecordingSuccessModel(string UserCode, string DeckName, RecordingStageModel Stage, RecordingResultLogModel ResultLog)
     {
         /// <summary>The points of the best of the cast; all others are measured by them.</summary>

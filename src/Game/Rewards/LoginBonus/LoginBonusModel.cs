@@ -35,7 +35,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public int TotalLoginDays => data.total_login_days;
     public int EventId => data.event_id;
 
-    /// <summary>Where the picture leaves room for the item.</summary>
+    /// <summary>The place that the picture leaves for the item.</summary>
     public int LayoutId => data.layout_id;
 
     /// <summary>The player has seen it.</summary>
@@ -74,10 +74,10 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
 
 public sealed class LoginBonusGetModel(Api.CommonHome.GetInfoData data)
 {
-    /// <summary>Which day of the sheet today is, from 0.</summary>
+    /// <summary>The day of the sheet that is today, from 0.</summary>
     public int BonusIndex => BonusNumber - 1;
 
-    /// <summary>The same for players to read, from 1.</summary>
+    /// <summary>The day for players to read, from 1.</summary>
     public int BonusNumber => data.bonus_index;
     public ItemModel BonusItem { get; } = new(data.bonus_item);
 }

@@ -132,7 +132,7 @@ public sealed class PresentGetResultModel
     public ItemModel[] GetStatckedItemList { get; }
     public ItemGetResultModel? ItemGetResult { get; }
 
-    /// <summary>Some stayed, for the player can't hold more.</summary>
+    /// <summary>Some presents stayed, for the player can't hold more.</summary>
     public bool HasLimitOver { get; }
     public bool HasExpired { get; }
     public bool IsGet => GetItemList.Length > 0;
