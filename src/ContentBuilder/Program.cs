@@ -40,7 +40,7 @@ catch (Exception e) when (e is OutOfMemoryException || e is AggregateException p
 }
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
-Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} mistakes");
+Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} {(mistakes.Count == 1 ? "mistake" : "mistakes")}");
 return mistakes.Count == 0 ? 0 : 1;
 
 async Task<List<Mistake>> Build()
