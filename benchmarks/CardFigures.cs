@@ -6,7 +6,7 @@ using Quill.Network;
 
 namespace Benchmarks;
 
-/// <summary>What long lists of cards ask of each, and the search for the best cast.</summary>
+/// <summary>The cost of a card in long lists, and of the search for the best cast.</summary>
 internal static class CardFigures
 {
     private const int Cards = 300, Roles = 5, Reads = 1000;

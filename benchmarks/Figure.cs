@@ -36,7 +36,7 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         return new Figure(name, Middle(times), null, bound, "ms");
     }
 
-    /// <summary>What a piece of work leaves to the garbage collector, once it has run warm.</summary>
+    /// <summary>The bytes that a piece of work allocates, once it has run warm.</summary>
     public static Figure Allocating(string name, Action work, long bound = 0)
     {
         for (var i = 0; i < WarmUp; i++)
@@ -47,7 +47,7 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         return new Figure(name, (GC.GetAllocatedBytesForCurrentThread() - before) / Rounds, null, bound, "B");
     }
 
-    /// <summary>What the player watches, frame by frame, drawn without a graphics card.</summary>
+    /// <summary>Times of the frames of ten seconds, drawn without a graphics card.</summary>
     public static IEnumerable<Figure> TenSeconds(string name, Run run, double bound)
     {
         using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(1334, 750));

@@ -26,7 +26,7 @@ internal static class FrameFigures
             yield return figure;
     }
 
-    /// <summary>What is left after a full scene was opened, drawn and closed ten times more.</summary>
+    /// <summary>The memory that is left after a full scene was opened, drawn and closed ten times more.</summary>
     private static IEnumerable<Figure> Memory()
     {
         using var run = new Run();

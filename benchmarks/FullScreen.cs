@@ -82,7 +82,7 @@ internal sealed class FullScreen : IDisposable
         return item.Add<T>();
     }
 
-    // What stands where, for the bare drawing too.
+    // Drawings and places, for the bare drawing too
 
     public const int ButtonBorder = 24;
 

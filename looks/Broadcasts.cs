@@ -47,7 +47,7 @@ public static class Broadcasts
 
     [Look("BroadcastScenario")] public static void OnAir(Run run) => Listen(run, Socks, evening: 2, seconds: 20);
 
-    /// <summary>Somebody holds the heart.</summary>
+    /// <summary>The likes while the player holds the heart.</summary>
     [Look("BroadcastScenario/Likes")]
     public static void Likes(Run run)
     {
@@ -55,7 +55,7 @@ public static class Broadcasts
         new Hand(run).Hold("goodButton", frames: 56);
     }
 
-    /// <summary>Somebody has liked, and heard enough.</summary>
+    /// <summary>The result after some likes, for a player who has heard enough.</summary>
     [Look("BroadcastScenario/Result")]
     public static void Result(Run run)
     {
@@ -78,7 +78,7 @@ public static class Broadcasts
     private static void Open(Run run, params ReadOnlySpan<string> buttons)
     {
         Visit(run, Socks, evening: 2);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
         run.Frames(30);
     }
 

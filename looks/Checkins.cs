@@ -5,7 +5,7 @@ using LocalServer;
 
 namespace Looks;
 
-/// <summary>Who waits where in the town.</summary>
+/// <summary>The heroines who wait in the town.</summary>
 public static class Checkins
 {
     [Look("Checkin")]
@@ -13,7 +13,7 @@ public static class Checkins
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "その他", "おでかけチェックイン");
+        Playing.Tap(run, "メニュー", "その他", "おでかけチェックイン");
         run.Until(static () => PopupManager.Instance.Object.GetAllBelow<CheckinEventListPopup>().Count > 0);
         run.Frames(30);
     }
@@ -22,7 +22,7 @@ public static class Checkins
     public static void Map(Run run)
     {
         List(run);
-        HomeScreens.Go(run, "出かける");
+        Playing.Tap(run, "出かける");
     }
 
     /// <summary>In the first days of April she is on the hill.</summary>
@@ -30,7 +30,7 @@ public static class Checkins
     public static void Found(Run run)
     {
         Map(run);
-        HomeScreens.Go(run, "見はらしの丘", "チェックイン");
+        Playing.Tap(run, "見はらしの丘", "チェックイン");
         run.Until(static () => PopupManager.Instance.Object.GetAllBelow<CheckinGetRewardPopup>().Count > 0);
         run.Frames(30);
     }

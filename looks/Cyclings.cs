@@ -39,7 +39,7 @@ public static class Cyclings
         run.Until(static () => Game.Ride.Character is { Phase: EPlayerPhase.Air, Position.Y: > 40 }, seconds: 60);
     }
 
-    /// <summary>Somebody who can do it.</summary>
+    /// <summary>A run of somebody who can ride.</summary>
     [Look("CyclingGame/High")]
     public static void High(Run run)
     {
@@ -72,7 +72,7 @@ public static class Cyclings
         run.Until(static () => Game.Ride.Character is { Phase: EPlayerPhase.Air, Position.Y: > 40 }, seconds: 60);
     }
 
-    /// <summary>What players post.</summary>
+    /// <summary>The post with which players share a run.</summary>
     [Look("CyclingTop/Share")]
     public static void Share(Run run)
     {

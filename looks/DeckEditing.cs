@@ -58,11 +58,6 @@ public static class DeckEditing
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)
     {
         Open(run, SampleAccount.Weeks);
-        var hand = new Hand(run);
-        foreach (var button in buttons)
-        {
-            hand.Tap(button);
-            run.Frames(30);
-        }
+        new Hand(run).Tap(run, buttons);
     }
 }

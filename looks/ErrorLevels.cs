@@ -24,7 +24,7 @@ public static class ErrorLevels
 
     private static void Provoke(World world, int id, string message)
     {
-        // What may go better the next time is tried again before anybody hears of it.
+        // The client repeats a request after a warning before the player hears of it.
         var times = id / IdsPerLevel == (int)ErrorLevel.Warning ? NetworkManager.Config.RetryCount + 1 : 1;
         for (var i = 0; i < times; i++)
             world.Refusals.Enqueue(new Refusal(id, message));

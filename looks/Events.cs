@@ -16,7 +16,7 @@ public static class Events
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).TimeOffset += 14 * 24 * 3600;
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント");
+        Playing.Tap(run, "メニュー", "イベント");
         run.Frames(120);
     }
 
@@ -25,7 +25,7 @@ public static class Events
     {
         Go(run, SampleAccount.Weeks, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton");
+        Playing.Tap(run, "nextButton", "closeButton");
     }
 
     /// <summary>Over, with all its rewards earned; what it owes is still there.</summary>
@@ -38,7 +38,7 @@ public static class Events
         Playing.Change(static account => account.Get<Purse>().Find(ItemType.EventPoint, 1).quantity = 50_000);
         BRIO.LinkModel.DoLink(LinkType.Event, "1", null);
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton");
+        Playing.Tap(run, "nextButton", "closeButton");
         run.Frames(120);
     }
 
@@ -46,14 +46,14 @@ public static class Events
     public static void Rewards(Run run)
     {
         Top(run);
-        HomeScreens.Go(run, "報酬");
+        Playing.Tap(run, "報酬");
     }
 
     [Look("EventGacha")]
     public static void Box(Run run)
     {
         Top(run);
-        HomeScreens.Go(run, "ボックスくじ");
+        Playing.Tap(run, "ボックスくじ");
         Playing.Await(run, SceneType.EventGacha);
     }
 
@@ -61,7 +61,7 @@ public static class Events
     public static void Lessons(Run run)
     {
         Top(run);
-        HomeScreens.Go(run, "lessonButton");
+        Playing.Tap(run, "lessonButton");
         Playing.Await(run, SceneType.EventLessonSelect);
     }
 
@@ -74,11 +74,11 @@ public static class Events
     {
         var world = Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント");
+        Playing.Tap(run, "メニュー", "イベント");
         Playing.Change(account => (account.Get<EventBook>().parts[0].is_recording_open, account.Get<EventBook>().parts[0].added_until) = (true, world.Time + secondsOfAdded));
-        HomeScreens.Go(run, "scrollRect/button");
+        Playing.Tap(run, "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton", "recordingButton");
+        Playing.Tap(run, "nextButton", "closeButton", "recordingButton");
         Playing.Await(run, SceneType.EventRecordingSelect);
     }
 
@@ -115,7 +115,7 @@ public static class Events
     public static void Cast(Run run)
     {
         Recordings(run);
-        HomeScreens.Go(run, "キャスティングへ");
+        Playing.Tap(run, "キャスティングへ");
         Playing.Await(run, SceneType.RecordingPreparation);
         run.Frames(30);
     }
@@ -124,7 +124,7 @@ public static class Events
     public static void Aptitudes(Run run)
     {
         Cast(run);
-        HomeScreens.Go(run, "イベント適性ボーナス");
+        Playing.Tap(run, "イベント適性ボーナス");
     }
 
     /// <summary>On a Friday.</summary>
@@ -135,11 +135,11 @@ public static class Events
         while ((world.Day + 3) % 7 != 4)
             world.TimeOffset += 24 * 3600;
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Tap(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton", "lessonButton");
+        Playing.Tap(run, "nextButton", "closeButton", "lessonButton");
         Playing.Await(run, SceneType.EventLessonSelect);
-        HomeScreens.Go(run, "キャンペーン中");
+        Playing.Tap(run, "キャンペーン中");
     }
 
     /// <summary>Holidays, on which all lessons are cheap and teach more.</summary>
@@ -148,7 +148,7 @@ public static class Events
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(22);
         Playing.Enter(run);
-        HomeScreens.Go(run, "レッスン");
+        Playing.Tap(run, "レッスン");
         Playing.Await(run, SceneType.LessonSelect);
         run.Frames(30);
     }
@@ -157,7 +157,7 @@ public static class Events
     public static void WhatIsCheap(Run run)
     {
         CheapLessons(run);
-        HomeScreens.Go(run, "キャンペーン中");
+        Playing.Tap(run, "キャンペーン中");
     }
 
     [Look("Events/Campaign/Recordings")]
@@ -174,7 +174,7 @@ public static class Events
     public static void Prepare(Run run)
     {
         Lessons(run);
-        HomeScreens.Go(run, "Chapter 1");
+        Playing.Tap(run, "Chapter 1");
     }
 
     [Look("Events/Ranking")]
@@ -184,12 +184,12 @@ public static class Events
         world.GoTo(2);
         world.TimeOffset += 5 * 24 * 3600;
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Tap(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "nextButton", "closeButton");
+        Playing.Tap(run, "nextButton", "closeButton");
     }
 
-    // Its points fall in the usual lessons. The year has several of these.
+    // An event whose points fall in the usual lessons. The year has several of these.
     [Look("Events/InLessons")] public static void InLessons(Run run) => InLessons(run, 7);
     [Look("Events/InLessons/Halloween")] public static void Halloween(Run run) => InLessons(run, 8);
     [Look("Events/InLessons/Christmas")] public static void Christmas(Run run) => InLessons(run, 9);
@@ -201,18 +201,18 @@ public static class Events
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(held);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Tap(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventTop);
-        HomeScreens.Go(run, "closeButton");
+        Playing.Tap(run, "closeButton");
     }
 
     [Look("Events/InLessons/Drops")]
     public static void AddedDrops(Run run)
     {
         InLessons(run);
-        HomeScreens.Go(run, "lessonButton");
+        Playing.Tap(run, "lessonButton");
         Playing.Await(run, SceneType.LessonSelect);
-        HomeScreens.Go(run, "ドロップ");
+        Playing.Tap(run, "ドロップ");
     }
 
     /// <summary>A single recording, on one page.</summary>
@@ -221,16 +221,16 @@ public static class Events
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(5);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント", "scrollRect/button");
+        Playing.Tap(run, "メニュー", "イベント", "scrollRect/button");
         Playing.Await(run, SceneType.EventExtraRecordingTop);
-        HomeScreens.Go(run, "closeButton");
+        Playing.Tap(run, "closeButton");
     }
 
     [Look("Events/Extra/Prepare")]
     public static void ExtraCast(Run run)
     {
         Extra(run);
-        HomeScreens.Go(run, "キャスティングへ");
+        Playing.Tap(run, "キャスティングへ");
         Playing.Await(run, SceneType.RecordingPreparation);
         run.Frames(30);
     }
@@ -240,7 +240,7 @@ public static class Events
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).GoTo(31);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "イベント");
+        Playing.Tap(run, "メニュー", "イベント");
         BRIO.Menu.Event.StaminaCampaignPopup.Show(31);
         run.Until(static () => PopupManager.Instance.Object.GetAllBelow<BRIO.Menu.Event.StaminaCampaignPopup>().Count > 0);
         run.Frames(30);
@@ -250,14 +250,14 @@ public static class Events
     public static void StaminaRewards(Run run)
     {
         Stamina(run);
-        HomeScreens.Go(run, "ごほうび一覧");
+        Playing.Tap(run, "ごほうび一覧");
     }
 
     [Look("Events/Ranking/Top")]
     public static void Ranked(Run run)
     {
         Ranking(run);
-        HomeScreens.Go(run, "rankingButton");
+        Playing.Tap(run, "rankingButton");
     }
 
     [Look("Events/Box/Contents")] public static void Contents(Run run) => InBox(run, "箱のなかみ");
@@ -269,13 +269,13 @@ public static class Events
     private static void InBox(Run run, params ReadOnlySpan<string> buttons)
     {
         Box(run);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
     }
 
     private static void Go(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, ["メニュー", "イベント", .. buttons]);
+        Playing.Tap(run, ["メニュー", "イベント", .. buttons]);
     }
 }

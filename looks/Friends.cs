@@ -20,7 +20,7 @@ public static class Friends
     {
         Open(run, SceneType.Friend, "ID検索");
         new Hand(run).Type("useId", "48368787619"); // a manager on a hill
-        HomeScreens.Go(run, "さがす");
+        Playing.Tap(run, "さがす");
     }
 
     [Look("Profile")] public static void Profile(Run run) => Open(run, SceneType.Profile);
@@ -46,9 +46,9 @@ public static class Friends
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", scene == SceneType.Friend ? "フレンド" : "プロフィール");
+        Playing.Tap(run, "メニュー", scene == SceneType.Friend ? "フレンド" : "プロフィール");
         Playing.Await(run, scene);
         run.Frames(20);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
     }
 }

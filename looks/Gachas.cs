@@ -18,7 +18,7 @@ public static class Gachas
     {
         Open(run, 2);
         UserModelManager.Instance.UpdateCardMax(UserModelManager.Instance.CardCount);
-        HomeScreens.Go(run, "10回スカウト");
+        Playing.Tap(run, "10回スカウト");
     }
 
     [Look("Gacha/Result")] public static void Result(Run run) => Open(run, 2, "10回スカウト", "スカウト！", "スキップ");
@@ -60,11 +60,11 @@ public static class Gachas
         Playing.Enter(run);
         LinkModel.DoLink(LinkType.Gacha, $"{gacha}", null);
         Playing.Await(run, SceneType.Gacha);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
         return world;
     }
 
-    /// <summary>One card, so many seconds after the door has opened.</summary>
+    /// <summary>The arrival of one card, so many seconds after the door has opened.</summary>
     private static void Show(Run run, int card, float seconds)
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);

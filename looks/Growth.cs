@@ -69,7 +69,7 @@ public static class Growth
         Playing.Enter(run);
         SequenceManager.Instance.ChangeScene(SceneType.CardTop, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);
         Playing.Await(run, SceneType.CardTop);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
     }
 
     private static void Enhance(Run run, params ReadOnlySpan<string> buttons) => Enhance(run, 101, buttons);
@@ -80,7 +80,7 @@ public static class Growth
         Open(run, SampleAccount.Weeks);
         CardEnhanceModel.Instance.Open(UserModelManager.Instance.GetCardFromMasterId(card)!, static go => go());
         Playing.Await(run, SceneType.CardEnhance);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
     }
 
     /// <summary>The middle of what the last button lets happen.</summary>

@@ -27,7 +27,7 @@ public static class HomeScreens
     public static void Movie(Run run)
     {
         Arrive(run, Welcome.Cutins | Welcome.AtOnce, SceneType.Cutin, seconds: 3);
-        Go(run, "つぎへ");
+        Playing.Tap(run, "つぎへ");
         run.Frames(60);
     }
 
@@ -46,7 +46,7 @@ public static class HomeScreens
     [Look("Menu/Locked")] public static void Locked(Run run)
     {
         Open(run, SampleAccount.New);
-        Go(run, "メニュー");
+        Playing.Tap(run, "メニュー");
     }
 
     [Look("Menu/Recording")] public static void Recording(Run run) => Tap(run, "メニュー", "RecordingMenu");
@@ -56,7 +56,7 @@ public static class HomeScreens
         // By winter there is something to read.
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks).TimeOffset = 260 * 86400;
         Playing.Enter(run);
-        Go(run, "メニュー", "お知らせ");
+        Playing.Tap(run, "メニュー", "お知らせ");
     }
 
     [Look("Menu/Help")] public static void Help(Run run) => Tap(run, "メニュー", "ヘルプ");
@@ -115,19 +115,6 @@ public static class HomeScreens
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)
     {
         Open(run);
-        Go(run, buttons);
-    }
-
-    internal static void Go(Run run, params ReadOnlySpan<string> buttons)
-    {
-        var hand = new Hand(run);
-        foreach (var button in buttons)
-        {
-            run.Until(static () => UIManager.Instance.IsTouchEnabled);
-            hand.Tap(button);
-            // What it opens may come from the server, and slides in.
-            run.Frames(2);
-            run.Until(static () => UIManager.Instance.IsTouchEnabled);
-        }
+        Playing.Tap(run, buttons);
     }
 }

@@ -100,8 +100,8 @@ public static class Housings
 
     /// <summary>Enters it at a minute of one of its days.</summary>
     /// <param name="run">In this run.</param>
-    /// <param name="day">Of its three days.</param>
-    /// <param name="minute">Of that day.</param>
+    /// <param name="day">One of the three days of the building's cycle.</param>
+    /// <param name="minute">The minute of that day.</param>
     /// <param name="rain">A day with a shower.</param>
     /// <param name="season">A month and a day of the year; an ordinary one if there is none.</param>
     public static void Open(Run run, int day, int minute, bool rain = false, (int Month, int Day)? season = null)

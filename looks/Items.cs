@@ -4,7 +4,7 @@ using Engine;
 
 namespace Looks;
 
-/// <summary>What the player gets and uses, and how stamina comes back.</summary>
+/// <summary>Items that the player gets and uses, and how stamina comes back.</summary>
 public static class Items
 {
     private static ItemModel[] Drops =>
@@ -24,7 +24,7 @@ public static class Items
         Cards.Open<ItemDetailPopup>("Items/ItemDetailPopup").Init(new ItemModel(ItemType.StaminaRecovery, 4, 3), false);
     }
 
-    /// <summary>What the button beside an item in a list leads to.</summary>
+    /// <summary>The popup behind the button beside an item in a list.</summary>
     [Look("Items/Chances")]
     public static void Chances(Run run)
     {

@@ -85,15 +85,4 @@ public static class LessonChoice
         run.Frames(20);
         return new Hand(run);
     }
-
-    internal static void Tap(this Hand hand, Run run, params ReadOnlySpan<string> buttons)
-    {
-        foreach (var button in buttons)
-        {
-            hand.Tap(button);
-            run.Frames(5);
-            run.Until(static () => UIManager.Instance.IsTouchEnabled);
-            run.Frames(25);
-        }
-    }
 }

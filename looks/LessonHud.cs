@@ -8,7 +8,7 @@ using Quill.Network;
 
 namespace Looks;
 
-/// <summary>What fills the screen in a lesson, each at its best moment.</summary>
+/// <summary>Cut-ins and effects that fill the screen in a lesson, each at its best moment.</summary>
 public static class LessonHud
 {
     [Look("Lesson/Cutin/Title")] public static void Title(Run run) => Begin(run).Frames(18);

@@ -7,7 +7,7 @@ using Quill.Network;
 
 namespace Looks;
 
-/// <summary>What a lesson has brought, step by step. Its turns have been played before anybody looked.</summary>
+/// <summary>The result of a lesson, step by step. Its turns have been played before anybody looked.</summary>
 public static class LessonResults
 {
     [Look("LessonResult/Cards")] public static void Cards(Run run) => Open(run).Wait(50);
@@ -42,7 +42,7 @@ public static class LessonResults
         run.Frames(30);
     }
 
-    /// <summary>One of each kind.</summary>
+    /// <summary>An unlocked story of each kind.</summary>
     public static UnlockedStories SomeStories()
     {
         var stories = new UnlockedStories();
@@ -55,7 +55,7 @@ public static class LessonResults
     }
 
     /// <summary>Goes to the first sight of the result.</summary>
-    /// <param name="run">Where it happens.</param>
+    /// <param name="run">The run of the game.</param>
     /// <param name="change">Makes something special of it.</param>
     /// <param name="held">An event that is on.</param>
     /// <param name="isWanted">Whether it was such a lesson.</param>

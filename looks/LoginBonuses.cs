@@ -7,7 +7,7 @@ using Quill.AssetBundle;
 
 namespace Looks;
 
-/// <summary>What players get for coming: a page of each kind.</summary>
+/// <summary>Login bonuses: a page of each kind.</summary>
 public static class LoginBonuses
 {
     private const int Day = 24 * 3600;
@@ -39,7 +39,7 @@ public static class LoginBonuses
     /// <summary>In the second week, after its story.</summary>
     [Look("LoginBonus/Scenario")] public static void Thanks(Run run) => Show(run, LoginBonusType.Scenario, days: 2, before: 7);
 
-    /// <summary>What a monthly pass brings on its fifth day.</summary>
+    /// <summary>The login bonus of a monthly pass on its fifth day.</summary>
     [Look("LoginBonus/Purchase")] public static void Purchase(Run run) => Show(run, LoginBonusType.PurchaseLoginBonus, days: 5);
     [Look("LoginBonus/Season")] public static void Season(Run run) => Show(run, LoginBonusType.Simple, name: "季節のおすそわけ");
     [Look("LoginBonus/CountDown")] public static void CountDown(Run run) => Show(run, LoginBonusType.CountDown);

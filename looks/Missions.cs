@@ -4,7 +4,7 @@ using LocalServer;
 
 namespace Looks;
 
-/// <summary>What there is to do, and what it brings.</summary>
+/// <summary>Missions and their rewards.</summary>
 public static class Missions
 {
     [Look("Missions")] public static void Open(Run run) => Tap(run, SampleAccount.Weeks);
@@ -29,25 +29,25 @@ public static class Missions
     public static void Rewarded(Run run)
     {
         Beginner(run);
-        HomeScreens.Go(run, "OK");
+        Playing.Tap(run, "OK");
     }
 
     [Look("Missions/Beginner/Detail")]
     public static void Detail(Run run)
     {
         Rewarded(run);
-        HomeScreens.Go(run, "とどいています");
+        Playing.Tap(run, "とどいています");
     }
 
     [Look("Missions/Beginner/Locked")]
     public static void Locked(Run run)
     {
         Rewarded(run);
-        HomeScreens.Go(run, "パート2");
+        Playing.Tap(run, "パート2");
         run.Frames(150);
     }
 
-    /// <summary>Who has done everything before they look gets all stamps at once.</summary>
+    /// <summary>A player who has done all steps before they look gets all stamps at once.</summary>
     [Look("Missions/Beginner/Complete")]
     public static void Complete(Run run)
     {
@@ -63,10 +63,10 @@ public static class Missions
     public static void DoEverything(Run run, World world)
     {
         Playing.Enter(run);
-        HomeScreens.Go(run, "プレゼント");
+        Playing.Tap(run, "プレゼント");
         foreach (var page in world.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!.Get<MissionBook>().pages)
             page.done = Array.ConvertAll(Enum.GetValues<Deed>(), static _ => 10);
-        HomeScreens.Go(run, "receiveButton", "OK", "closeButtonList");
+        Playing.Tap(run, "receiveButton", "OK", "closeButtonList");
     }
 
     /// <summary>At home, what a finished part has brought stands over the way there.</summary>
@@ -76,7 +76,7 @@ public static class Missions
         DoEverything(run, Playing.Start(run, SceneType.Title));
         SequenceManager.Instance.ChangeScene(SceneType.Item, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);
         Playing.Await(run, SceneType.Item);
-        HomeScreens.Go(run, "homeButton");
+        Playing.Tap(run, "homeButton");
         Playing.Await(run, SceneType.Home);
     }
 
@@ -84,6 +84,6 @@ public static class Missions
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, ["メニュー", "課題", .. buttons]);
+        Playing.Tap(run, ["メニュー", "課題", .. buttons]);
     }
 }

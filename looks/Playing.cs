@@ -82,7 +82,7 @@ public static class Playing
         while (true)
         {
             run.Until(() => PopupManager.Instance.IsOpenPopup || SequenceManager.Instance.IsScene(scene), seconds: 60);
-            // What the home screen tells is no question.
+            // A popup of the home screen that only tells something has no such button.
             if (!PopupManager.Instance.Object.GetAllBelow<Button>().Exists(static button => button.Object.Name == "okButton"))
                 break;
             hand.Tap("okButton");
@@ -92,6 +92,32 @@ public static class Playing
 
     public static void Await(Run run, SceneType scene) =>
         run.Until(() => SequenceManager.IsValid && SequenceManager.Instance.IsScene(scene) && UIManager.Instance.IsTouchEnabled, seconds: 60);
+
+    /// <summary>Taps one button after the other, each as soon as the screen takes touches.</summary>
+    public static void Tap(Run run, params ReadOnlySpan<string> buttons)
+    {
+        var hand = new Hand(run);
+        foreach (var button in buttons)
+        {
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+            hand.Tap(button);
+            // A popup may come from the server, and slides in.
+            run.Frames(2);
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+        }
+    }
+
+    /// <summary>Taps one button after the other, and each time lets what opens come to rest.</summary>
+    public static void Tap(this Hand hand, Run run, params ReadOnlySpan<string> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            hand.Tap(button);
+            run.Frames(5);
+            run.Until(static () => UIManager.Instance.IsTouchEnabled);
+            run.Frames(25);
+        }
+    }
 
     /// <summary>Until the task is done. What goes wrong in it goes wrong here.</summary>
     public static void Await(Run run, Task task)

@@ -49,6 +49,6 @@ public static class Portal
         GameModel.IsTutorialEnd = true;
         SequenceManager.Instance.ChangeScene(SceneType.Portal, SceneLoadMode.Additive, Quill.AssetBundle.LoadType.Auto, null);
         Playing.Await(run, SceneType.Portal);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
     }
 }

@@ -71,11 +71,6 @@ public static class RecordingDecks
     private static void Tap(Run run, SampleAccount account, params ReadOnlySpan<string> buttons)
     {
         DeckEditing.Open(run, account);
-        var hand = new Hand(run);
-        foreach (var button in (string[])["recordingTab", .. buttons])
-        {
-            hand.Tap(button);
-            run.Frames(40);
-        }
+        new Hand(run).Tap(run, ["recordingTab", .. buttons]);
     }
 }

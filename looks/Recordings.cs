@@ -67,7 +67,7 @@ public static class Recordings
 
     [Look("RecordingAction/Result")] public static void Result(Run run) => Finish(run, 7);
 
-    /// <summary>Whoever lent a card could be followed.</summary>
+    /// <summary>Asks whether to follow the manager who lent a card.</summary>
     [Look("RecordingAction/Friend")]
     public static void Friend(Run run)
     {

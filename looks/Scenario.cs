@@ -156,8 +156,8 @@ public static class Scenario
         run.Frames((int)(seconds * 30));
     }
 
-    /// <summary>Reads a story of the menus to its end, taking the first answers. Stops to look at each line, and where nothing is said for a while.</summary>
-    public static void Watch(Run run, string name, Action look)
+    /// <summary>Reads a story of the menus to its end, always with the first answer or the last one. Stops to look at each line, and at silences.</summary>
+    public static void Watch(Run run, string name, bool givesLastAnswers, Action look)
     {
         if (name.StartsWith("Broadcast_", StringComparison.Ordinal))
         {
@@ -183,10 +183,10 @@ public static class Scenario
                 look();
             }
             return false;
-        }, seconds: 900);
+        }, seconds: 900, givesLastAnswers);
     }
 
-    private static void TapUntil(Run run, Func<bool> isThere, float seconds = 120)
+    private static void TapUntil(Run run, Func<bool> isThere, float seconds = 120, bool givesLastAnswers = false)
     {
         var hand = new Hand(run);
         run.Until(() =>
@@ -195,8 +195,9 @@ public static class Scenario
                 return true;
             if (PopupManager.Instance.IsOpenPopup)
             {
-                if (UIManager.Instance.IsTouchEnabled && PopupManager.Instance.Object.GetAllBelow<Button>().Find(static answer => answer.Interactable) is { } answer)
-                    hand.Tap(answer);
+                var answers = PopupManager.Instance.Object.GetAllBelow<Button>().FindAll(static answer => answer.Interactable);
+                if (UIManager.Instance.IsTouchEnabled && answers.Count > 0)
+                    hand.Tap(answers[givesLastAnswers ? ^1 : 0]);
             }
             else if (ScenarioManager.Instance.CurrentCommandModel is { Message.Length: > 0 })
             {

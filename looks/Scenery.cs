@@ -3,7 +3,7 @@ using Engine;
 
 namespace Looks;
 
-/// <summary>What all screens stand on, and what lies over them. A single background, such as Backgrounds/Background006_2, opens by its path.</summary>
+/// <summary>Backgrounds, and the effects that lie over all screens. A single background, such as Backgrounds/Background006_2, opens by its path.</summary>
 public static class Scenery
 {
     [Look("Backgrounds/Blurred")]
@@ -43,7 +43,7 @@ public static class Scenery
         run.Frames(seconds * 30);
     }
 
-    /// <summary>Nothing stands before the background.</summary>
+    /// <summary>Hides all that stands before the background.</summary>
     private static void Clear(Run run)
     {
         Playing.Start(run, SceneType.Title);

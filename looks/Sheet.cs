@@ -38,7 +38,7 @@ internal sealed class Sheet(Shot shot)
     {
         using var run = shot.Start();
         var sheet = new Sheet(shot);
-        Scenario.Watch(run, name, () => sheet.pictures.Add(($"{sheet.pictures.Count + 1}", run.Picture())));
+        Scenario.Watch(run, name, shot.GivesLastAnswers, () => sheet.pictures.Add(($"{sheet.pictures.Count + 1}", run.Picture())));
         sheet.Save(file);
     }
 

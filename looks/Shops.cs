@@ -4,7 +4,7 @@ using LocalServer;
 
 namespace Looks;
 
-/// <summary>What items and gems can become.</summary>
+/// <summary>The shops and exchanges.</summary>
 public static class Shops
 {
     [Look("Shop")] public static void Shop(Run run) => Open(run, LinkType.Shop);
@@ -16,7 +16,7 @@ public static class Shops
     public static void CardMaxResult(Run run)
     {
         Room(run);
-        HomeScreens.Go(run, "ふやす");
+        Playing.Tap(run, "ふやす");
     }
 
     /// <summary>Only who has less room than there are cards is offered more.</summary>
@@ -48,7 +48,7 @@ public static class Shops
     public static void Got(Run run)
     {
         Count(run);
-        HomeScreens.Go(run, "交換する");
+        Playing.Tap(run, "交換する");
     }
 
     [Look("Exchange/Special")] public static void Special(Run run) => Open(run, LinkType.SpecialShop);
@@ -63,7 +63,7 @@ public static class Shops
     public static void Bought(Run run)
     {
         Buy(run);
-        HomeScreens.Go(run, "購入する");
+        Playing.Tap(run, "購入する");
     }
 
     [Look("Exchange/Costumes")] public static void Costumes(Run run) => Open(run, LinkType.ExchangeCostume);
@@ -73,7 +73,7 @@ public static class Shops
     public static void TryOn(Run run)
     {
         Group(run);
-        HomeScreens.Go(run, "試着");
+        Playing.Tap(run, "試着");
         run.Frames(60);
     }
 
@@ -81,7 +81,7 @@ public static class Shops
     public static void Sell(Run run)
     {
         Open(run, LinkType.ExchangeCostume, "", SampleAccount.Everything).Tap("衣装を見る");
-        HomeScreens.Go(run, "チケットを売る");
+        Playing.Tap(run, "チケットを売る");
     }
 
     /// <summary>Does what a tap on a row's price does.</summary>

@@ -14,10 +14,13 @@ public sealed record Shot
     /// <summary>Game time that passes before the picture is taken.</summary>
     public float After { get; init; } = 1;
 
-    /// <summary>What is tapped on the way, one after another.</summary>
+    /// <summary>Buttons that are tapped on the way, one after another.</summary>
     public IReadOnlyList<string> Taps { get; init; } = [];
 
-    /// <summary>Who plays, if not whom the look chooses.</summary>
+    /// <summary>Whether a story is read with the last answer of each choice, not with the first.</summary>
+    public bool GivesLastAnswers { get; init; }
+
+    /// <summary>The account that plays, if not the one that the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
     private const string Help = "./brio shot --help says what it can do";
@@ -33,6 +36,9 @@ public sealed record Shot
             switch (args[i])
             {
                 case "--watch":
+                    continue;
+                case "--last-answers":
+                    shot = shot with { GivesLastAnswers = true };
                     continue;
                 case "--look" when value != "":
                     played = value;

@@ -116,7 +116,7 @@ public sealed class Stage
         }
     }
 
-    /// <summary>One says something that she has not just said, and the others turn to her.</summary>
+    /// <summary>A heroine says something that she has not just said, and the others turn to her.</summary>
     private void Speak(Player one)
     {
         var sets = Array.Find(Live2DManager.Instance.SituationAsset.HeroineDataList, data => data.id == one.Heroine).situationSets;

@@ -41,7 +41,7 @@ public static class Stories
     public static void Still(Run run)
     {
         Stills(run);
-        HomeScreens.Go(run, "名刺を一枚ずつ");
+        Playing.Tap(run, "名刺を一枚ずつ");
         run.Frames(40);
     }
 
@@ -49,7 +49,7 @@ public static class Stories
     {
         Playing.Start(run, SceneType.Title, account);
         Playing.Enter(run);
-        HomeScreens.Go(run, "メニュー", "アルバム", button);
+        Playing.Tap(run, "メニュー", "アルバム", button);
         Playing.Await(run, scene);
         run.Frames(30);
     }
@@ -61,7 +61,7 @@ public static class Stories
         Playing.Enter(run);
         BRIO.Menu.Story.Story.Open();
         Playing.Await(run, SceneType.Story);
-        HomeScreens.Go(run, buttons);
+        Playing.Tap(run, buttons);
         run.Frames(20);
     }
 }

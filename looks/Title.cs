@@ -85,7 +85,7 @@ public static class Title
         AppUpdatePopup.Show();
     }
 
-    /// <summary>What a debug game lays over it.</summary>
+    /// <summary>The developers' tools that a debug game lays over the title.</summary>
     [Look("Title/Debug")] public static void Debug(Run run) => OpenDebug(run);
     [Look("Title/DebugCopy")] public static void DebugCopy(Run run) => OpenDebug(run).Tap("アカウント複製");
 
@@ -128,9 +128,7 @@ public static class Title
     private static void Tap(Run run, params ReadOnlySpan<string> buttons)
     {
         Playing.Start(run, SceneType.Title);
-        var hand = new Hand(run);
-        foreach (var button in buttons)
-            hand.Tap(button);
+        Playing.Tap(run, buttons);
     }
 
     private static void Close(Run run, bool isRelease, string message)

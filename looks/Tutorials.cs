@@ -36,7 +36,7 @@ public static class Tutorials
 /// <summary>Somebody who plays for the first time, agrees to everything, and taps what is pointed at.</summary>
 public sealed class Beginner(Run run)
 {
-    /// <summary>What leads on where nobody points at anything, the nearest way first.</summary>
+    /// <summary>Buttons that lead on where nobody points at anything, the nearest way first.</summary>
     private static readonly string[] Ways = ["okButton", "yes", "closeButtonList", "とじる", "skipButton", "touchButton", "returnButton", "proceedButton", "nextButton", "はじめる"];
 
     private const int ManyDeeds = 300;
@@ -46,7 +46,7 @@ public sealed class Beginner(Run run)
     /// <summary>Whether they begin stories at all. None is read to its end.</summary>
     public bool Reads { get; init; }
 
-    /// <summary>What they tapped.</summary>
+    /// <summary>The buttons that the player tapped.</summary>
     public List<string> Deeds { get; } = [];
 
     /// <summary>Whether somebody explains something.</summary>
@@ -72,7 +72,7 @@ public sealed class Beginner(Run run)
         return world;
     }
 
-    /// <param name="isThere">Where they stop.</param>
+    /// <param name="isThere">Tells when to stop.</param>
     /// <param name="seconds">When there was nothing to do for so long, the game is frozen.</param>
     public void PlayUntil(Func<bool> isThere, float seconds = 60)
     {

@@ -6,7 +6,7 @@ using LocalServer;
 namespace Benchmarks;
 
 /// <summary>
-/// What comes of ninety days for somebody who comes twice a day, and for somebody who comes once, by the real server: whether the
+/// The economy of ninety days for somebody who comes twice a day, and for somebody who comes once, by the real server: whether the
 /// third month is still worth it, and what piles up.
 /// </summary>
 internal static class Economy
@@ -53,8 +53,8 @@ internal static class Economy
         return isFine ? 0 : 1;
     }
 
-    /// <param name="Figures">By day and column.</param>
-    /// <param name="Diary">What else is worth knowing.</param>
+    /// <param name="Figures">The figures by day and column.</param>
+    /// <param name="Diary">Notes beside the figures.</param>
     private sealed record Life(double[][] Figures, string[] Diary);
 
     private static Life Live(GameServer server, MasterAssets master, int visits, int seed)
@@ -83,6 +83,6 @@ internal static class Economy
         return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"events: {string.Join("; ", player.Events.Values)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
     }
 
-    /// <summary>Of each kind.</summary>
+    /// <summary>The player's stock of the items of each kind.</summary>
     private static double Own(Regular player, ItemType type, params int[] ids) => ids.Average(id => player.Own(type, id));
 }

@@ -23,7 +23,7 @@ partial class Regular
     private void Learn(int held)
     {
         line.Play(new DeckLessonUpdate(1, [.. Best.DistinctBy(card => Row(card).HeroineId).Take(Cast).Select(static card => card.id)]));
-        // What came of a lesson the server finds out itself.
+        // The server computes the lesson itself.
         Repeat(() => held != 0 && Own(ItemType.EventRecordingTicket, held) < Tickets
             && LessonIn(Array.FindAll(Master.EventLessonStageMasterAsset.ModelList, stage => stage.LessonId == held), OfEvents) is { CharacterId: var heroine, ChapterId: var chapter }
             && line.Try(new EventLessonStart(held, heroine, chapter, 1))
@@ -36,7 +36,7 @@ partial class Regular
         bool IsOpen(LessonStageMasterModel stage) => stage.CharacterId < 100 && Master.LessonMasterAsset.ModelList.First(row => row.Id == stage.LessonId).UnlockRank <= Rank;
     }
 
-    /// <summary>What is not mastered comes first; then the heroine whose unit's materials the best cards wait for.</summary>
+    /// <summary>The next lesson: a chapter that is not mastered comes first; then the heroine whose unit's materials the best cards wait for.</summary>
     /// <param name="stages">To choose from.</param>
     /// <param name="offset">What the player's book adds to their numbers.</param>
     private LessonStageMasterModel? LessonIn(LessonStageMasterModel[] stages, int offset = 0)
@@ -107,7 +107,7 @@ partial class Regular
             ?? open.MaxBy(static one => one.level.max_currency * one.level.clear_rank / one.level.cost).stage;
     }
 
-    /// <summary>One recording a week.</summary>
+    /// <summary>Records for the festival once a week.</summary>
     private void Festival()
     {
         var festival = line.Play(new Gradefes()).ResponseData;

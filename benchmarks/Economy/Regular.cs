@@ -18,9 +18,9 @@ internal sealed partial class Regular(World world) : IDisposable
     private Purse Purse => line.Account.Get<Purse>();
     private Common.CardData[] Best => [.. Box.cards.OrderByDescending(Total)];
 
-    // What has become of the player
+    // State of the player
 
-    /// <summary>Of the five best cards together.</summary>
+    /// <summary>The power of the five best cards together.</summary>
     public int Strength => Best.Take(5).Sum(Total);
 
     /// <summary>Recordings of rank S.</summary>
@@ -46,7 +46,7 @@ internal sealed partial class Regular(World world) : IDisposable
 
     private CardMasterModel Row(Common.CardData card) => Master.CardMasterAsset.ModelList.First(row => row.Id == card.master_id);
 
-    // What the player does
+    // Deeds of the player
 
     public void Visit(bool isFirst)
     {

@@ -8,7 +8,7 @@ namespace ContentBuilder;
 /// <summary>Lists the sounds and movies that were built, so that the game knows what there is and in which version.</summary>
 internal static class MediaCatalogue
 {
-    /// <summary>What the game needs before it has asked a server for anything; the rest is fetched.</summary>
+    /// <summary>Sounds and movies that the game needs before it has asked a server for anything; the rest is fetched.</summary>
     private static readonly string[] Shipped = ["se/SE_Common", "voice/system/title/", "logo"];
 
     public static bool IsOne(string file) => Path.GetFileName(file) is var name && (name == FileOf(typeof(CriSoundManifest)) || name == FileOf(typeof(CriMovieManifest)));

@@ -20,7 +20,7 @@ internal sealed class Packer(string root, string output)
     private readonly Cache cache = new(Path.Combine(output, "..", "cache"));
     private readonly List<Mistake> mistakes = [];
 
-    /// <summary>What is wrong with the content; empty when all bundles were written.</summary>
+    /// <summary>Builds all bundles. Answers with the mistakes in the content; without any, all bundles were written.</summary>
     public List<Mistake> Build()
     {
         var sources = Source.All(root);
@@ -33,7 +33,7 @@ internal sealed class Packer(string root, string output)
         var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
         var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
-        // These are sent to players one by one, by their address.
+        // Pictures of this folder are sent to players one by one, by their address.
         var loose = pictures.Where(static picture => picture.Key.StartsWith("image/", StringComparison.Ordinal)).ToList();
         foreach (var (path, picture) in loose)
         {
@@ -127,7 +127,7 @@ internal sealed class Packer(string root, string output)
             Run.Assets.Add(path, Sprite.Unseen(path));
         foreach (var path in texts)
             Run.Assets.Add(path, new TextAsset { Text = "" });
-        // Nobody looks at them here: one does for all.
+        // Nobody looks at the assets here: one stands for all.
         var somebody = new Dictionary<string, Asset>();
         foreach (var (path, drawn) in characters)
             if (drawn.File is not null)

@@ -15,7 +15,7 @@ if (args is ["movie", .. var strip])
 if (args is ["pictures", var pattern, var sheet, .. var rest])
     return ContactSheet.Draw(pattern, sheet, rest is [var width, ..] ? int.Parse(width) : 1600, rest is [_, var scale] ? float.Parse(scale) : 1);
 
-// What the system reports for a program that it has stopped for want of memory.
+// The exit code of a program that the system has stopped for want of memory
 const int OutOfMemory = 137;
 
 // Builds content/ into build/content, and says all that is wrong with it at once.

@@ -8,7 +8,7 @@ internal static class Progress
 {
     private const int Interval = 250; // milliseconds
 
-    /// <summary>By what the cache calls them.</summary>
+    /// <summary>The kinds of work, by their names in the cache.</summary>
     private static readonly (string Kind, string Name)[] Shown = [("character", "heroines"), ("picture", "pictures"), ("cues", "sounds"), ("movie", "films")];
 
     private static readonly ConcurrentDictionary<string, int> Expected = new(), Done = new();

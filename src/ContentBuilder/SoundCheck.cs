@@ -48,7 +48,7 @@ internal sealed class SoundCheck
         .. Heroines.Situations.BonusLines(heroine).Select(static line => (line.Sheet, line.Cue)),
     ];
 
-    /// <summary>What all screens share.</summary>
+    /// <summary>Sound effects that all screens share.</summary>
     public static IEnumerable<(CueSheetCommand Sheet, string Cue)> Effects =>
         Enum.GetValues<CommonSeType>().Select(static type => $"common_{(int)type:D3}").Concat(Enum.GetNames<CommonSeCueName>()).Distinct()
             .Select(static cue => (new CueSheetCommand(CueSheetType.CommonSe), cue));
@@ -56,7 +56,7 @@ internal sealed class SoundCheck
     private void CheckEffects(Mistake place)
     {
         Check(place, Effects);
-        // Some screens play them by number.
+        // Some screens play effects by number.
         foreach (var effect in Enum.GetValues<BRIOSoundProject.Cue>())
             if (sheets.GetValueOrDefault(new CueSheetCommand(CueSheetType.CommonSe).CueSheetName)?.Find(effect.ToString().Replace("SE_", "common_")) is { } cue && cue.Number != (int)effect)
                 mistakes.Add(place with { Text = $"'{cue}' is number {cue.Number} of its sheet, and must be {(int)effect}" });

@@ -52,7 +52,7 @@ public sealed class Account
     private Part Read<T>() where T : class, new()
     {
         var record = database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, SavedAsAttribute.NameOf(typeof(T))) is { } saved ? Json.ReadSaved<T>(saved) : new T();
-        // What an earlier version wrote differently is no change of the player's.
+        // A field that an earlier version wrote differently is no change of the player's.
         return new Part(record, Json.WriteBytes(record));
     }
 

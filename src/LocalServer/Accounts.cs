@@ -24,7 +24,7 @@ public sealed class Accounts
         return account;
     }
 
-    /// <summary>Who played last, if anybody has.</summary>
+    /// <summary>The account of the player who logged in last, if anybody has.</summary>
     internal Account? Latest => Find(database.Value<long>("SELECT id FROM accounts WHERE login_at > 0 ORDER BY login_at DESC LIMIT 1"));
 
     /// <summary>The others who were here last, the latest first.</summary>

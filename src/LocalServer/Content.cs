@@ -62,7 +62,7 @@ internal static class Content
     public static bool Has(World world, string asset) =>
         world.ContentFolder is null || Find(world, asset.ToLowerInvariant() + BundleShelf.Extension) is not null;
 
-    /// <summary>Nothing outside the folder is ever found.</summary>
+    /// <summary>Finds a file. Nothing outside the folder is ever found.</summary>
     private static string? Find(World world, string path)
     {
         if (world.ContentFolder is null)

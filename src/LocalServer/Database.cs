@@ -3,14 +3,14 @@ using SQLitePCL;
 
 namespace LocalServer;
 
-/// <summary>What a world keeps, in one file. Statements name their values $1, $2 and so on.</summary>
+/// <summary>The records of a world, in one file. Statements name their values $1, $2 and so on.</summary>
 internal sealed class Database : IDisposable
 {
     public const string FileName = "world.db";
     private const string InMemory = ":memory:";
     private const int NoSpaceOnUnix = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
 
-    /// <summary>What leads from each version to the next. One that has been part of the game stays as it is.</summary>
+    /// <summary>The steps from each version to the next. One that has been part of the game stays as it is.</summary>
     private static readonly string[] Steps =
     [
         // Worlds from before versions were counted have these already.
@@ -37,7 +37,7 @@ internal sealed class Database : IDisposable
     private readonly Dictionary<string, SqliteCommand> statements = [];
 
     /// <param name="folder">Without one, all is gone when the world ends.</param>
-    /// <param name="copy">What takes the file's place if it is lost or damaged.</param>
+    /// <param name="copy">The copy that takes the file's place if it is lost or damaged.</param>
     public static Database Open(string? folder, WorldCopy? copy = null)
     {
         var file = folder is null ? InMemory : Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
@@ -83,7 +83,7 @@ internal sealed class Database : IDisposable
         }
         var madeAt = copy.MadeAt;
         if (madeAt is null)
-            WorldCopy.PutAside(file);
+            copy.GiveUp(file);
         else
             copy.Restore(file, isDamaged);
         return new Database(file) { Loss = new WorldLoss(madeAt) };
@@ -161,7 +161,7 @@ internal sealed class Database : IDisposable
         new FileStream(file, options).Dispose();
     }
 
-    /// <summary>How many rows were ever written.</summary>
+    /// <summary>The number of rows that were ever written.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
     /// <summary>Undoes what was written since BEGIN, if a full disk has not done so already.</summary>
@@ -216,12 +216,12 @@ public sealed record WorldLoss(DateTime? CopiedAt);
 /// <summary>Why nobody can play in a world.</summary>
 public sealed class ClosedWorldException(string message) : IOException(message)
 {
-    /// <summary>Another program has it open.</summary>
+    /// <summary>Another program has the file open.</summary>
     public bool IsInUse { get; init; }
 
-    /// <summary>This program is too old for it.</summary>
+    /// <summary>This program is too old for the file.</summary>
     public bool IsNewer { get; init; }
 
-    /// <summary>There is no room to write in it.</summary>
+    /// <summary>The disk has no room to write in the file.</summary>
     public bool IsDiskFull { get; init; }
 }

@@ -22,7 +22,7 @@ public abstract class Handler(string path)
     public abstract CommandBase.ResponseDataBase? Answer(Call call);
 }
 
-/// <summary>One that reads its request as the client's record.</summary>
+/// <summary>A handler that reads its request as the client's record.</summary>
 /// <typeparam name="T">The <c>RequestBody</c> of the client's command.</typeparam>
 public abstract class Handler<T>(string path) : Handler(path) where T : CommandBase.RequestBodyBase
 {
@@ -53,7 +53,7 @@ public sealed class Call(World world, Account? account, JsonElement request)
         return new(world, account, json.RootElement.Clone());
     }
 
-    /// <summary>The same world as another player has it.</summary>
+    /// <summary>The call of another player in the same world.</summary>
     public Call Of(Account other) => new(world, other, default);
 
     /// <summary>A field of the request. If it is missing, the command fails.</summary>

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>A command that is answered with an error. Whatever it changed so far is undone, unless it says otherwise.</summary>
 /// <param name="id">Its hundred thousands say how the client takes it; 3 hands it to the screen that asked.</param>
-/// <param name="message">What the player reads.</param>
+/// <param name="message">The message for the player.</param>
 public sealed class Refusal(int id, string message) : Exception(message)
 {
     public const int Damaged = 200001;
@@ -19,6 +19,6 @@ public sealed class Refusal(int id, string message) : Exception(message)
 
     public int Id => id;
 
-    /// <summary>What the command wrote down is kept, as the count of wrong passwords must be.</summary>
+    /// <summary>Whether the changes of the command are kept, as the count of wrong passwords must be.</summary>
     public bool KeepsChanges { get; init; }
 }

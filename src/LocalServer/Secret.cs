@@ -15,7 +15,7 @@ internal static class Secret
 
     public static string NewText(int length) => RandomNumberGenerator.GetString(Letters, length);
 
-    /// <summary>What is kept of a password: enough to know it again.</summary>
+    /// <summary>The hash that is kept of a password: enough to know it again.</summary>
     public static string Hash(string password)
     {
         var salt = RandomNumberGenerator.GetBytes(SaltSize);

@@ -24,8 +24,8 @@ internal sealed class StoredAnswers(Database database)
     }
 
     /// <param name="account">0 for who has none.</param>
-    /// <param name="request">What was asked.</param>
-    /// <param name="reply">What is said to it, however often it is asked.</param>
+    /// <param name="request">The request.</param>
+    /// <param name="reply">The reply, which stays the same however often the request comes.</param>
     public void Keep(long account, SignedRequest request, Reply reply)
     {
         byte[] answer = [0, 0, 0, 0, .. reply.Json];

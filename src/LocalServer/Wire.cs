@@ -16,7 +16,7 @@ internal sealed record SignedRequest(string Session, string Hash, string Key, by
     public byte[] Open() => Envelope.Open(Body, Key);
 }
 
-/// <summary>What a command is answered with: 0 or the id of an error, and a record in JSON.</summary>
+/// <summary>The answer to a command: 0 or the id of an error, and a record in JSON.</summary>
 internal sealed record Reply(int Result, byte[] Json);
 
 internal static class Wire

@@ -22,13 +22,13 @@ public sealed record WorldOptions
     /// <summary>The tables of the game's design, if not those of the built content.</summary>
     public MasterAssets? Master { get; init; }
 
-    /// <summary>What its heroines say, if not the lines of the built content.</summary>
+    /// <summary>The lines of its heroines, if not the lines of the built content.</summary>
     public SituationAsset.SituationData[]? Situations { get; init; }
 
-    /// <summary>How far its players are when they first come.</summary>
+    /// <summary>The state of its players when they first come.</summary>
     public SampleAccount NewPlayers { get; init; }
 
-    /// <summary>What players see, once each, before they get to the home screen.</summary>
+    /// <summary>The scenes that players see, once each, before they get to the home screen.</summary>
     public Welcome Welcome { get; init; }
 
     /// <summary>The time in UTC. While the world is open, it only passes.</summary>
@@ -58,13 +58,15 @@ public sealed class World : IDisposable
     private readonly Lock turn = new();
     private readonly WorldOptions options;
     private readonly Database database;
+    private readonly WorldCopy? copy;
     private readonly StoredAnswers answers;
     private readonly WorldClock clock;
 
     internal World(WorldOptions options, string address)
     {
         (this.options, Address, NewPlayers, Welcome) = (options, address, options.NewPlayers, options.Welcome);
-        database = Database.Open(options.DataFolder, options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock()));
+        copy = options.CopyFolder is null ? null : new WorldCopy(options.CopyFolder, options.Clock);
+        database = Database.Open(options.DataFolder, copy);
         answers = new StoredAnswers(database);
         clock = new WorldClock(database, options.Clock);
         Random = new SeededRandom(options.Seed);
@@ -93,13 +95,13 @@ public sealed class World : IDisposable
     /// <summary>Players who have agreed to other terms of use are asked again when they log in.</summary>
     public int PolicyVersion { get; set; } = 1;
 
-    /// <summary>What was lost before this world was opened, if anything was. Players should hear of it.</summary>
+    /// <summary>The loss that happened before this world was opened, if anything was. Players should hear of it.</summary>
     public WorldLoss? Loss => database.Loss;
 
-    /// <summary>How far players are when they first come.</summary>
+    /// <summary>The state of players when they first come.</summary>
     public SampleAccount NewPlayers { get; set; }
 
-    /// <summary>What the next commands fail with, one after the other, to see how the game takes it.</summary>
+    /// <summary>The refusals with which the next commands fail, one after the other, to see how the game takes them.</summary>
     public ConcurrentQueue<Refusal> Refusals { get; } = new();
 
     public Accounts Accounts { get; }
@@ -111,7 +113,7 @@ public sealed class World : IDisposable
     /// <summary>The events that are on or still give out what they owe, the next to end first.</summary>
     internal Round[] Events => Calendar.At(this);
 
-    /// <summary>What players see before they get to the home screen.</summary>
+    /// <summary>The scenes that players see before they get to the home screen.</summary>
     public Welcome Welcome { get; set; }
 
     /// <summary>Seconds by which this world is ahead of its clock, until it is closed.</summary>
@@ -165,7 +167,7 @@ public sealed class World : IDisposable
     /// Leads the device of this program's own player back to their account, after one side has lost its memory: a device that knows
     /// none gets that which played last, and an account that this world does not know begins anew.
     /// </summary>
-    /// <returns>What the device logs in with; nothing if nobody has played yet.</returns>
+    /// <returns>The account that the device logs in with; nothing if nobody has played yet.</returns>
     public (string Uid, string Password) Recognize(string uid, string password)
     {
         lock (turn)
@@ -197,7 +199,7 @@ public sealed class World : IDisposable
             Reply reply = null!;
             Accounts.Change(() =>
             {
-                // It may be the last thing that its session does.
+                // The request may be the last thing that its session does.
                 var (before, sender) = (database.Changes, Accounts.LoggedIn(request.Session)?.Id ?? 0);
                 reply = CarryOut(handler, request);
                 Accounts.Save();
@@ -251,6 +253,10 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         lock (turn)
+        {
+            // The first evening, too, is there twice from now on.
+            copy?.Update(database);
             database.Dispose();
+        }
     }
 }

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace LocalServer;
 
 /// <summary>A world as it was about a day ago: what is left when the world itself is lost or damaged.</summary>
-internal sealed class WorldCopy(string folder, DateTime now)
+internal sealed class WorldCopy(string folder, Func<DateTime> clock)
 {
     private readonly string path = Path.Combine(folder, Database.FileName);
 
@@ -22,22 +22,30 @@ internal sealed class WorldCopy(string folder, DateTime now)
         File.Move(draft, file, overwrite: true);
     }
 
+    /// <summary>Keeps what can't be read, the copy too, for whoever may rescue something from it. A new world can begin.</summary>
+    public void GiveUp(string file)
+    {
+        PutAside(file);
+        PutAside(path);
+    }
+
     /// <summary>Keeps a damaged world, with the changes that were under way in it, under another name.</summary>
-    public static void PutAside(string file)
+    private static void PutAside(string file)
     {
         foreach (var end in (string[])["", "-wal"])
             if (File.Exists(file + end))
                 File.Move(file + end, $"{file}.damaged{end}", overwrite: true);
     }
 
-    /// <summary>Copies a world that somebody has played in, once a day.</summary>
+    /// <summary>Copies a world that somebody has played in, once a day. It is called when the world opens and when it closes.</summary>
     public void Update(Database world)
     {
-        if (!world.HasPlayers || MadeAt is { } last && (now - last).Duration() < TimeSpan.FromDays(1))
-            return;
+        var (now, draft) = (clock(), Path.Combine(folder, "unfinished"));
         try
         {
-            var draft = Path.Combine(Directory.CreateDirectory(folder).FullName, "unfinished");
+            if (!world.HasPlayers || MadeAt is { } last && (now - last).Duration() < TimeSpan.FromDays(1))
+                return;
+            Directory.CreateDirectory(folder);
             File.Delete(draft);
             Database.MakePrivate(draft);
             world.Do("VACUUM INTO $1", draft);
@@ -46,7 +54,9 @@ internal sealed class WorldCopy(string folder, DateTime now)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
-            // Without room for a new copy the older one stays.
+            // Without room for a new copy the older one stays, and the world itself gets back the last room on the disk.
+            if (File.Exists(draft))
+                File.Delete(draft);
         }
     }
 }

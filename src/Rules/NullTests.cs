@@ -53,7 +53,7 @@ public sealed class NullTests : DiagnosticAnalyzer
                 || CanBeDestroyed(type.BaseType),
         };
 
-        // What the operation tests for null, if it does, and where to say so.
+        // The value that the operation tests for null, if it does, and where to say so.
         (ITypeSymbol?, IOperation)? Tested(IOperation operation) => operation switch
         {
             IBinaryOperation { OperatorKind: BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals } both =>

@@ -148,7 +148,7 @@ public sealed class WireFormat : IIncrementalGenerator
             where trivia.IsKind(SyntaxKind.SingleLineCommentTrivia)
             select $"/// <summary>{trivia.ToString().TrimStart('/', ' ')}</summary>\n");
 
-        /// <summary>What stands for no value, since nothing on the wire is null.</summary>
+        /// <summary>The code that stands for no value, since nothing on the wire is null.</summary>
         public string Unset => type switch
         {
             PredefinedTypeSyntax { Keyword.RawKind: (int)SyntaxKind.StringKeyword } => "\"\"",

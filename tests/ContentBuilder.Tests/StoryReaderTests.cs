@@ -164,7 +164,7 @@ public sealed class StoryReaderTests
         Assert.Equal([first.Start + first.Said.Length + 2.4f, second.Start + second.Said.Length - 0.1f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
         var moments = part.Script.mainCommands;
         Assert.Equal(moments.Select(static moment => moment.startTime).Order(), moments.Select(static moment => moment.startTime));
-        // What happens beside a line begins with it.
+        // Motions and sounds beside a line begin with it.
         Assert.All(moments.Where(static moment => moment.command.CommandType is CommandType.CharaMotion or CommandType.SetSe), moment => Assert.Equal(first.Start, moment.startTime));
         var captions = moments.Where(static moment => moment.command.CommandType == CommandType.SubTitle).ToArray();
         Assert.Equal(["こんばんは！", "はい。", "えっ。", "カー。"], captions.Select(static moment => moment.command.Message));

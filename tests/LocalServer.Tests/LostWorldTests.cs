@@ -42,12 +42,11 @@ public sealed class LostWorldTests : IDisposable
         }
     }
 
-    /// <summary>The first start copies nothing, for there is nothing yet; the second one copies what the first has brought.</summary>
-    private async Task<(string Uid, string Password)> PlayTwice()
+    /// <summary>The first evening, after which there is a copy already.</summary>
+    private async Task<(string Uid, string Password)> Begin()
     {
         var account = ("", "");
         Assert.Null(await Play(async (_, client) => account = await client.Enter()));
-        Assert.Null(await Play(hours: 1));
         return account;
     }
 
@@ -82,7 +81,7 @@ public sealed class LostWorldTests : IDisposable
     [Theory, MemberData(nameof(AllMishaps))]
     public async Task A_world_that_is_lost_comes_back_from_its_copy_and_the_player_hears_of_it(string mishap)
     {
-        var (uid, password) = await PlayTwice();
+        var (uid, password) = await Begin();
         Mishaps[mishap](World);
 
         // While there is no room for it, nothing changes for the worse.
@@ -90,7 +89,7 @@ public sealed class LostWorldTests : IDisposable
         await Assert.ThrowsAnyAsync<Exception>(() => Play(hours: 2));
         Directory.Delete(World + ".restored");
 
-        Assert.Equal(Yesterday.AddHours(1), (await LogIn(hours: 30))?.CopiedAt);
+        Assert.Equal(Yesterday, (await LogIn(hours: 30))?.CopiedAt);
         Assert.Null(await LogIn(hours: 31));
         // The copy has been renewed since, and serves again.
         Mishaps[mishap](World);
@@ -102,7 +101,7 @@ public sealed class LostWorldTests : IDisposable
     [Fact]
     public async Task A_device_gets_into_a_copy_that_knows_an_older_password()
     {
-        var (uid, _) = await PlayTwice();
+        var (uid, _) = await Begin();
         var renewed = "";
         await Play((world, _) => Task.FromResult(renewed = world.Recognize("", "").Password), hours: 2);
         File.Delete(World);
@@ -112,7 +111,7 @@ public sealed class LostWorldTests : IDisposable
     [Fact]
     public async Task Where_the_copy_is_damaged_too_a_new_game_begins_and_the_old_one_is_kept()
     {
-        await PlayTwice();
+        await Begin();
         Overwrite(World, page: 1, count: 3);
         var left = File.ReadAllBytes(World);
         Overwrite(Copy, page: 1, count: 3);
@@ -120,8 +119,9 @@ public sealed class LostWorldTests : IDisposable
         var loss = await Play(static async (_, client) => await client.Begin(), hours: 2);
         Assert.Equal(new WorldLoss(null), loss);
         Assert.Equal(left, File.ReadAllBytes(World + ".damaged"));
+        Assert.True(File.Exists(Copy + ".damaged"));
         Assert.Null(await Play(hours: 3));
         File.Delete(World);
-        Assert.Equal(Yesterday.AddHours(3), (await Play(hours: 4))?.CopiedAt);
+        Assert.Equal(Yesterday.AddHours(2), (await Play(hours: 4))?.CopiedAt);
     }
 }

@@ -17,7 +17,7 @@ internal sealed partial class Artist
         ["flowers"] = "M0,-0.04 C-0.22,-0.14 -0.2,-0.42 0,-0.34 C0.2,-0.42 0.22,-0.14 0,-0.04 Z M0.04,-0.01 C0.07,-0.25 0.34,-0.32 0.32,-0.11 C0.46,0.06 0.2,0.17 0.04,-0.01 Z M0.02,0.03 C0.26,-0.02 0.41,0.22 0.2,0.28 C0.09,0.46 -0.1,0.24 0.02,0.03 Z M-0.02,0.03 C0.1,0.24 -0.09,0.46 -0.2,0.28 C-0.41,0.22 -0.26,-0.02 -0.02,0.03 Z M-0.04,-0.01 C-0.2,0.17 -0.46,0.06 -0.32,-0.11 C-0.34,-0.32 -0.07,-0.25 -0.04,-0.01 Z",
     };
 
-    /// <summary>What is printed on cloth that does not say it itself: one of the motifs, stripes or checks.</summary>
+    /// <summary>The print on cloth that names none itself: one of the motifs, stripes or checks.</summary>
     public string Pattern { get; set; } = "dots";
 
     /// <summary>

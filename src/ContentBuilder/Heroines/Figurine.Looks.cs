@@ -7,7 +7,7 @@ internal sealed partial class Figurine
     private sealed partial class Side
     {
         /// <summary>
-        /// What hangs in a slot in turn, and how the big figure has to look for it. The first is there unless a motion says more.
+        /// Drawings that hang in a slot in turn, and how the big figure has to look for each. The first is there unless a motion says more.
         /// </summary>
         private readonly Dictionary<string, (string Name, (CharacterParameter, float)[] Face)[]> faces = new()
         {

@@ -73,7 +73,7 @@ internal sealed partial class Figurine
             }
             if (Signs.Contains(shape.Part))
                 return "sign";
-            // What lies on the face stays there; it is too short to be seen swinging.
+            // Hair on the face stays there: it is too short to be seen swinging.
             if (shape.Spring < 0 || model.Springs[shape.Spring] is var spring && shape.Layer == CharacterLayer.Head && facing != 0 && spring.Stiffness > 60)
                 return "head";
             var isBack = spring == Sketch.BackHair;

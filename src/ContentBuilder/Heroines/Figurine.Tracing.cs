@@ -37,7 +37,7 @@ internal sealed partial class Figurine
             return new SkeletonDrawing(drawing, [.. shapes]);
         }
 
-        /// <summary>What a bone keeps of a pair of trousers.</summary>
+        /// <summary>The half of a pair of trousers that hangs on a bone.</summary>
         private SkeletonShape Half(string bone)
         {
             var (top, bottom) = bone == "skirt" ? (Waist - 100, Hip + 50) : (Hip - 30, Ground);
@@ -67,7 +67,7 @@ internal sealed partial class Figurine
                         // On a short body, long hair has to be shorter too.
                         if (isHair && point.Y > 60)
                             point.Y = 60 + (point.Y - 60) * 0.68f;
-                        // What she means has to be seen from afar.
+                        // Brows tell her mood, which has to be seen from afar.
                         if (shape.Part == "brows")
                             point.Y = -36 + (point.Y + 36) * 1.7f;
                         return At(joints["head"] + Head(new(point.X, point.Y)));

@@ -10,7 +10,7 @@ namespace ContentBuilder.Heroines;
 /// </summary>
 internal sealed partial class Figurine(Heroine heroine, int costume)
 {
-    /// <summary>Another one whenever the same description gives another figure.</summary>
+    /// <summary>The version of the recipe: another one whenever the same description gives another figure.</summary>
     public const byte Version = 4;
 
     /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>
@@ -54,7 +54,7 @@ internal sealed partial class Figurine(Heroine heroine, int costume)
         private readonly Dictionary<string, Vector2> joints = [];
         private readonly List<(string Slot, string Bone, List<int> Shapes)> runs = [];
 
-        // Who looks to the right shows more of the arm that is on the viewer's left.
+        // A figure that looks to the right shows more of the arm that is on the viewer's left.
         private readonly int near = facing < 0 ? 1 : -1;
 
         public SkeletonView Draw()

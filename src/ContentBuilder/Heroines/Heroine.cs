@@ -30,7 +30,7 @@ internal sealed class Studio(string folder)
         return new MotionReader((string?)heroine.Attribute("hand") == "left").Motions(all);
     }
 
-    /// <summary>Those that all share, and what she alone does: pairs of a motion and an expression.</summary>
+    /// <summary>The moods that all heroines share, and those of this one: pairs of a motion and an expression.</summary>
     public CharacterMood[] Moods(XElement heroine) =>
     [
         .. moods.Elements().Select(static mood => new CharacterMood((string)mood.Attribute("name")!, (int)mood.Attribute("motion")!, (int)mood.Attribute("expression")!)),
@@ -104,7 +104,7 @@ internal sealed class Heroine(XElement source, Studio studio)
         return sketch.Finish(new SKSize(height, height), studio.Motions(source), studio.Expressions, studio.Moods(source));
     }
 
-    /// <summary>What hung behind her hangs before us now; the fringe and the face are gone.</summary>
+    /// <summary>The hair from behind: what hung behind her hangs before us now; the fringe and the face are gone.</summary>
     private static XElement FromBehind(XElement hair)
     {
         var behind = new XElement(hair);

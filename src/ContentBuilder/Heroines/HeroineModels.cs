@@ -4,8 +4,8 @@ using Engine;
 
 namespace ContentBuilder.Heroines;
 
-/// <summary>What was drawn by recipe for one path: a template and, unless it shows another one's, a file that the template shows.</summary>
-/// <param name="Kind">What the manifest calls the file, which is also its ending: character, skeleton.</param>
+/// <summary>A heroine drawn by recipe for one path: a template and, unless it shows another one's, a file that the template shows.</summary>
+/// <param name="Kind">The kind of the file in the manifest, which is also its ending: character, skeleton.</param>
 internal sealed record DrawnHeroine(string Template, string Kind = "", byte[]? File = null);
 
 /// <summary>Builds every heroine's models out of their descriptions, the big ones and the little figures.</summary>

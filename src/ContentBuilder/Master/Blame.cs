@@ -45,7 +45,7 @@ internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> ori
         }, table);
     }
 
-    /// <summary>What a row refers to must be there; 0 refers to nothing.</summary>
+    /// <summary>Blames rows that refer to something that is not there; 0 refers to nothing.</summary>
     public void Refer<TRow>(TRow[] rows, Func<TRow, int> id, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(id))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
         Each(rows, row => id(row) == 0 || there.Contains(id(row)) ? null : $"there is no {Short(name)} {id(row)}", table);
 

@@ -4,12 +4,12 @@ using Engine;
 
 namespace ContentBuilder.Master;
 
-/// <summary>Who is on air in an evening, and how long it lasts, stands in its scripts: they fill the rest of its row.</summary>
+/// <summary>Fills the rows of broadcast evenings out of their scripts, which say who is on air and how long it lasts.</summary>
 internal static class EveningRows
 {
     public static void Fill(TableSource source, string root)
     {
-        // What can't be read is told where it is packed.
+        // A script that can't be read is told of where it is packed.
         foreach (var evening in Broadcast.All(root, []).GroupBy(static part => (part.Address.ChapterId, part.Address.StoryId)))
         {
             var parts = evening.OrderBy(static part => part.Address.PartId).ToArray();

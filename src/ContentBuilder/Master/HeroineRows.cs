@@ -3,7 +3,7 @@ using Engine;
 
 namespace ContentBuilder.Master;
 
-/// <summary>Who the heroines are is told where they are drawn: their files give rows of the tables too.</summary>
+/// <summary>Rows of the tables about heroines, out of the files in which they are drawn.</summary>
 internal static class HeroineRows
 {
     /// <summary>The last day of each sign, by month.</summary>

@@ -4,7 +4,7 @@ using BRIO.Menu.Mission;
 
 namespace ContentBuilder.Master;
 
-// What only the server reads: events, missions, shops and all that brings something.
+// Tables that only the server reads: events, missions, shops and all that brings something
 partial class MasterCheck
 {
     private void Events()
@@ -22,7 +22,7 @@ partial class MasterCheck
         blame.Each(master.EventBoxMasterAsset.ModelList, row => Item(row.Reward));
     }
 
-    /// <summary>What lessons, boxes and visits bring.</summary>
+    /// <summary>Checks drops of lessons, contents of boxes and login gifts.</summary>
     private void Gifts()
     {
         var units = Ids(master.HeroineMasterAsset.ModelList, static row => row.UnitId);

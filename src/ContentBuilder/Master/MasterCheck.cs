@@ -6,7 +6,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace ContentBuilder.Master;
 
-/// <summary>What must hold among the tables, or a look-up of the game would find nothing.</summary>
+/// <summary>Checks references and rules among the tables, without which a look-up of the game would find nothing.</summary>
 internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictionary<string, SourceRow[]> origins)
 {
     private const int StepCount = 5;
@@ -137,7 +137,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
             : row.CostumeIdList.FirstOrDefault(id => !costumes.Contains((row.HeroineId, id))) is not 0 and var costume ? $"heroine {row.HeroineId} has no costume {costume}"
             : null);
 
-        // What training opens must be there, and what is there must open some day.
+        // Skills and aptitudes that training opens must be there, and those that are there must open some day.
         var breaks = master.CardRarityMasterAsset.ModelList.Where(static row => row.OverlimitMasterList.Length > 0).ToLookup(static row => row.Id, static row => row.MaxOverlimit);
         var taught = master.StepPanelEffectMasterAsset.ModelList.Where(static row => row.PanelType == StepPanelType.Proper).ToLookup(static row => row.Id, static row => row.AttributeParam);
         var lessons = master.StepPanelMasterAsset.ModelList.SelectMany(panel => taught[panel.EffectId].Select(number => (panel.StepupId, number))).ToLookup(static panel => panel.StepupId, static panel => panel.number);
@@ -224,7 +224,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Filled(master.LinkBonusMasterAsset.ModelList, static row => row.Description, static _ => 1);
     }
 
-    /// <summary>What the lesson engine draws from.</summary>
+    /// <summary>Checks the tables from which the lesson engine draws turns.</summary>
     private void Turns()
     {
         var fevers = Enum.GetValues<FeverType>().Where(static type => type != FeverType.None).ToArray();

@@ -21,7 +21,7 @@ internal sealed partial class TableSource
     public Dictionary<string, List<SourceRow>> Tables { get; } = [];
     public Dictionary<string, Formula.Named> Formulas { get; } = [];
 
-    /// <summary>Where each column of a table is named first.</summary>
+    /// <summary>The place where each column of a table is named first.</summary>
     public Dictionary<(string Table, string Name), Mistake> Columns { get; } = [];
     public List<Mistake> Mistakes { get; } = [];
 

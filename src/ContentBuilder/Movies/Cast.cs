@@ -18,8 +18,8 @@ internal sealed class Cast(string folder)
     /// <summary>An attribute of her description: her name, her colour.</summary>
     public string? Tell(string id, string what) => (string?)pages.GetValueOrDefault(id)?.Attribute(what);
 
-    /// <param name="View">What is seen around her thighs, in design pixels.</param>
-    /// <param name="Sharpness">Pixels for each of them.</param>
+    /// <param name="View">The area around her thighs that is seen, in design pixels.</param>
+    /// <param name="Sharpness">Pixels for each design pixel.</param>
     public sealed record Still(int Id, int Costume, int Motion, int Expression, int Facing, float? Mouth, SKRect View, float Sharpness);
 
     /// <summary>A WebP file. Any thread may ask.</summary>

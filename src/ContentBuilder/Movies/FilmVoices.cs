@@ -15,7 +15,7 @@ internal static class FilmVoices
         if (!Directory.Exists(Path.Combine(root, "Movies")))
             return spoken;
         var speakers = Speakers(root);
-        // Whoever draws the movies tells what is wrong with the rest of them.
+        // The builder of the movies tells what is wrong with the rest of them.
         foreach (var (shared, plays) in Films.Plays(root, []))
             foreach (var role in shared.Where(static child => child.Tag == "role").Select(Role.Read))
             {

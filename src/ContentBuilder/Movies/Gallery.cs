@@ -8,8 +8,8 @@ internal sealed class Gallery(string root)
 {
     private readonly Lazy<Atelier> atelier = new(() => new Atelier(root, Source.All(root), []));
 
-    /// <param name="View">What is seen of it, in its own design pixels.</param>
-    /// <param name="Sharpness">Pixels for each of them.</param>
+    /// <param name="View">The area of the picture that is seen, in its own design pixels.</param>
+    /// <param name="Sharpness">Pixels for each design pixel.</param>
     public sealed record Piece(string Path, SKRect View, float Sharpness);
 
     public bool Has(string path) => atelier.Value.Recipes.Any(recipe => recipe.IsForMovies && recipe.Path == path);

@@ -9,7 +9,7 @@ namespace ContentBuilder.Movies;
 /// <summary>Makes the movies from the sources below <c>content/Movies</c>, each with the sound that it names.</summary>
 internal sealed class MovieBuilder(string root, string output)
 {
-    /// <summary>What the game's catalogue of movies calls one.</summary>
+    /// <summary>The ending of movies in the game's catalogue.</summary>
     private const string Extension = ".usm";
 
     private const string Instruments = "Sound/Instruments.txt";
@@ -25,7 +25,7 @@ internal sealed class MovieBuilder(string root, string output)
     private readonly Soundtrack soundtrack = new(root, Band.Read(RecipeLine.Read(Instruments, File.ReadAllText(Path.Combine(root, Instruments)))));
     private List<Films.Movie> movies = [];
 
-    /// <summary>What is wrong with the sources; the movies without mistakes are written.</summary>
+    /// <summary>Writes the movies without mistakes, and answers with the mistakes of the others.</summary>
     public List<Mistake> Build()
     {
         movies = Films.Read(root, mistakes);

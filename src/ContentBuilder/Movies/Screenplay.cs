@@ -31,10 +31,10 @@ internal sealed class Screenplay
     /// <summary>How long the words stay when they have been said.</summary>
     private const float Afterglow = 0.5f;
 
-    /// <param name="Role">Who speaks.</param>
-    /// <param name="Name">Its number: the chapter's, and its own among those of the role.</param>
+    /// <param name="Role">The role that speaks.</param>
+    /// <param name="Name">The line's number: the chapter's, and its own among those of the role.</param>
     /// <param name="At">In seconds from the start.</param>
-    /// <param name="Length">What the slowest voice needs.</param>
+    /// <param name="Length">Seconds that the slowest voice needs.</param>
     public sealed record Line(int Role, string Name, float At, float Length, Markup Source)
     {
         public string Reading => Source["reads"] ?? Source.Text;
@@ -74,7 +74,7 @@ internal sealed class Screenplay
 
     public static Screenplay Join(Markup movie, Screenplay[] parts) => new(movie, parts);
 
-    /// <summary>What is drawn, with the words of all lines.</summary>
+    /// <summary>The markup of the picture, with the words of all lines.</summary>
     public Markup Movie { get; }
     public float Length { get; }
     public List<Line> Lines { get; } = [];
@@ -113,7 +113,7 @@ internal sealed class Screenplay
             ("say", line.Source.Text), ("wide", Write(64 + 34 * line.Source.Text.Sum(static sign => "！？、。　…".Contains(sign) ? 0.8f : 1))),
             ("later", Write(line.At)), ("till", Write(line.Length + Afterglow)), ("gone", Write(line.Length + Afterglow + 0.15f)), ("of", "caption"),
         ];
-        // What the line says itself goes before what its role does.
+        // Attributes of the line itself go before those of its role.
         var own = line.Source.Attributes.Where(static attribute => attribute.Name is not ("at" or "who" or "reads"));
         var role = roles[line.Role].Source.Attributes.Where(attribute => line.Source[attribute.Name] is null && attribute.Name is not ("id" or "pitch" or "range" or "tempo" or "breath"));
         return Element(line.Source, "use", [.. words, .. own.Concat(role).Select(static attribute => (attribute.Name == "place" ? "at" : attribute.Name, attribute.Value))], []);

@@ -4,7 +4,7 @@ using Engine;
 
 namespace ContentBuilder.Movies;
 
-/// <summary>What a film sounds like without its voices: a song below, and above it the sounds of what happens.</summary>
+/// <summary>The sound of a film without its voices: a song below, and above it the sounds of what happens.</summary>
 /// <remarks>
 /// The movie names its <c>song</c>, the second of it with which it begins (<c>songFrom</c>), and how loud it is over time (<c>songLevel</c>).
 /// </remarks>

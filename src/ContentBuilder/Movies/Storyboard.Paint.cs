@@ -8,7 +8,7 @@ namespace ContentBuilder.Movies;
 /// <summary>Shapes with their colours, and what the source says about them.</summary>
 internal sealed partial class Storyboard
 {
-    /// <summary>What nobody sees, in pixels and percent.</summary>
+    /// <summary>A difference that nobody sees, in pixels and percent.</summary>
     private const float Tolerance = 0.02f;
 
     private const float LargeGround = 200_000;
@@ -157,7 +157,7 @@ internal sealed partial class Storyboard
         };
     }
 
-    /// <summary>One colour, or several from top to bottom; after <c>across</c> from left to right, after <c>round</c> from the middle.</summary>
+    /// <summary>A fill: one colour, or several from top to bottom; after <c>across</c> from left to right, after <c>round</c> from the middle.</summary>
     private static JsonObject Fill(Markup element, string text, (Vector2 Low, Vector2 High) box)
     {
         var words = text.Split(' ');
@@ -187,7 +187,7 @@ internal sealed partial class Storyboard
     private static Engine.Color Colour(Markup element, string text) =>
         Engine.Color.TryParse(text, out var color) ? color : throw Wrong(element, $"\"{text}\" should be a colour like #13A0A1");
 
-    /// <summary>What the lines take up at first.</summary>
+    /// <summary>The bounds of the lines at first.</summary>
     private static (Vector2 Low, Vector2 High) Box(List<JsonObject> lines)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -203,7 +203,7 @@ internal sealed partial class Storyboard
         return (low, high);
     }
 
-    // What changes
+    // Changes over time
 
     private JsonObject Value(Markup element, string name, string usual, int count, Setting setting, Func<float[], float[]>? turned = null) =>
         Property([Read(element, name, element[name] ?? usual, count)], setting, turned ?? (static value => value), Write);

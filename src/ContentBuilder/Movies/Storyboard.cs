@@ -36,7 +36,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
     private readonly Dictionary<object, (string Name, JsonObject Asset, Task<byte[]> Drawing)> pictures = [];
     private readonly int frames = (int)MathF.Round(Number(movie, "length") * FrameRate);
 
-    /// <summary>What is said, for the mouths.</summary>
+    /// <summary>The spoken lines, for the mouths.</summary>
     public IReadOnlyList<Screenplay.Line> Lines { get; init; } = [];
 
     private static Dictionary<string, Markup> Symbols(IEnumerable<Markup> elements)
@@ -48,7 +48,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         return symbols;
     }
 
-    /// <summary>What an element takes over from those around it.</summary>
+    /// <summary>Attributes that an element takes over from those around it.</summary>
     /// <param name="First">The first frame that shows it, and the one after the last.</param>
     /// <param name="Later">When its own time begins.</param>
     private readonly record struct Setting(int First, int End, float Later, string? Fill, string? Line)
@@ -164,7 +164,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         return (SKRect.Create(view[0], view[1], view[2], view[3]), element["sharpness"] is null ? 1 : Number(element, "sharpness"));
     }
 
-    /// <summary>What is shown several times is drawn once.</summary>
+    /// <summary>Adds a picture. One that is shown several times is drawn once.</summary>
     private JsonObject Image(Markup element, Setting setting, Vector2 origin, object what, SKRect view, float sharpness, Func<byte[]> draw)
     {
         if (!pictures.TryGetValue(what, out var picture))
@@ -228,7 +228,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         return new JsonObject { ["ty"] = "gr", ["it"] = new JsonArray([.. items, place]) };
     }
 
-    // What stands for something else
+    // Symbols and their uses
 
     private Markup Symbol(Markup element) =>
         symbols.GetValueOrDefault(element["of"] ?? "") ?? throw Wrong(element, $"nothing is defined as '{element["of"]}'");

@@ -12,7 +12,7 @@ internal sealed class PageBuilder(string root, string output)
     private readonly List<Source> files = Source.All(Path.Combine(root, "Pages"));
     private readonly List<Mistake> mistakes = [];
 
-    /// <summary>What is wrong with the pages: links that lead nowhere, pictures that are not there.</summary>
+    /// <summary>Builds the pages, and answers with their mistakes: links that lead nowhere, pictures that are not there.</summary>
     public List<Mistake> Build()
     {
         foreach (var file in files)

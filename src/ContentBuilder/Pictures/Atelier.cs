@@ -59,7 +59,7 @@ internal sealed class Atelier
             }));
         return pictures;
 
-        // Others are added meanwhile.
+        // Other pictures are added meanwhile.
         Picture? Find(string name)
         {
             lock (stamps)

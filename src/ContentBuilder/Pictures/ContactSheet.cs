@@ -9,7 +9,7 @@ internal static class ContactSheet
 {
     private const int Gap = 10;
 
-    /// <param name="pattern">Of the paths, like <c>ItemIcon/*</c>.</param>
+    /// <param name="pattern">The pattern of the paths, like <c>ItemIcon/*</c>.</param>
     /// <param name="width">Where a row ends.</param>
     public static int Draw(string pattern, string file, int width, float scale)
     {

@@ -112,7 +112,7 @@ internal sealed partial class Painter
         return new SKColor(Part(colour.Red, tint.Red, haze.Red), Part(colour.Green, tint.Green, haze.Green), Part(colour.Blue, tint.Blue, haze.Blue), colour.Alpha);
     }
 
-    /// <summary>The same light for what brings its own colours.</summary>
+    /// <summary>The light on an element that brings its own colours.</summary>
     private SKPaint? Light(Element element)
     {
         if (Lights(element) is not var (tint, haze))

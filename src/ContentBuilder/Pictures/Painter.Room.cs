@@ -15,7 +15,7 @@ internal sealed partial class Painter
         view = before;
     }
 
-    /// <summary>What lies flat on a wall, a side, a floor, or just stands somewhere.</summary>
+    /// <summary>Draws an element that lies flat on a wall, a side, a floor, or just stands somewhere.</summary>
     private void Plane(SKCanvas canvas, Element element)
     {
         switch (element.Tag)

@@ -5,7 +5,7 @@ using Engine;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>Whatever the tables name and the game shows has its pictures.</summary>
+/// <summary>Checks that everything that the tables name and the game shows has its pictures.</summary>
 internal static class PictureCheck
 {
     public static List<Mistake> Run(MasterTables tables, IReadOnlyCollection<string> pictures)

@@ -21,7 +21,7 @@ internal sealed class Recipe(Markup picture, Func<IReadOnlyList<Markup>> inside)
     /// <summary>Pixels for each design pixel.</summary>
     public float Density => head.Number("density", 1.5f);
 
-    /// <summary>What keeps its size when the picture is stretched.</summary>
+    /// <summary>The edges that keep their size when the picture is stretched.</summary>
     public string Border => head["border"] ?? "0";
 
     /// <summary>Whether every pixel stays as it was drawn, as a mask needs it.</summary>

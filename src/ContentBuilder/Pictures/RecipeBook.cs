@@ -8,7 +8,7 @@ internal sealed class RecipeBook
     /// <summary>Where a part stands, and how it is shown as a whole, is its group's business.</summary>
     private static readonly HashSet<string> OfGroup = ["at", "scale", "turn", "alpha", "blur", "blend", "shadow", "clip", "tint", "haze", "fade"];
 
-    /// <summary>What holds for all that stands in a scene. A part's own default would quietly undo it.</summary>
+    /// <summary>Attributes that hold for all that stands in a scene. A part's own default would quietly undo it.</summary>
     private static readonly HashSet<string> OfScene = ["light", "season", "veil", "costume"];
 
     private readonly Dictionary<string, Markup> parts = [];
@@ -47,7 +47,7 @@ internal sealed class RecipeBook
                     return [.. Each(element, scope).SelectMany(one => Inside(element, one))];
                 case "picture":
                     var own = scope.With(scope.Attributes(element));
-                    // What is in it is only put together when it is its turn, beside the others.
+                    // The content of the recipe is only put together when it is its turn, beside the others.
                     Recipes.Add(new Recipe(Copy(element, element.Tag, scope.Attributes(element), []), () => Inside(element, own)));
                     return [];
                 case var tag when char.IsUpper(tag[0]):

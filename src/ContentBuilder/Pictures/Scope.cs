@@ -5,10 +5,10 @@ using Engine;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>What the values in braces stand for at one place of a recipe.</summary>
+/// <summary>Values for the names in braces at one place of a recipe.</summary>
 /// <param name="Values">By name; those of parts further out hold as well.</param>
 /// <param name="Slot">The element whose content the part's slot takes, written in the scope around it.</param>
-/// <param name="Told">What slots on the way have said, for those further out.</param>
+/// <param name="Told">Values that slots on the way have set for the parts further out.</param>
 internal sealed partial record Scope(Dictionary<string, string> Values, Markup? Slot = null, Scope? Around = null, Dictionary<string, string>? Told = null)
 {
     private static readonly Dictionary<string, Formula.Named> NoFormulas = [];

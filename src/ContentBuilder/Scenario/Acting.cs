@@ -3,12 +3,12 @@ using Engine;
 
 namespace ContentBuilder.Scenario;
 
-/// <summary>What her mood does to a heroine's voice: each number is a factor, but breath, which is added. Wide lips make her smaller.</summary>
+/// <summary>The change of a heroine's voice by her mood: each number is a factor, but breath, which is added. Wide lips make her smaller.</summary>
 internal readonly record struct Acting(float Pitch = 1, float Range = 1, float Tempo = 1, float Soft = 1, float Breath = 0, float Size = 1)
 {
     private static readonly Acting Plain = new(1), Raised = new(Pitch: 1.05f, Range: 1.15f, Soft: 0.85f), Hesitant = new(Pitch: 0.98f, Range: 0.85f, Tempo: 0.94f, Breath: 0.04f);
 
-    /// <summary>By the number of the expression.</summary>
+    /// <summary>The voices of expressions, by their numbers.</summary>
     private static readonly Dictionary<int, Acting> Faces = new()
     {
         [2] = new(Pitch: 1.03f, Range: 1.2f, Size: 1.02f), // laughs
@@ -26,8 +26,8 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
         [16] = new(Range: 0.85f, Tempo: 0.94f), // thinks
     };
 
-    /// <param name="own">How she speaks.</param>
-    /// <param name="expression">What her face shows meanwhile; 0 for nothing of its own.</param>
+    /// <param name="own">Her usual voice.</param>
+    /// <param name="expression">The expression of her face meanwhile; 0 for none of its own.</param>
     /// <param name="text">The words: who cries out is louder than her face, and who begins with a silence hesitates.</param>
     public static Speaker Play(Speaker own, int expression, string text)
     {
@@ -53,7 +53,7 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
         return played;
     }
 
-    /// <summary>That of the first thing that she does.</summary>
+    /// <summary>The expression of the first thing that she does.</summary>
     private static int ExpressionOf(string acts, CharacterMood[] moods)
     {
         var name = Array.Find(acts.Split(',')[0].Split(' '), static word => word.Contains('/') || word.Length > 0 && char.IsAsciiLetter(word[0]));

@@ -8,8 +8,8 @@ namespace ContentBuilder.Scenario;
 internal sealed class StoryCast
 {
     /// <param name="Id">Her number.</param>
-    /// <param name="Moods">What she can show.</param>
-    /// <param name="Speaker">How she speaks; none for who has no voice.</param>
+    /// <param name="Moods">The moods that she can show.</param>
+    /// <param name="Speaker">Her voice; none for heroines without one.</param>
     public sealed record Member(int Id, CharacterMood[] Moods, Speaker? Speaker);
 
     private readonly Dictionary<string, Member> members = [];

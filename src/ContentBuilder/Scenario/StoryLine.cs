@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuilder.Scenario;
 
 /// <summary>A line of a story's source, and its words one after another.</summary>
-/// <param name="IsMeanwhile">It is indented: it happens alongside what stands above it.</param>
+/// <param name="IsMeanwhile">The line is indented: it happens alongside the one above it.</param>
 internal sealed record StoryLine(string File, int Number, bool IsMeanwhile, string Text)
 {
     private readonly List<string> words = [.. Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
@@ -33,7 +33,7 @@ internal sealed record StoryLine(string File, int Number, bool IsMeanwhile, stri
 
     public float Float(string what) => Next(what) is var word && TryNumber(word, out var number) ? number : throw Wrong($"'{word}' should be {what}");
 
-    /// <summary>What stands behind a word like <c>in</c>, wherever that is; both are gone then.</summary>
+    /// <summary>Takes a word like <c>in</c> out of the line, wherever it stands, and answers with what follows it.</summary>
     public string? Option(string name)
     {
         var place = words.IndexOf(name);

@@ -24,7 +24,7 @@ partial class StoryReader
     /// <summary>A whole sentence in the first line is worth so many letters of imbalance.</summary>
     private const int CommaRank = 10;
 
-    /// <summary>What only a story can do, which waits for its reader.</summary>
+    /// <summary>Words that only a story can use, since it waits for its reader.</summary>
     private static readonly string[] StudioWords = ["choose", "label", "go", "telop", "window", "still", "overlay", "movie"];
 
     private bool IsBroadcast => address.Type == ScenarioType.Broadcast;

@@ -5,7 +5,7 @@ using TransitionType = BRIO.Menu.Scenario.TransitionType;
 
 namespace ContentBuilder.Scenario;
 
-/// <summary>What happens besides the lines.</summary>
+/// <summary>Stage directions: what happens besides the lines.</summary>
 partial class StoryReader
 {
     private const float SlideTime = 0.4f;
@@ -13,12 +13,12 @@ partial class StoryReader
     private static readonly Dictionary<string, int> Places = new()
     {
         ["booth"] = 1, ["theatre"] = 2, ["lesson"] = 3, ["reception"] = 4, ["archive"] = 5, ["street"] = 6, ["cafe"] = 7, ["park"] = 8, ["hill"] = 9, ["roof"] = 10,
-        ["office"] = 14, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100, ["picture"] = 200,
+        ["office"] = 14, ["door"] = 15, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100, ["picture"] = 200,
     };
 
     private static readonly string[] Hours = ["day", "evening", "night", "rain"];
 
-    /// <summary>What is heard, as in <c>content/Sound/Effects/Scenario.effects</c>.</summary>
+    /// <summary>Names of sounds, as in <c>content/Sound/Effects/Scenario.effects</c>.</summary>
     private static readonly string[] Sounds =
     [
         "", "knock", "door", "phone", "run", "fall", "idea", "huh", "shock", "stomach", "oven", "applause", "crow", "rain", "clock", "slide", "tada",
@@ -37,7 +37,7 @@ partial class StoryReader
 
     private readonly Dictionary<int, int> spots = [];
 
-    /// <summary>What lies over the picture; 0 for nothing.</summary>
+    /// <summary>The effect that lies over the picture; 0 for none.</summary>
     private int effect;
 
     private void Direct(StoryLine line, string word)
@@ -85,7 +85,7 @@ partial class StoryReader
 
     private ScenarioCommandModel Start(StoryLine line) => new() { CommandType = CommandType.Start, Values = Place(line) };
 
-    /// <summary>Nobody stays behind when the place changes, and no words.</summary>
+    /// <summary>Changes the place. Heroines and words of the old one go.</summary>
     private ScenarioCommandModel Scene(StoryLine line)
     {
         var transition = line.Option("by") is { } name ? Array.IndexOf(Transitions, name) : (int)TransitionType.FadeBlack;
@@ -162,7 +162,7 @@ partial class StoryReader
 
     private ScenarioCommandModel Movie(StoryLine line)
     {
-        // It stays over the screen when the movie is over.
+        // The effect stays over the screen when the movie is over.
         var cover = effect = line.Option("behind") is { } name ? Array.IndexOf(Effects, name) : 0;
         var (time, movie) = (line.Option("in", 0.5f), line.Next("a movie"));
         movies.Add(movie);

@@ -29,7 +29,7 @@ internal sealed partial class StoryReader
     private readonly Dictionary<int, int> costumes = [];
     private readonly Dictionary<int, DirectionType> facings = [];
 
-    /// <summary>Who can be seen.</summary>
+    /// <summary>The numbers of the heroines who can be seen.</summary>
     private readonly HashSet<int> stage = [];
 
     private readonly HashSet<ScenarioAsset.Background> places = [];
@@ -39,7 +39,7 @@ internal sealed partial class StoryReader
     /// <summary>A command of the script, with those alongside it.</summary>
     private sealed record Step(ScenarioCommandModel Command, List<ScenarioCommandModel> Meanwhile);
 
-    /// <summary>Its lines are heard, and read only as subtitles.</summary>
+    /// <summary>The story's lines are heard, and read only as subtitles.</summary>
     private bool IsPerformance => address.Type == ScenarioType.RealEvent || IsBroadcast;
 
     private StoryReader(string root, string file, StoryCast cast)

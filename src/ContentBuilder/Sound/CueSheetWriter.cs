@@ -8,7 +8,7 @@ namespace ContentBuilder.Sound;
 /// <param name="Turn">The frame at which a loop begins anew; what follows it rings out.</param>
 internal sealed record EncodedCue(string Name, int Frames, int Turn, byte[] Data)
 {
-    /// <summary>What the codec swallows at the front, and needs at the end to finish the last frames.</summary>
+    /// <summary>Frames that the codec swallows at the front, and needs at the end to finish the last frames.</summary>
     private const int Padding = 1024;
 
     private const int Serial = 1;

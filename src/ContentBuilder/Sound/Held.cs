@@ -13,7 +13,7 @@ internal sealed class Held : Instrument
     public float[] Harmonics { get; set; } = [];
     public float Slope { get; set; } = 1;
 
-    /// <summary>What is left of the even harmonics: 0 is a clarinet.</summary>
+    /// <summary>How much of the even harmonics is left: 0 is a clarinet.</summary>
     public float Even { get; set; } = 1;
 
     /// <summary>How many play together, and how far they are apart in cents.</summary>

@@ -31,7 +31,7 @@ internal sealed class Section
     public float Level { get; set; }
     public Dictionary<string, (RecipeLine Line, List<string> Bars)> Lines { get; } = [];
 
-    /// <summary>What it says itself; the rest is taken from another section.</summary>
+    /// <summary>Attributes that the section has itself; the rest is taken from another section.</summary>
     public HashSet<string> Own { get; } = [];
 
     public int Bars => Lines["chords"].Bars.Count;

@@ -14,7 +14,7 @@ namespace ContentBuilder.Sound;
 /// </remarks>
 internal sealed class SoundBuilder(string root, string output)
 {
-    /// <summary>What the game's catalogue of sounds calls a cue sheet.</summary>
+    /// <summary>The ending of cue sheets in the game's catalogue of sounds.</summary>
     private const string Extension = ".acb";
 
     /// <summary>Each changes with the code that plays or speaks, and not with the rest of the program.</summary>
@@ -26,7 +26,7 @@ internal sealed class SoundBuilder(string root, string output)
     private readonly List<Mistake> mistakes = [];
     private readonly Lazy<StoryCast> cast = new(() => new StoryCast(root));
 
-    /// <summary>What is wrong with the recipes; empty when all sheets were written.</summary>
+    /// <summary>Builds all sheets. Answers with the mistakes in the recipes; without any, all sheets were written.</summary>
     public List<Mistake> Build()
     {
         var band = Path.Combine(recipes, "Instruments.txt");
@@ -88,7 +88,7 @@ internal sealed class SoundBuilder(string root, string output)
     private List<EncodedCue> Kept(string source, Func<List<EncodedCue>> make) =>
         CueSheetWriter.Read(cache.Get(Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(source)))[..32], "cues", () => CueSheetWriter.Sheet(make())));
 
-    /// <summary>What a recipe holds; nothing if something is wrong with it.</summary>
+    /// <summary>Reads the songs or sounds of a recipe; none if something is wrong with it.</summary>
     private List<T> Try<T>(string file, Func<T, string> name, Func<List<T>> read)
     {
         try

@@ -83,7 +83,7 @@ internal static class Studio
     /// <summary>Echoes that change sides and grow duller.</summary>
     private static void AddEcho(Stereo sound, float amount, int delay)
     {
-        // What was heard one echo ago.
+        // The sound of one echo ago
         float[] left = new float[delay], right = new float[delay];
         var dry = new Stereo(delay);
         float dullLeft = 0, dullRight = 0;
@@ -147,7 +147,7 @@ internal static class Studio
             var block = new float[Mixer.Block * 2];
             for (var i = 0; i < Mixer.Block && start + i < mix.Frames; i++)
                 (block[i * 2], block[i * 2 + 1]) = (mix.Left[start + i], mix.Right[start + i]);
-            // What comes back is the block before.
+            // The block that comes back is the block before.
             limiter.Pass(ref block);
             for (var i = 0; i < Mixer.Block; i++)
                 if (start - Mixer.Block + i is >= 0 and var at && at < mix.Frames)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What is loaded in a run, by its path below the content folder.</summary>
+/// <summary>The assets that are loaded in a run, by their paths below the content folder.</summary>
 public sealed class Assets
 {
     private readonly Dictionary<string, Asset> loaded = new(StringComparer.OrdinalIgnoreCase);
@@ -13,7 +13,7 @@ public sealed class Assets
     /// <summary>The loaded asset of this type and path. A template or data asset is built when it is first asked for.</summary>
     public T? Find<T>(string path) where T : Asset => Find(typeof(T), path) as T;
 
-    /// <summary>What comes with the program and is there within this call, before anything is downloaded.</summary>
+    /// <summary>An asset that comes with the program and is there within this call, before anything is downloaded.</summary>
     public T? BuiltIn<T>(string path) where T : Asset
     {
         if (Find<T>(path) is { } found)
@@ -140,7 +140,7 @@ public sealed class Assets
         return style;
     }
 
-    /// <summary>What stands behind a name of the theme, as it would be written in its place.</summary>
+    /// <summary>The value of a name of the theme, as it would be written in its place.</summary>
     internal string? FindValue(string name)
     {
         if (!values.TryGetValue(name, out var entry))

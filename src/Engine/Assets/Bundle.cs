@@ -10,7 +10,7 @@ public sealed class Bundle : IDisposable
 {
     internal const string ManifestName = "bundle.xml";
 
-    /// <summary>Of pictures in any format that can be decoded.</summary>
+    /// <summary>The ending of pictures in any format that can be decoded.</summary>
     internal const string PictureEnding = ".picture";
 
     private readonly List<Texture> textures = [];
@@ -58,7 +58,7 @@ public sealed class Bundle : IDisposable
         return Markup.Read(Text(archive, ManifestName), ManifestName)["name"]!;
     }
 
-    /// <summary>What a packed bundle is called, and which others it needs.</summary>
+    /// <summary>The name of a packed bundle, and the names of those that it needs.</summary>
     public static (string Name, string[] Needs) HeadOf(byte[] packed)
     {
         using var archive = new ZipArchive(new MemoryStream(packed), ZipArchiveMode.Read);

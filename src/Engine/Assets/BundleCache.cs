@@ -9,7 +9,7 @@ public sealed class BundleCache(Folder folder)
 {
     private const string Root = "bundles";
 
-    // Of another version than was asked for, or damaged
+    // Bundles of another version than was asked for, or damaged
     private readonly ConcurrentDictionary<string, bool> unfit = new();
 
     /// <summary>A folder of built content, if there is one, whose bundles count as downloaded.</summary>
@@ -23,7 +23,7 @@ public sealed class BundleCache(Folder folder)
     /// <summary>The server has nothing better than what lies beside the program: nobody needs to be asked about a download again.</summary>
     public void GiveUp(string name) => unfit.TryRemove(FileOf(name), out _);
 
-    /// <summary>What is missing there shows only when it is read: to offer its download would seldom help.</summary>
+    /// <summary>Whether the bundle came with the program. A file that is missing there shows only when it is read: to offer its download would seldom help.</summary>
     private bool IsBeside(string name) => Beside is not null && !unfit.ContainsKey(FileOf(name));
     private static string FileOf(string name) => name.ToLowerInvariant() + BundleShelf.Extension;
 

@@ -22,7 +22,7 @@ public readonly record struct BundleHash(UInt128 Value)
     /// <summary>From the content's SHA-256.</summary>
     internal static BundleHash OfDigest(ReadOnlySpan<byte> digest) => new(BinaryPrimitives.ReadUInt128BigEndian(digest));
 
-    /// <summary>What the file of a bundle is called, wherever it is served or kept.</summary>
+    /// <summary>The file name of a bundle, wherever it is served or kept.</summary>
     public static BundleHash OfName(string bundle) => Of(Encoding.UTF8.GetBytes($"_{bundle}_"));
 
     public static bool TryParse(string text, out BundleHash hash)

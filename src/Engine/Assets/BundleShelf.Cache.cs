@@ -4,7 +4,7 @@ public sealed partial class BundleShelf
 {
     private BundleCache? cache;
 
-    /// <summary>What has been downloaded.</summary>
+    /// <summary>The bundles that have been downloaded.</summary>
     public BundleCache Cache => cache ??= new BundleCache(Run.Files.Cache);
 
     /// <summary>The open bundle of this name.</summary>

@@ -97,7 +97,7 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
 
     private void Put(string name, Bundle bundle)
     {
-        // One that was being read beside the frame loop may find its place taken.
+        // A bundle that was being read beside the frame loop may find its place taken.
         if (open.TryAdd(name, bundle))
             Run.Assets.Add(bundle);
         else

@@ -13,7 +13,7 @@ internal static class PackedPictures
     /// <summary>As they were packed, each once for all stepped runs of the process.</summary>
     private static readonly ConcurrentDictionary<(uint Checksum, long Length), SKImage> Known = new();
 
-    /// <param name="entry">Where it lies.</param>
+    /// <param name="entry">The place of the picture in the bundle.</param>
     /// <param name="isAhead">Decodes a large one now, beside the frame loop. Nothing of it outlives the texture.</param>
     public static Texture Read(ZipArchiveEntry entry, bool isAhead)
     {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// What this installation wants otherwise than the packed data assets say. It stands in <c>settings.xml</c> in the data
+/// Settings of this installation that differ from the packed data assets. They stand in <c>settings.xml</c> in the data
 /// folder: <c>&lt;asset of="Config/Services" attribute="value"/&gt;</c>, written like the asset itself.
 /// </summary>
 internal sealed class Settings

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class CharacterReflexes(int seed)
 {
     private readonly SeededRandom random = new(seed);
-    // Those who come together do not blink together.
+    // Characters who come together do not blink together.
     private float untilBlink = new SeededRandom(seed).Range(0.5f, 4f), blink = -1, talk, gazeX, gazeY;
 
     public bool Blinks { get; set; } = true;

@@ -53,8 +53,8 @@ internal sealed class ModelReader(Stream stream) : BinaryReader(stream)
             ? new CharacterPaint(colors, new SKPoint(fromX, fromY), new SKPoint(toX, toY), radial > 0, stroke) : throw new InvalidDataException("a paint needs six numbers");
     }
 
-    /// <param name="count">What the file says.</param>
-    /// <param name="least">The bytes that one takes at least.</param>
+    /// <param name="count">The count that the file tells.</param>
+    /// <param name="least">The least bytes of one element.</param>
     private int Fitting(int count, int least) =>
         count >= 0 && count <= (BaseStream.Length - BaseStream.Position) / least ? count : throw new InvalidDataException($"{count} things are said to follow, which is more than is left");
 }

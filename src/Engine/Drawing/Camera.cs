@@ -43,7 +43,7 @@ public sealed class Camera : Component
 
     public float Aspect => TargetSize.X / TargetSize.Y;
 
-    /// <summary>What a plane across the view shows where z is 0, in world units.</summary>
+    /// <summary>The size of the view on a plane across it where z is 0, in world units.</summary>
     public Vector2 ViewSize
     {
         get

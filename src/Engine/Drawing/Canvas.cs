@@ -24,7 +24,7 @@ public enum CanvasFit
 }
 
 /// <summary>
-/// What is drawn as one piece: everything below it, in the order of the tree. All canvases of a run, whatever they show,
+/// A part of the scene that is drawn as one piece: everything below it, in the order of the tree. All canvases of a run, whatever they show,
 /// stand in one order: sorting layer, order, distance.
 /// </summary>
 public sealed partial class Canvas : Component
@@ -66,7 +66,7 @@ public sealed partial class Canvas : Component
     [Authored] public float Match { get; set; }
     [Authored] public Vector2 Reference { get; set; } = Screen.Design;
 
-    /// <summary>Not inside another canvas.</summary>
+    /// <summary>The canvas is not inside another one.</summary>
     public bool IsRoot => Object.Parent is not { } parent || Above(parent) is null;
 
     /// <summary>Drawn on its own and not with the canvas around it.</summary>

@@ -18,7 +18,7 @@ public sealed partial class Canvas
             Above(parent)?.Change();
     }
 
-    /// <summary>Its own drawing, in its own units with y up.</summary>
+    /// <summary>The canvas's own drawing, in its own units with y up.</summary>
     internal List<Part> Recording
     {
         get
@@ -41,7 +41,7 @@ public sealed partial class Canvas
         return false;
     }
 
-    /// <summary>What fades a whole also fades the canvases in it that have an order of their own.</summary>
+    /// <summary>The alpha of the groups around the canvas: what fades a whole also fades the canvases in it that have an order of their own.</summary>
     private float AlphaAround()
     {
         var product = 1f;

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Everything that shows in a run, in its order, and the picture that comes of it.</summary>
 public sealed class Drawing
 {
-    /// <summary>What the screen shows where nothing is drawn.</summary>
+    /// <summary>The colour of the screen where nothing is drawn.</summary>
     private static readonly SKColor Ground = SKColors.White;
 
     private readonly List<Canvas> canvases = [];
@@ -166,7 +166,7 @@ public sealed class Drawing
     /// <summary>A frame without transparency, as the window's.</summary>
     internal Frame NewFrame(Surface surface, float scale = 1) => new(surface, Ground, scale);
 
-    /// <summary>What the window shows, or would show, now.</summary>
+    /// <summary>The picture that the window shows, or would show, now.</summary>
     internal Texture Picture()
     {
         var screen = Run.Screen;

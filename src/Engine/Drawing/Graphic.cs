@@ -42,7 +42,7 @@ public abstract class Graphic : Component
     }
 
     /// <summary>
-    /// What the state of a widget around it lays over the colour. Its alpha is applied for all graphics alike; whoever draws
+    /// The tint that the state of a widget around it lays over the colour. Its alpha is applied for all graphics alike; whoever draws
     /// in <see cref="Shown"/> follows the rest.
     /// </summary>
     internal Color Tint { get => tint; set => Show(ref tint, value); }

@@ -7,5 +7,5 @@ internal interface IChanging
     int Refresh();
 }
 
-/// <summary>What a canvas showed when it was recorded.</summary>
+/// <summary>An item and its version, as a canvas showed it when it was recorded.</summary>
 internal readonly record struct Source(IChanging Item, int Version);

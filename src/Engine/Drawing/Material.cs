@@ -76,7 +76,7 @@ public sealed class Material : Asset, IChanging
 
     internal float[] GetNumbers(string name) => numbers[name];
 
-    /// <summary>What it does to every colour.</summary>
+    /// <summary>The filter of the material, which changes every colour.</summary>
     internal SKColorFilter? Filter => filter ??= effect.Filter?.Invoke(this);
 
     /// <summary>How a graphic without a picture of its own changes what lies below it.</summary>

@@ -9,7 +9,7 @@ public static class Stills
     private const int FineScale = 2;
 
     /// <summary>
-    /// What a camera sees now, its canvases laid out for the asked size, on an opaque ground. The camera may be switched off.
+    /// A still picture of what a camera sees now, its canvases laid out for the asked size, on an opaque ground. The camera may be switched off.
     /// </summary>
     /// <param name="fine">Draws four pixels for each one that is kept.</param>
     public static Texture Take(this Camera camera, int width, int height, bool fine = false)

@@ -15,10 +15,10 @@ internal abstract class Surface(int width, int height) : IDisposable
     /// <param name="scale">Makes the frame smaller or larger than it was planned.</param>
     public abstract void Draw(List<Play> frame, int count, SKColor ground, SKPoint scale);
 
-    /// <summary>What stands here now, kept for good.</summary>
+    /// <summary>A copy of the picture that stands here now, kept for good.</summary>
     public abstract SKImage Copy();
 
-    /// <summary>What stands here now, without a copy of its own where that is possible. The next frame leaves it as it is.</summary>
+    /// <summary>The picture that stands here now, without a copy of its own where that is possible. The next frame leaves it as it is.</summary>
     public virtual SKImage Lend() => Copy();
 
     public abstract void Dispose();

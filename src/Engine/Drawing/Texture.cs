@@ -10,8 +10,8 @@ public partial class Texture : Asset, IChanging, IDisposable
 
     private protected Texture() { }
 
-    /// <param name="image">What it shows.</param>
-    /// <param name="isShared">Others show the same, and it outlives this texture.</param>
+    /// <param name="image">The picture that the texture shows.</param>
+    /// <param name="isShared">Others show the same picture, and it outlives this texture.</param>
     internal Texture(SKImage? image, bool isShared = false) => (Image, this.isShared) = (image, isShared);
 
     internal SKImage? Image { get; private set; }

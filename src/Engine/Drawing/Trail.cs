@@ -11,7 +11,7 @@ public sealed class Trail : Graphic
     /// <summary>At the object, in world units.</summary>
     [Authored] public float Width { get; set; } = 20;
 
-    /// <summary>How many seconds of the way it shows.</summary>
+    /// <summary>The seconds of the way that the trail shows.</summary>
     [Authored] public float Seconds { get; set; } = 0.5f;
 
     protected override void Deactivated() => way.Clear();

@@ -9,7 +9,7 @@ namespace Engine;
 /// <param name="Tint">Multiplied with what lies below.</param>
 internal sealed record Veil(Vector2 Size, float Blur, SKColor Tint, float Alpha);
 
-/// <summary>What lies below a veil, shrunk and blurred as a whole, and kept until it changes.</summary>
+/// <summary>The picture below a veil, shrunk and blurred as a whole, and kept until it changes.</summary>
 internal sealed class Backdrop(SKSizeI size, SKColor ground) : IDisposable
 {
     private const int Shrink = 4;

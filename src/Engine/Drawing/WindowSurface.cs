@@ -60,7 +60,7 @@ internal sealed class WindowSurface : IDisposable
     public void Dispose()
     {
         frame?.Dispose();
-        // What still lies on the card goes now, and whoever holds it can be released later.
+        // Pictures that still lie on the graphics card go now, and whoever holds one can be released later.
         card.AbandonContext(releaseResources: true);
         card.Dispose();
     }

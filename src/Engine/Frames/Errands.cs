@@ -39,7 +39,7 @@ public sealed class Errands(bool stepped)
         return errand;
     }
 
-    /// <summary>The same for work that only computes or reads.</summary>
+    /// <summary>Sends work that only computes or reads.</summary>
     public IDisposable Send<T>(string name, Func<T> work, Action<T> done, Action<Exception> failed) =>
         Send(name, _ => Task.FromResult(work()), done, failed);
 

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What a run needs to know before its first frame.</summary>
+/// <summary>Settings of a run, which it needs before its first frame.</summary>
 public sealed record RunOptions
 {
     /// <summary>No window and no real time: whoever made the run steps its frames.</summary>
@@ -197,7 +197,7 @@ public sealed class Run : IDisposable
             }
             catch (OperationCanceledException)
             {
-                // Whoever gave it up knows.
+                // Whoever gave the errand up knows.
             }
             catch (Exception e)
             {

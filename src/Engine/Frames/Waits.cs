@@ -54,7 +54,7 @@ public static class Waits
     {
         private readonly long start = Run.Clock.Frame;
 
-        /// <summary>Nothing once it has ended: its owner may remember it for long, and would hold a whole screen with it.</summary>
+        /// <summary>The task; nothing once the wait has ended: its owner may remember it for long, and would hold a whole screen with it.</summary>
         private (Component Owner, Func<bool> Condition, Action Action)? task;
 
         public Wait(Component owner, Func<bool> condition, Action action)

@@ -139,7 +139,7 @@ internal sealed class Finger(int id)
                 target.Receive(PointerAction.PointerEntered, Event);
     }
 
-    /// <summary>What is destroyed or hidden under the finger is no longer held by it.</summary>
+    /// <summary>Lets go of objects under the finger that are destroyed or hidden.</summary>
     private void LetGoOfHidden()
     {
         if (pressed is not null && !IsThere(pressed))

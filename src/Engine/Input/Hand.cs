@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a hand reaches for: an object, one of its components, or a name to look for.</summary>
+/// <summary>The target that a hand reaches for: an object, one of its components, or a name to look for.</summary>
 public readonly struct Aim
 {
     private readonly string? name;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What lies topmost under a point of the screen, and the camera through which it is seen.</summary>
+/// <summary>The object that lies topmost under a point of the screen, and the camera through which it is seen.</summary>
 internal readonly record struct Hit(SceneObject? Object, Camera? Camera)
 {
     /// <summary>On the object or below it.</summary>

@@ -25,7 +25,7 @@ public sealed partial class Input
     /// <param name="selects">Shift is held: the caret takes the selection along.</param>
     public void Press(Key key, bool repeated = false, bool selects = false)
     {
-        // Whoever composes a text takes it back with the same key.
+        // A player who composes a text takes it back with the same key.
         if (Composition.Length > 0)
             return;
         typedFed.Add(new Typed(key, selects, ""));
@@ -46,7 +46,7 @@ public sealed partial class Input
     internal string Composition { get; private set; } = "";
     internal int CompositionCursor { get; private set; }
 
-    /// <summary>What was typed in this frame.</summary>
+    /// <summary>Letters and keys that were typed in this frame.</summary>
     internal List<Typed> Typed => typed;
 
     /// <summary>Where text is being entered, in screen pixels; null while no field has the focus. The window shows the

@@ -51,7 +51,7 @@ public sealed class Pointers
             Find(touch.Id).Press(touch.Position);
             return;
         }
-        // One that came down while touches were off has no business here.
+        // A finger that came down while touches were off has no business here.
         if (fingers.Find(known => known.Id == touch.Id) is not { } finger)
             return;
         if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary)

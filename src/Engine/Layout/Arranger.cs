@@ -49,7 +49,7 @@ public sealed class Fit : Arranger
 
     [Authored] public float MinWidth { get; set; }
 
-    /// <summary>What needs more has to make do.</summary>
+    /// <summary>The most height that the content gets, whatever it needs.</summary>
     [Authored] public float MaxHeight { get; set; } = float.MaxValue;
 
     protected override void OnArrange()

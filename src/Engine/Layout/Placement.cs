@@ -48,7 +48,7 @@ public sealed class Placement
     public float OffsetX { get => offset.X; set => Offset = offset with { X = value }; }
     public float OffsetY { get => offset.Y; set => Offset = offset with { Y = value }; }
 
-    /// <summary>What the own size has over the anchors' rectangle.</summary>
+    /// <summary>The difference between the own size and the anchors' rectangle.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
 
     /// <summary>The size as it is now; setting it keeps the anchors.</summary>
@@ -194,7 +194,7 @@ public sealed class Placement
             LayoutQueue.Resized(owner);
     }
 
-    /// <summary>Nobody is arranged anew when something only moves: lists scroll and rows slide in without a new layout.</summary>
+    /// <summary>Changes the place without a new layout: lists scroll and rows slide in without a new layout.</summary>
     private bool Move<T>(ref T field, T value) where T : IEquatable<T>
     {
         if (field.Equals(value))

@@ -36,7 +36,7 @@ public sealed class Animation : Asset
 
     internal sealed record State(string Name, Clip Clip)
     {
-        /// <summary>What follows at the end: the first of these states that its layer has.</summary>
+        /// <summary>The states that may follow at the end: the first of these states that its layer has.</summary>
         public string[] Then { get; init; } = [];
 
         /// <summary>The trigger that starts it.</summary>

@@ -37,7 +37,7 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
 
     public bool IsReady => IsCreated && animation is not null;
 
-    /// <summary>What each layer plays; setting it takes the layers back to where they were, as if nothing had happened since.</summary>
+    /// <summary>The state that each layer plays; setting them takes the layers back to where they were, as if nothing had happened since.</summary>
     public AnimatorState[] States
     {
         get => Array.ConvertAll(Layers, static layer => layer.Now);
@@ -54,7 +54,7 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
     public AnimatorState State(int layer = 0) => layer < Layers.Length ? Layers[layer].Now : new AnimatorState("", 0);
 
     /// <summary>Stands in the state at once, and goes on from the next frame.</summary>
-    /// <param name="state">Its name, or <c>layer.state</c>.</param>
+    /// <param name="state">The state's name, or <c>layer.state</c>.</param>
     /// <param name="layer">The first that has the state, unless given.</param>
     /// <param name="at">How much of it lies behind, from 0 to 1.</param>
     public void Play(string state, int layer = -1, float at = 0)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a layer of an animator plays. <paramref name="Time"/> is 1 after one full play, and runs on.</summary>
+/// <summary>The state that a layer of an animator plays. <paramref name="Time"/> is 1 after one full play, and runs on.</summary>
 public readonly record struct AnimatorState(string Name, float Time);
 
 /// <summary>Plays one state at a time, and what follows it.</summary>
@@ -69,7 +69,7 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
     /// <summary>One long step may lead through several states.</summary>
     public void Move(float seconds)
     {
-        // What was begun in this frame shows its first moment.
+        // A state that was begun in this frame shows its first moment.
         if (since == Run.Clock.Frame)
             seconds = 0;
         while (state is not null)

@@ -5,12 +5,12 @@ namespace Engine;
 
 /// <summary>
 /// A change that takes its time, started by a line like <c>panel.MoveTo(new(0, 84), 0.3f)</c> (see <see cref="Tweens"/>).
-/// It ends with what it changes, and never stops another one.
+/// A tween ends with what it changes, and never stops another one.
 /// </summary>
 /// <remarks>
 /// What goes along with it and what follows is said in the same line and belongs to the same handle:
 /// <c>panel.FadeTo(0, 0.2f).With(panel.MoveYTo(-40, 0.2f)).Then(Refill).Then(() => panel.FadeTo(1, 0.2f))</c>.
-/// It can be awaited too; when it is stopped before its end, that throws a cancellation.
+/// A tween can be awaited too; when it is stopped before its end, that throws a cancellation.
 /// </remarks>
 public abstract class Tween : Subscription, IFrameRunnerWorkItem
 {

@@ -8,7 +8,7 @@ namespace Engine;
 
 /// <summary>A movie in memory: drawings that move, their sound, and what happens at which time.</summary>
 /// <remarks>
-/// Its file starts with lines of text: <see cref="Signature"/>, <c>picture BYTES</c>, <c>sound FRAMES BYTES</c> if there is
+/// The file of a film starts with lines of text: <see cref="Signature"/>, <c>picture BYTES</c>, <c>sound FRAMES BYTES</c> if there is
 /// any, and <c>point SECONDS TYPE NAME PARAMETER</c> for each cue point, in the order of their times. After an empty line
 /// follows the picture, a Lottie animation, and then the sound, an Ogg Vorbis stream.
 /// </remarks>
@@ -25,7 +25,7 @@ internal sealed class Film : IDisposable
 
     public List<CuePoint> Points { get; } = [];
 
-    /// <summary>What sounds from the first picture on; it may ring out over what follows.</summary>
+    /// <summary>The sound from the first picture on; it may ring out over what follows.</summary>
     public (Cue Cue, Waveform Waveform)? Sound { get; private set; }
 
     public SKSizeI Size => picture.Size.ToSizeI();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What a player shows now. It is drawn only where somebody looks at it.</summary>
+/// <summary>The picture that a player shows now. It is drawn only where somebody looks at it.</summary>
 internal sealed class FilmPicture : Texture
 {
     private readonly SKPictureRecorder recorder = new();
@@ -87,7 +87,7 @@ internal sealed class FilmPicture : Texture
         return surface.Lend();
     }
 
-    /// <summary>Whoever still shows it shows nothing, and no plain rectangle.</summary>
+    /// <summary>An image that still has this texture shows nothing, and no plain rectangle.</summary>
     public override void Dispose()
     {
         Clear();

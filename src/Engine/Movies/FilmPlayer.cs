@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum FilmState
 {
-    /// <summary>Nothing was loaded yet, or it was stopped.</summary>
+    /// <summary>No movie was loaded yet, or the player was stopped.</summary>
     Stopped,
     Preparing,
 
@@ -13,7 +13,7 @@ public enum FilmState
     Playing,
     Ended,
 
-    /// <summary>Nothing of what was loaded can be shown. Played all the same, it ends at once.</summary>
+    /// <summary>None of the loaded movies can be shown. Played all the same, the player ends at once.</summary>
     Error,
 }
 
@@ -74,7 +74,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         }
     }
 
-    /// <summary>Of its own sound, from 0 to 1.</summary>
+    /// <summary>The volume of the movie's own sound, from 0 to 1.</summary>
     public float Volume
     {
         get;
@@ -224,7 +224,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
             foreach (var point in reel.Pass(time, isOver ? double.PositiveInfinity : due))
             {
                 points.OnNext(point);
-                // Whoever was told may have stopped this movie, or begun another one.
+                // The listener may have stopped this movie, or begun another one.
                 if (State != FilmState.Playing || index >= row.Count || row[index] != reel)
                     return;
             }
@@ -236,7 +236,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
                 return;
             (seconds, time) = (due - film.Length, 0);
             index++;
-            // What has sounded so far rings out.
+            // The sound so far rings out.
             (sound, nextSound) = (nextSound, null);
             if (sound is null && Find() && index < row.Count)
                 sound = FilmSound.Play(row[index].Film!, 0, Volume);

@@ -3,7 +3,7 @@ using R3;
 namespace Engine;
 
 /// <summary>
-/// What an object does or shows. A class derives from it and overrides the hooks that it needs; fields marked
+/// A part of an object: something that it does or shows. A class derives from it and overrides the hooks that it needs; fields marked
 /// <see cref="AuthoredAttribute"/> are filled from markup before the first hook.
 /// </summary>
 public abstract class Component : IPlaced
@@ -87,7 +87,7 @@ public abstract class Component : IPlaced
             return;
         }
         owned ??= new List<IDisposable>(4);
-        // Those that ended by themselves are forgotten when the list would grow.
+        // Owned things that ended by themselves are forgotten when the list would grow.
         if (owned.Count == owned.Capacity)
             owned.RemoveAll(static item => item is Subscription { Ended: true });
         owned.Add(disposable);
@@ -114,7 +114,7 @@ public abstract class Component : IPlaced
             End(item, static item => item.Dispose());
         owned = null;
 
-        // One that fails leaves none of the others behind.
+        // A component or owned thing that fails at its end leaves none of the others behind.
         static void End<T>(T? item, Action<T> end) where T : class
         {
             try

@@ -10,7 +10,7 @@ public sealed class NeedsAttribute(Type type) : Attribute
     public Type Type { get; } = type;
 }
 
-/// <summary>What a component class overrides and needs, found out once.</summary>
+/// <summary>The hooks and needs of a component class, found out once.</summary>
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> Known = new();

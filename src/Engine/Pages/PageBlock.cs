@@ -11,7 +11,7 @@ internal sealed class PageBlock(string kind, string[] classes)
     public string Kind => kind;
     public string[] Classes => classes;
 
-    /// <summary>Where links inside the page find it.</summary>
+    /// <summary>The name by which links inside the page find the block.</summary>
     public string Id { get; init; } = "";
 
     /// <summary>Where a tap anywhere on it leads, or where its picture is.</summary>

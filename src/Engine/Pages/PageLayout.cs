@@ -21,7 +21,7 @@ internal sealed partial class PageLayout : IDisposable
 
     public float Height { get; }
 
-    /// <summary>What can be tapped, and where that leads.</summary>
+    /// <summary>The areas that can be tapped, and the addresses to which they lead.</summary>
     public List<(SKRect Area, string Address)> Links { get; } = [];
 
     /// <summary>How far down the parts with a name are.</summary>

@@ -10,7 +10,7 @@ internal abstract class PagePart
     protected static SKColor Faded(Color color, float alpha) => color.WithAlpha(color.A * alpha).ToSkia();
 }
 
-/// <summary>What lies behind a part of the page, and its edge.</summary>
+/// <summary>The ground behind a part of the page, and its edge.</summary>
 internal sealed class PageBox(SKRect area, PageStyle style, SKRoundRect? within) : PagePart
 {
     private const float EdgeWidth = 2;

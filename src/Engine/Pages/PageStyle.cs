@@ -22,7 +22,7 @@ internal sealed record PageStyle
     /// <summary>Room between the edge and what is inside.</summary>
     public Insets Padding { get; init; }
 
-    /// <summary>What lies behind it, from top to bottom.</summary>
+    /// <summary>The colours behind the element, from top to bottom.</summary>
     public (Color Top, Color Bottom) Ground { get; init; }
     public Color Edge { get; init; }
     public float Corner { get; init; }
@@ -33,7 +33,7 @@ internal sealed record PageStyle
     /// <summary>Shows that a tap leads on.</summary>
     public bool HasArrow { get; init; }
 
-    /// <summary>What stands for an element, and then what each of its classes changes.</summary>
+    /// <summary>The style of each element, and the changes that each class adds.</summary>
     private static readonly Dictionary<string, Func<PageStyle, PageStyle>> Sheet = new()
     {
         ["h1"] = static s => s with { Size = 34, Weight = FontWeight.Bold, LineHeight = 1.35f, Gap = 22, IsHeading = true },

@@ -75,7 +75,7 @@ internal sealed class PageTextWriter
         text.Append(tags.End);
     }
 
-    /// <summary>What was written, or null if nothing of it can be seen.</summary>
+    /// <summary>The text that was written, or null if nothing of it can be seen.</summary>
     public PageText? Take()
     {
         var taken = hasLetters ? new PageText(text.ToString().TrimEnd('\n'), [.. links]) : null;

@@ -4,7 +4,7 @@ using R3;
 
 namespace Engine;
 
-/// <summary>What a page says to the game by a link like <c>external:open?url=…</c>.</summary>
+/// <summary>A message from a page to the game, by a link like <c>external:open?url=…</c>.</summary>
 public sealed record PageMessage(string Name, IReadOnlyDictionary<string, string> Arguments);
 
 /// <param name="Status">Of the answer: pages that say what went wrong are pages too.</param>
@@ -118,7 +118,7 @@ public sealed class WebPage : ScrollView
         Fetch(new Queue<string>(pictures), MostPixels);
     }
 
-    /// <summary>One picture after another, as long as there is room for them.</summary>
+    /// <summary>Fetches one picture after another, as long as there is room for them.</summary>
     private void Fetch(Queue<string> pictures, int room)
     {
         if (room > 0 && pictures.TryDequeue(out var name))

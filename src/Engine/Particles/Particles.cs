@@ -36,10 +36,10 @@ public sealed partial class Particles : Graphic
     private float time;
     private int born;
 
-    /// <summary>Nobody taps what only flies past.</summary>
+    /// <summary>Particles don't catch touches: nobody taps what only flies past.</summary>
     public Particles() => Touchable = false;
 
-    // What is thrown
+    // The thrown particles
 
     /// <summary>A soft dot if there is none.</summary>
     [Authored] public Sprite? Sprite { get; set; }
@@ -101,7 +101,7 @@ public sealed partial class Particles : Graphic
 
     [Authored] public Between Speed { get; set; }
 
-    /// <summary>What pulls on them; y grows upwards.</summary>
+    /// <summary>The pull on the particles; y grows upwards.</summary>
     [Authored] public Vector2 Gravity { get; set; }
 
     /// <summary>The share of its speed that the air takes from a particle, a second. Light things have much.</summary>
@@ -124,7 +124,7 @@ public sealed partial class Particles : Graphic
 
     private static readonly Curve FadeOut = new(new(0, 1), new(0.5f, 1), new(1, 0));
 
-    /// <summary>They stay where they were thrown when the emitter moves on.</summary>
+    /// <summary>Particles stay where they were thrown when the emitter moves on.</summary>
     [Authored] public bool InWorld { get; set; }
 
     /// <summary>An object at whose place the emitter stays.</summary>
@@ -201,7 +201,7 @@ public sealed partial class Particles : Graphic
     {
         random = new SeededRandom(++Played.Value);
         (isEmitting, time, born) = (true, -Delay, 0);
-        // Whoever starts it may put it in its place in the next line.
+        // The code that starts the emitter may put it in its place in the next line.
         before = null;
     }
 

@@ -14,7 +14,7 @@ public sealed class Device
     /// <summary>In megabytes.</summary>
     public int Memory => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>What the program takes of it, in megabytes.</summary>
+    /// <summary>The memory that the program takes of the machine, in megabytes.</summary>
     public int MemoryInUse => (int)(Environment.WorkingSet >> 20);
 
     public bool IsMemoryLow => GC.GetGCMemoryInfo() is var now && now.MemoryLoadBytes > now.HighMemoryLoadThresholdBytes;

@@ -6,7 +6,7 @@ public enum LogKind { Info, Warning, Error, Exception }
 
 public readonly record struct LogLine(LogKind Kind, string Text, string Trace);
 
-/// <summary>What the program tells whoever runs it. Never hand it a password or a key.</summary>
+/// <summary>The program's log, for whoever runs it. Never hand it a password or a key.</summary>
 public sealed class Log
 {
     private readonly Subject<LogLine> lines = new();
@@ -19,7 +19,19 @@ public sealed class Log
 
     /// <summary>Where lines are printed besides; the console unless a test listens.</summary>
     public Action<LogLine> Printer { get; set; } = static line =>
-        System.Console.Error.WriteLine(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
+        Print(line.Trace.Length == 0 ? $"{line.Kind}: {line.Text}" : $"{line.Kind}: {line.Text}\n{line.Trace}");
+
+    /// <summary>Says something on the console. If that is closed, or a file on a full disk, nobody hears it.</summary>
+    public static void Print(string text)
+    {
+        try
+        {
+            System.Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+        }
+    }
 
     public void Info(string text) => Write(new LogLine(LogKind.Info, text, ""));
     public void Warning(string text) => Write(new LogLine(LogKind.Warning, text, ""));
@@ -37,7 +49,7 @@ public sealed class Log
         if (OnlyErrors && line.Kind < LogKind.Error)
             return;
         Printer(line);
-        // What a listener says meanwhile, its own faults above all, is printed only.
+        // Lines that a listener writes meanwhile, its own faults above all, are printed only.
         if (isTelling)
             return;
         isTelling = true;

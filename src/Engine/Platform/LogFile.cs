@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the program has said, for whoever looks into some trouble later. The console gets it too.</summary>
+/// <summary>The log as a file, for whoever looks into some trouble later. The console gets it too.</summary>
 public sealed class LogFile : IDisposable
 {
     private const long Most = 1 << 20; // bytes, before it begins anew
@@ -23,7 +23,7 @@ public sealed class LogFile : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"There will be no log file: {e.Message}");
+            Log.Print($"There will be no log file: {e.Message}");
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class LogFile : IDisposable
     /// <summary>From any thread. A full disk stops nobody.</summary>
     public void Write(string text)
     {
-        Console.Error.WriteLine(text);
+        Log.Print(text);
         lock (turn)
             try
             {

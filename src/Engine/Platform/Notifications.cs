@@ -10,7 +10,7 @@ public sealed class Notifications : IDisposable
     /// <summary>Shows a message; from any thread.</summary>
     internal Action<string, string> Show { get; set; } = static (_, _) => { };
 
-    /// <summary>Those that have not been shown or cleared.</summary>
+    /// <summary>Notifications that have not been shown or cleared.</summary>
     public IReadOnlyCollection<int> Pending => pending.Keys;
 
     /// <summary>Shows a message after some seconds. It takes the place of an earlier one with this number.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 public enum PermissionAnswer { Granted, Denied, DeniedForGood }
 
 /// <summary>
-/// What the game asks of the system around it. A window puts the system's own services in; a run without one logs what
+/// Services that the game asks of the system around it. A window puts the system's own services in; a run without one logs what
 /// would happen.
 /// </summary>
 public sealed class Platform
@@ -47,7 +47,7 @@ public sealed class Platform
         }, done, failed);
     }
 
-    /// <summary>What the player would answer; a desktop never asks.</summary>
+    /// <summary>The player's answer to a question for a permission; a desktop never asks.</summary>
     public Func<string, PermissionAnswer> Permission { get; set; } = static _ => PermissionAnswer.Granted;
 
     public bool IsPermitted(string permission) => Permission(permission) == PermissionAnswer.Granted;

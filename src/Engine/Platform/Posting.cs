@@ -19,9 +19,9 @@ public sealed class Posting
     public string? SignIn(string pin) => pin.Length >= 4 && pin.All(char.IsAsciiDigit) ? $"player{pin}" : null;
 
     /// <param name="account">As it was given when signing in.</param>
-    /// <param name="text">What to say; not the same twice in a row.</param>
+    /// <param name="text">The words of the post; not the same twice in a row.</param>
     /// <param name="png">A picture to go with it.</param>
-    /// <param name="done">It has been posted.</param>
+    /// <param name="done">Called when the post is there.</param>
     /// <param name="failed">Gets the service's error code.</param>
     public void Post(string account, string text, byte[]? png, Action done, Action<int> failed)
     {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// What native code has released. The C library of Linux keeps the room of pictures for the next ones, in a heap for each thread,
+/// Memory that native code has released. The C library of Linux keeps the room of pictures for the next ones, in a heap for each thread,
 /// and gives none of it back by itself while some small thing lies behind it.
 /// </summary>
 internal static partial class ReleasedMemory
@@ -30,7 +30,7 @@ internal static partial class ReleasedMemory
         }
         catch (TypeLoadException)
         {
-            // Another C library, with ways of its own.
+            // This is another C library, with ways of its own.
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the game counts and reports about itself. Nothing leaves the machine: it goes to the log.</summary>
+/// <summary>Events that the game counts and reports about itself. Nothing leaves the machine: it goes to the log.</summary>
 public sealed class Statistics
 {
     public string UserId { get; set; } = "";

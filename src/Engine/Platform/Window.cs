@@ -30,7 +30,7 @@ public sealed unsafe class Window : IDisposable
     private bool isWaiting;
     private bool hasShown;
 
-    // These belong to the run that shows.
+    // These fields belong to the run that shows.
     private readonly WindowInput input = new();
     private SteadyClock clock = new();
     private double last;

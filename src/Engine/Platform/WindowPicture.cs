@@ -53,7 +53,7 @@ internal sealed unsafe class CardPicture : WindowPicture
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
     }
 
-    /// <summary>Nothing where the window has no OpenGL that a card computes and that can be drawn with.</summary>
+    /// <summary>The picture on the graphics card; none where the window has no OpenGL that a card computes and that can be drawn with.</summary>
     public static CardPicture? On(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);

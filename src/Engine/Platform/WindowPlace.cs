@@ -35,7 +35,7 @@ internal sealed unsafe class WindowPlace
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"{file}: {e.Message}");
+            Log.Print($"{file}: {e.Message}");
             return new();
         }
     }
@@ -74,7 +74,7 @@ internal sealed unsafe class WindowPlace
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"{file}: {e.Message}");
+            Log.Print($"{file}: {e.Message}");
         }
     }
 }

@@ -12,7 +12,7 @@ internal struct BoneSwing
     private bool isSettled;
 
     /// <summary>Moves on by a frame and answers the degrees that it hangs aside, counter-clockwise.</summary>
-    /// <param name="at">Where its upper end is now.</param>
+    /// <param name="at">The place of the bone's upper end now.</param>
     /// <param name="around">How the bone above it is turned: what hangs stays upright.</param>
     public float Step(SkeletonSpring spring, Vector2 at, in Matrix3x2 around, float seconds)
     {
@@ -27,7 +27,7 @@ internal struct BoneSwing
             return turn;
         }
         var now = (at - anchor) / seconds;
-        // It stays behind when it is pulled aside, and is thrown about a little when it is lifted.
+        // The bone stays behind when it is pulled aside, and is thrown about a little when it is lifted.
         var pull = now - pace;
         speed += Math.Clamp((pull.X * side + pull.Y * 0.35f) * spring.Reach, -600, 600);
         (anchor, pace) = (at, now);

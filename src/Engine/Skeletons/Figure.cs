@@ -35,7 +35,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
 
     [Authored] public SkeletonMotions? Motions { get => motions; set => Renew(ref motions, value); }
 
-    /// <summary>What it does from its start, over and over.</summary>
+    /// <summary>The motion that the figure does from its start, over and over.</summary>
     [Authored] public string Motion { get => motion; set => Renew(ref motion, value); }
 
     [Authored] public float Speed { get; set; } = 1;
@@ -74,7 +74,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
         Pose(0);
     }
 
-    /// <summary>What the track plays now.</summary>
+    /// <summary>The motion that the track plays now.</summary>
     public FigurePlay? Playing(int track = 0) => track < tracks.Count && tracks[track].Count > 0 ? tracks[track][0] : null;
 
     /// <summary>
@@ -129,7 +129,7 @@ public sealed class Figure : Graphic, IFrameRunnerWorkItem
         pose?.Leave(play.Mix);
         plays.Clear();
         plays.Add(play);
-        // Whoever reads a bone or draws in this frame sees the new motion.
+        // Code that reads a bone or draws in this frame sees the new motion.
         Pose(0);
         return play;
     }

@@ -12,7 +12,7 @@ public sealed class FigurePlay
     internal FigurePlay(SkeletonMotion? motion, bool isLooped, float mix, float delay = 0) =>
         (Motion, Loop, Mix, this.delay) = (motion, isLooped, mix, delay);
 
-    /// <summary>Nothing, if the figure has no motion of the name that was asked for.</summary>
+    /// <summary>The motion; none, if the figure has no motion of the name that was asked for.</summary>
     public SkeletonMotion? Motion { get; }
 
     public bool Loop { get; set; }
@@ -26,7 +26,7 @@ public sealed class FigurePlay
     /// <summary>In seconds since its start, running on through all rounds; it may be set.</summary>
     public float Time { get; set; }
 
-    /// <summary>It has been played through once, looped or not. One that was replaced before never gets there.</summary>
+    /// <summary>The motion has been played through once, looped or not. One that was replaced before never gets there.</summary>
     public bool IsComplete { get; private set; }
 
     private float Length => Motion?.Length ?? 0;

@@ -47,7 +47,7 @@ internal sealed record SkeletonView(string Name, SkeletonBone[] Bones, SkeletonS
 }
 
 /// <param name="At">In the space of its parent, y down.</param>
-/// <param name="Spring">What hangs on it swings after the others.</param>
+/// <param name="Spring">Lets the bone, with all that hangs on it, swing after the others.</param>
 internal sealed record SkeletonBone(string Name, int Parent, Vector2 At, SkeletonSpring? Spring = null);
 
 internal sealed record SkeletonSpring(float Stiffness, float Damping, float Reach);

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>One outline of a drawing, in the space of the bone that it hangs on.</summary>
 /// <param name="Verbs">M, L, C and Z, as in path data.</param>
 /// <param name="Clip">Index of the outline in the same drawing inside which this one shows, or -1.</param>
-/// <param name="Paint">Nothing for an outline that others only show in.</param>
+/// <param name="Paint">The colour; none for an outline that others only show in.</param>
 internal sealed record SkeletonShape(string Verbs, SKPoint[] Points, CharacterPaint? Paint, int Clip = -1)
 {
     public SKPath Outline()
@@ -24,7 +24,7 @@ internal sealed record SkeletonShape(string Verbs, SKPoint[] Points, CharacterPa
     }
 }
 
-/// <summary>What can hang in a slot: outlines, and soon a picture of them that is drawn much faster.</summary>
+/// <summary>A drawing that can hang in a slot: outlines, and soon a picture of them that is drawn much faster.</summary>
 internal sealed class SkeletonDrawing(string name, SkeletonShape[] shapes)
 {
     /// <summary>Pixels of the picture for each design pixel.</summary>

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// What figures can do, by name. One set serves all skeletons whose bones are named alike; what a motion names and a skeleton
+/// Motions of figures, by name. One set serves all skeletons whose bones are named alike; what a motion names and a skeleton
 /// lacks stays away.
 /// </summary>
 /// <remarks>

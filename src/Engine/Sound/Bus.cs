@@ -27,7 +27,7 @@ public sealed class Bus
         samples += mix.Length;
     }
 
-    /// <summary>The same as measuring so many silent blocks.</summary>
+    /// <summary>Does the same as measuring so many silent blocks.</summary>
     internal void Rest(long blocks) => samples += (int)Math.Min(blocks, 1 << 20) * Mixed.Length;
 
     /// <summary>Once a frame. A frame in which the device asked for nothing keeps the last level.</summary>

@@ -8,7 +8,7 @@ public sealed class Cue
     /// <summary>Longer sounds are decoded again when they are played again, unless they still lie in memory.</summary>
     private const int KeptFrames = 3 * Mixer.Rate;
 
-    /// <summary>What lies in memory already, whichever run or sheet has played it.</summary>
+    /// <summary>Waveforms that lie in memory already, whichever run or sheet has played it.</summary>
     private static readonly ConcurrentDictionary<(string File, DateTime Written, long Offset), WeakReference<Waveform>> Known = new();
 
     private Waveform? kept;
@@ -29,7 +29,7 @@ public sealed class Cue
     /// <summary>Where a looping sound begins anew, while what follows rings out over the new beginning.</summary>
     internal int Turn { get; init; }
 
-    /// <summary>Its Ogg Vorbis stream: the file and the place in it.</summary>
+    /// <summary>The cue's Ogg Vorbis stream: the file and the place in it.</summary>
     internal string File { get; init; } = "";
     internal long Offset { get; init; }
     internal int Size { get; init; }

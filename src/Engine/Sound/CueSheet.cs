@@ -15,7 +15,7 @@ public sealed class CueSheet
 
     private readonly Dictionary<string, Cue> byName = new(StringComparer.Ordinal);
 
-    /// <summary>Which take of a cue was heard last.</summary>
+    /// <summary>The take of each cue that was heard last.</summary>
     private readonly Dictionary<string, int> heard = [];
 
     private CueSheet(string name) => Name = name;

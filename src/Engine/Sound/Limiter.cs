@@ -32,7 +32,7 @@ internal sealed class Limiter
         IsAtRest = next == 1 && !held.AsSpan().ContainsAnyExcept(0f) && !block.AsSpan().ContainsAnyExcept(0f);
     }
 
-    /// <summary>Nothing is held back, and the last blocks were silent.</summary>
+    /// <summary>The limiter holds nothing back, and the last blocks were silent.</summary>
     public bool IsAtRest { get; private set; } = true;
 
     private static float Limit(float[] block)

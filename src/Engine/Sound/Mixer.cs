@@ -10,7 +10,7 @@ public sealed class Mixer : IDisposable
 {
     internal const int Rate = 48000;
 
-    /// <summary>What is decided at once, in frames: everything that the game sets takes effect at the next block.</summary>
+    /// <summary>The frames that are mixed in one go: everything that the game sets takes effect at the next block.</summary>
     internal const int Block = 64;
 
     private const double LongestSilentFrame = 1;
@@ -69,7 +69,7 @@ public sealed class Mixer : IDisposable
         }
     }
 
-    /// <summary>What still sounds plays on to its end.</summary>
+    /// <summary>Removes a cue sheet. Cues of it that still sound play on to their end.</summary>
     public void RemoveSheet(string name) => sheets.Remove(name);
 
     public CueSheet? FindSheet(string name) => sheets.GetValueOrDefault(name);

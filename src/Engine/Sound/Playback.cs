@@ -41,10 +41,10 @@ internal sealed class Playback(Cue cue, Waveform waveform, Bus bus)
     /// <summary>Blocks heard so far, without pauses.</summary>
     public int Played => Volatile.Read(ref played);
 
-    /// <summary>The same in milliseconds.</summary>
+    /// <summary>The time that has been played, in milliseconds.</summary>
     public long Time => Played * (long)Mixer.Block * 1000 / Mixer.Rate;
 
-    /// <summary>Where in the cue it starts, in milliseconds.</summary>
+    /// <summary>The time in the cue at which it starts, in milliseconds.</summary>
     public int Start { init => position = Math.Max(0, value) * (double)Mixer.Rate / 1000; }
 
     /// <summary>Waits until that one has come to its turn, or is over.</summary>

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum SoundState
 {
-    /// <summary>Nothing was played yet, it was stopped, or the cue does not exist.</summary>
+    /// <summary>No cue was played yet, the player was stopped, or the cue does not exist.</summary>
     Stopped,
     Preparing,
     Playing,

@@ -16,16 +16,16 @@ public sealed class Files : IDisposable
         Cache.Tidy();
     }
 
-    /// <summary>What must last.</summary>
+    /// <summary>The folder for files that must last.</summary>
     public Folder Data { get; }
 
-    /// <summary>What can be fetched again.</summary>
+    /// <summary>The folder for files that can be fetched again.</summary>
     public Folder Cache { get; }
 
-    /// <summary>Where the player looks for saved pictures.</summary>
+    /// <summary>The folder in which the player looks for saved pictures.</summary>
     public Folder Pictures { get; }
 
-    /// <summary>What comes with the program, to be read only.</summary>
+    /// <summary>The folder of the files that come with the program, to be read only.</summary>
     public Folder? Content { get; }
 
     /// <summary>The data or the cache folder, whichever a full path leads into; any other path is refused.</summary>

@@ -16,7 +16,7 @@ public sealed class Folder
         this.clock = clock;
     }
 
-    /// <summary>Its full path, without a slash at the end.</summary>
+    /// <summary>The folder's full path, without a slash at the end.</summary>
     public string Path { get; }
 
     /// <summary>Free room on its disk, in whole megabytes. A test can make it small.</summary>

@@ -52,7 +52,7 @@ internal abstract class JsonShape
     /// <param name="isOld">The text may come from an earlier version: a field that can't be read stays as it is, instead of failing.</param>
     public abstract object Read(ref Utf8JsonReader reader, object? present, bool isOld);
 
-    /// <summary>What stands for an unset value.</summary>
+    /// <summary>The value that stands for an unset one.</summary>
     public abstract object Unset();
 
     /// <summary>Gives everything that is unset inside the value what stands for it.</summary>

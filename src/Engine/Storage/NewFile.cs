@@ -13,10 +13,10 @@ internal sealed class NewFile : IDisposable
     private readonly IncrementalHash? hash;
     private bool isNamed;
 
-    /// <param name="path">Its place in the end.</param>
-    /// <param name="draftFolder">Where it is written.</param>
-    /// <param name="now">When it counts as written.</param>
-    /// <param name="expected">What it must hold, if that is known. Then whoever reads it checks that too.</param>
+    /// <param name="path">The file's place in the end.</param>
+    /// <param name="draftFolder">The folder in which the file is written.</param>
+    /// <param name="now">The time at which it counts as written.</param>
+    /// <param name="expected">The hash of what it must hold, if that is known. Then whoever reads it checks that too.</param>
     /// <param name="isPrivate">Whether only this user may read it.</param>
     public NewFile(string path, string draftFolder, DateTime now, BundleHash expected = default, bool isPrivate = false)
     {
@@ -40,7 +40,7 @@ internal sealed class NewFile : IDisposable
     public void Close()
     {
         if (hash is null)
-            // Who reads it later can't see whether a power cut has taken a part.
+            // A later reader of the file can't see whether a power cut has taken a part.
             content.Flush(flushToDisk: true);
         else if (BundleHash.OfDigest(hash.GetHashAndReset()) != expected)
             throw new InvalidDataException($"{path} does not hold what was expected");

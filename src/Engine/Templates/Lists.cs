@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Arrays and lists as markup fills them.</summary>
 internal static class Lists
 {
-    /// <summary>What an array or list holds; null for any other type.</summary>
+    /// <summary>The type of the elements of an array or list; null for any other type.</summary>
     public static Type? ElementOf(Type type) =>
         type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]

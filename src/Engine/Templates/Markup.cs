@@ -11,7 +11,7 @@ internal sealed class Markup
     public required IReadOnlyList<(string Name, string Value)> Attributes { get; init; }
     public required IReadOnlyList<Markup> Children { get; init; }
 
-    /// <summary>What stands between the tags besides elements.</summary>
+    /// <summary>The text between the tags, without the elements there.</summary>
     public string Text { get; init; } = "";
 
     /// <summary>The template whose file this was written in, for the reach of names.</summary>

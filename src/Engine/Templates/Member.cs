@@ -74,7 +74,7 @@ internal sealed class Members
 
     public static Members Of(Type type) => Known.GetOrAdd(type, static key => new Members(key));
 
-    /// <summary>By its exact name, else whatever its letters' case.</summary>
+    /// <summary>Finds a member by its exact name, else whatever its letters' case.</summary>
     public Member? Find(string name) => exact.GetValueOrDefault(name) ?? loose.GetValueOrDefault(name);
 
     private static IEnumerable<Type> Levels(Type type)

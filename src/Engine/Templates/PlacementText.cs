@@ -79,7 +79,7 @@ internal static class PlacementText
         }
     }
 
-    /// <summary>Those whose reading depends on others come last.</summary>
+    /// <summary>The order in which attributes are read: those whose reading depends on others come last.</summary>
     public static int Order(string name) => name switch { "anchors" => 0, "fill" => 1, "at" or "pivot" => 2, "margin" => 4, _ => 3 };
 
     private static bool Read<T>(string value, out string? expected, Action<T> set)

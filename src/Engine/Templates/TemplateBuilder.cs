@@ -9,7 +9,7 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
     private readonly List<Action> links = [];
     private readonly List<Action> shortcuts = [];
 
-    /// <param name="file">What to make.</param>
+    /// <param name="file">The markup of the objects.</param>
     /// <param name="made">Called once all objects are there, before they refer to anything: templates may name each other.</param>
     public SceneObject Build(Markup file, Action<SceneObject>? made = null)
     {

@@ -79,6 +79,6 @@ internal sealed record Glyph(Face Face, ushort Id, float Advance, LineRule Rule)
     /// <summary>Where it is drawn, seen from the pen; y runs up.</summary>
     public float X { get; init; }
     public float Y { get; init; }
-    /// <summary>Its letter if it is one that is kerned, else 0.</summary>
+    /// <summary>The glyph's letter if it is one that is kerned, else 0.</summary>
     public char Letter { get; init; }
 }

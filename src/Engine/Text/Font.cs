@@ -41,7 +41,7 @@ internal sealed class Font
 
     public Glyph this[int codepoint] => pages[codepoint >> 8]?[codepoint & 0xFF] ?? Find(codepoint);
 
-    /// <summary>What two neighbouring letters move together, in ems.</summary>
+    /// <summary>The distance that two neighbouring letters move together, in ems.</summary>
     public float Kerning(Glyph left, Glyph right)
     {
         if (left.Letter == 0 || right.Letter == 0)
@@ -69,7 +69,7 @@ internal sealed class Font
             Rune.DecodeFromUtf16(text, out var first, out _);
             var start = this[first.Value];
             glyphs = start.Face.Shape(text, start.Rule);
-            // What the face cannot join to the first character is left out.
+            // Characters that the face cannot join to the first one are left out.
             return known[text] = [glyphs[0], .. glyphs[1..].Where(glyph => glyph.Id != 0)];
         }
     }

@@ -61,7 +61,7 @@ public sealed partial class Label : Graphic, ISized
         }
     }
 
-    /// <summary>What its lines take in this width.</summary>
+    /// <summary>The height that the label's lines take in this width.</summary>
     internal float HeightIn(float width)
     {
         Settle();

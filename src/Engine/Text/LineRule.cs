@@ -38,7 +38,7 @@ internal static class LineRules
     private const string Closing = "、。，．」』）］｝〕〉》】〟｠";
     private const string Opening = "「『（［｛〔〈《【〝｟";
     private const string Pauses = "、。，．！？…♪";
-    // They begin a word, or stand within one.
+    // These characters begin a word, or stand within one.
     private const string NeverEnding = "おごぁぃぅぇぉっゃゅょゎゕゖ";
 
     public static LineRule Of(Rune rune)

@@ -51,7 +51,7 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>
-    /// What the characters from one index up to another take up in each line that they run through, from the line's top down
+    /// The areas of the characters from one index up to another, in each line that they run through, from the line's top down
     /// to its baseline.
     /// </summary>
     public List<SKRect> AreasOf(int start, int end)

@@ -73,7 +73,7 @@ internal sealed partial class TextLayout
         }
     }
 
-    /// <summary>What the letters of all lines cover.</summary>
+    /// <summary>The area that the letters of all lines cover.</summary>
     private SKRect Letters
     {
         get

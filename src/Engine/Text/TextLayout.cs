@@ -123,7 +123,7 @@ internal sealed partial class TextLayout : IDisposable
 
             if ((cell.Rule & (LineRule.Space | LineRule.Invisible)) == 0)
             {
-                // What is empty at the right of a closing mark may stick out of the box.
+                // The empty room at the right of a closing mark may stick out of the box.
                 var room = cell.Rule.HasFlag(LineRule.HalfEmpty | LineRule.NotFirst)
                     ? Math.Min(cell.Advance, cell.Size / 2)
                     : cell.Advance - style.LetterSpacing;

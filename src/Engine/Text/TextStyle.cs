@@ -68,10 +68,10 @@ public enum VerticalAlign { Top, Middle, Bottom }
 /// <summary>What happens to a text that is larger than its box.</summary>
 public enum TextOverflow
 {
-    /// <summary>It runs over the edges.</summary>
+    /// <summary>The text runs over the edges.</summary>
     Overflow,
-    /// <summary>It is cut and ends in …</summary>
+    /// <summary>The text is cut and ends in …</summary>
     Ellipsis,
-    /// <summary>It is set smaller, down to the smallest size, and then cut.</summary>
+    /// <summary>The text is set smaller, down to the smallest size, and then cut.</summary>
     Shrink,
 }

@@ -37,7 +37,7 @@ internal sealed class WebTransfer(long most, WebTurns? turns)
     /// <summary>Readable from any thread.</summary>
     public float Progress => Volatile.Read(ref expected) is > 0 and var all ? Math.Min(1, Volatile.Read(ref received) / (float)all) : 0;
 
-    /// <summary>It is not its turn yet.</summary>
+    /// <summary>The request waits for its turn.</summary>
     public bool IsWaiting { get; private set; } = turns is not null;
 
     public async Task<WebAnswer> Run(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)

@@ -30,7 +30,7 @@ public sealed class WebRequest : Subscription, IFrameRunnerWorkItem
     /// <summary>The answer's status code; 0 when none came, or not all of it.</summary>
     public int Status { get; private set; }
 
-    /// <summary>What went wrong, be it on the way or by the answer's status; empty when all is well.</summary>
+    /// <summary>The error, be it on the way or by the answer's status; empty when all is well.</summary>
     public string Error { get; private set; } = "";
 
     /// <summary>All of it came, but it was not what had been promised.</summary>

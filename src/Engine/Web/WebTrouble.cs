@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a test lets happen to a request on its way.</summary>
+/// <summary>Trouble that a test lets happen to a request on its way.</summary>
 public sealed record WebTrouble
 {
     /// <summary>How many frames the answer takes. <see cref="Errands.Silent"/>: the request never leaves.</summary>

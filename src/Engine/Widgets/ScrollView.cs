@@ -49,7 +49,7 @@ public class ScrollView : PointerTarget
     [Authored] public ScrollBar? HorizontalBar { get; set; }
     [Authored] public ScrollBar? VerticalBar { get; set; }
 
-    /// <summary>What is scrolled. Another one can take its place; the old one stays where it is.</summary>
+    /// <summary>The object that is scrolled. Another one can take its place; the old one stays where it is.</summary>
     public SceneObject Content
     {
         get
@@ -149,7 +149,7 @@ public class ScrollView : PointerTarget
 
     protected override void Dragged(PointerEvent e)
     {
-        // What somebody else has moved meanwhile, a pinch for example, stays there under the finger.
+        // A content that somebody else has moved meanwhile, a pinch for example, stays there under the finger.
         if (Vector2.Distance(Here, held) > 0.5f)
             Take();
         var (span, view) = (Span, viewport!.Place);

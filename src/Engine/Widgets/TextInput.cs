@@ -3,7 +3,7 @@ using R3;
 
 namespace Engine;
 
-/// <summary>What can be typed into a field. Full-width digits and letters become plain ones where others are not allowed.</summary>
+/// <summary>Characters that can be typed into a field. Full-width digits and letters become plain ones where others are not allowed.</summary>
 public enum AllowedText { Any, Digits, Alphanumeric }
 
 /// <summary>

@@ -34,7 +34,7 @@ public abstract class WheelList<T> : PointerTarget
     private bool isDragged;
     private bool isMoving;
 
-    /// <summary>How many entries fit below each other.</summary>
+    /// <summary>The number of entries that fit below each other.</summary>
     [Authored] public int Visible { get; set; } = 5;
 
     /// <summary>The first entry follows the last.</summary>

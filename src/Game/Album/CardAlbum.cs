@@ -5,7 +5,7 @@ public sealed class CardAlbum : Screen<Destination>
 {
     private const int FirstIcons = 30;
 
-    /// <summary>What is shown stays chosen as long as the program runs.</summary>
+    /// <summary>The sorting and the filters stay chosen as long as the program runs.</summary>
     private static readonly RunLocal<CardListSortData> Chosen = new(static () => new CardListSortData("", SortControllerType.CardAlbum));
 
     private readonly ScrollAssistant<CardIcon> scroll = new();

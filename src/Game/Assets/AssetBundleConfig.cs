@@ -39,7 +39,7 @@ public sealed class AssetBundleConfig : DataAsset
     /// <summary>Before any server has been named, there is only what the program brings along.</summary>
     public static LoadType LoadType => Here(Instance.loadType);
 
-    /// <summary>Of bundles that the catalogue marks.</summary>
+    /// <summary>The source of bundles that the catalogue marks.</summary>
     public static LoadType ByPlatformLoadType => Here(Instance.byPlatformLoadType);
 
     public static string AssetBundleFolderName => Instance.assetBundleFolderName;

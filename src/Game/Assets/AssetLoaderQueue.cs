@@ -183,7 +183,7 @@ internal sealed class AssetLoaderQueue(AssetManager manager)
         }
     }
 
-    /// <summary>What a bundle may be called beside the program: as it is, or with an ending behind one of its parts.</summary>
+    /// <summary>Names that a bundle may have beside the program: as it is, or with an ending behind one of its parts.</summary>
     private static IEnumerable<string> NamesOf(string name)
     {
         yield return name;

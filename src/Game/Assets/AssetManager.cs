@@ -13,7 +13,7 @@ public sealed class AssetManager : SingletonClass<AssetManager>
 
     private readonly Dictionary<string, CachedAssetBundleModel> cachedAssetBundles = new(StringComparer.OrdinalIgnoreCase);
 
-    // What is known to be on this device, or missing there.
+    // Bundles that are known to be on this device, or missing there
     private readonly Dictionary<string, bool> downloaded = new(StringComparer.OrdinalIgnoreCase);
     private CustomAssetBundleManifest? manifest;
     private Action? manifestLoadedEvent;
@@ -169,11 +169,11 @@ public sealed class AssetManager : SingletonClass<AssetManager>
             error =>
             {
                 LoadingLog.LogError($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
-                // It can't be had for now, so that nobody needs to be asked about it again.
+                // The bundle can't be had for now, so that nobody needs to be asked about it again.
                 Arrive(assetBundleName);
             });
 
-    /// <summary>What is not listed can't be fetched, and counts as here.</summary>
+    /// <summary>Whether the bundle is on this device. One that is not listed can't be fetched, and counts as here.</summary>
     public bool IsAlreadyDownloaded(string assetBundleName, bool isDependencies)
     {
         if (IsLocal)
@@ -195,7 +195,7 @@ public sealed class AssetManager : SingletonClass<AssetManager>
         return downloaded[name] = info is null || IsOwn(name) || Run.Bundles.Cache.Has(name, info.Hash);
     }
 
-    /// <summary>It has been brought into the cache.</summary>
+    /// <summary>Notes that a bundle has been brought into the cache.</summary>
     internal void Arrive(string name) => downloaded[name] = true;
 
     /// <summary>Whether a bundle comes from where <see cref="AssetBundleConfig.ByPlatformLoadType"/> says.</summary>

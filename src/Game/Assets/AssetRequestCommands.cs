@@ -9,7 +9,7 @@ public abstract class HoldingRequestCommand<T>(string commandName, Action<T>? lo
 {
     private readonly Stack<SingleAssignmentDisposable> holds = [];
 
-    /// <summary>What it answers gives the bundle back, whether it has arrived or not.</summary>
+    /// <summary>Loads the asset. What it answers gives the bundle back, whether it has arrived or not.</summary>
     protected abstract IDisposable Hold(Action<T> loaded, Action<LoadException> failed);
 
     protected sealed override IDisposable Load(Action<T> loaded, Action<LoadException> failed)

@@ -24,7 +24,7 @@ public sealed class AssetBundleDownloader(string url, string name, BundleHash ha
     {
         (this.completedEvent, this.errorEvent) = (completedEvent, errorEvent);
         if (!isUnderWay && !isHere)
-            // Others may have fetched it meanwhile.
+            // Another load may have fetched the bundle meanwhile.
             isHere = Run.Bundles.Cache.Has(name, hash);
         if (isHere)
             completedEvent(hash);
@@ -103,7 +103,7 @@ public sealed class AssetBundleLoaderFromWebRequest(string url, string name, Bun
         completedEvent?.Invoke(bundle);
     }
 
-    /// <summary>One that was damaged is gone now, and comes anew when somebody waits for it.</summary>
+    /// <summary>A damaged bundle is gone now, and comes anew when somebody waits for it.</summary>
     private void FetchAgain(Exception damage)
     {
         if (errorEvent is not { } failed)

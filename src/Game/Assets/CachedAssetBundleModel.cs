@@ -26,7 +26,7 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
 
     internal LoadException? Error { get; private set; }
 
-    /// <summary>It is open, or failed.</summary>
+    /// <summary>The bundle is open, or has failed.</summary>
     internal event Action? Ended;
 
     internal void Load(BundleHash hash)
@@ -47,7 +47,7 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
         {
             (request, Error) = (null, error);
             Run.Log.Error($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
-            // Whoever asks from now on starts anew.
+            // Code that asks from now on starts anew.
             manager.Forget(this);
             Ended?.Invoke();
         });

@@ -27,7 +27,7 @@ public sealed class DownloadConfirmPopup : BasePopup
     public void Init(DownloadModel asset, Action? downloadEvent, Action? cancelEvent)
     {
         sizeText.Text = DownloadManager.Instance.GetRestDownloadSizeText(asset);
-        // Whoever goes back, in whatever way, has declined.
+        // A player who goes back, in whatever way, has declined.
         var answer = cancelEvent;
         CloseEvent += () => answer?.Invoke();
         okButton.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ =>

@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO;
 
-/// <summary>What this device has of sounds, movies and web pictures. Whoever changes it marks it to be saved.</summary>
+/// <summary>The sounds, movies and web pictures that this device has. Code that changes the record marks it to be saved.</summary>
 [SavedAs("BRIO.DownloadData")]
 public sealed class DownloadData : Quill.JsonSaveData<DownloadData>
 {

@@ -14,7 +14,7 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
 
     private const string NotEnoughSpace = "空き容量が不足しているため\nダウンロードできません";
 
-    // What is missing
+    // Missing files
 
     public bool IsAlreadyDownloaded(DownloadModel model) =>
         model.MovieDataNameList.All(IsMovieHere) && model.CueSheetNameList.All(IsCueSheetHere)
@@ -52,7 +52,7 @@ public sealed class DownloadManager : SingletonClass<DownloadManager>
 
     public string GetRestDownloadSizeText(DownloadModel model) => FileUtility.ToReadableSize(GetRestDownloadSize(model));
 
-    /// <summary>What the player can do something about, if that is why a download failed.</summary>
+    /// <summary>The message about a full disk, if that is why a download failed: the player can do something about it.</summary>
     internal static string? FullDisk => Run.Files.Cache.FreeMegabytes <= Reserve ? NotEnoughSpace : null;
 
     public bool IsEnoughSpace(DownloadModel model) => GetRestDownloadSize(model) / MegaByte + Reserve < Run.Files.Cache.FreeMegabytes;

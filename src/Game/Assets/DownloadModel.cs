@@ -11,7 +11,7 @@ public enum DownloadViewMode
     Sub,
 }
 
-/// <summary>What a feature needs on this device before it starts, and how its download is shown.</summary>
+/// <summary>The files that a feature needs on this device before it starts, and how their download is shown.</summary>
 public sealed class DownloadModel
 {
     [Authored] private string[] assetBundleNameList = [];

@@ -132,7 +132,7 @@ public sealed class MainDownloadingView : DownloadingViewBase
     }
 }
 
-/// <summary>What a heroine tells about herself.</summary>
+/// <summary>A heroine's profile, to read while files are downloaded.</summary>
 public sealed class DownloadingProfilePage : Component
 {
     [Authored] private Image heroineImage;

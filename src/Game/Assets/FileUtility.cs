@@ -7,7 +7,7 @@ public static class FileUtility
 
     /// <param name="size">In units of <paramref name="scale"/>.</param>
     /// <param name="scale">0 for bytes, 1 for kilobytes and so on.</param>
-    /// <param name="standardSize">How many make one of the next.</param>
+    /// <param name="standardSize">The number of one unit that makes one of the next.</param>
     public static string ToReadableSize(double size, int scale = 0, double standardSize = 1024)
     {
         for (; size > standardSize && scale < SizeUnit.Length - 1; scale++)

@@ -2,7 +2,7 @@ using Quill.AssetBundle;
 
 namespace BRIO;
 
-/// <summary>What was installed with the program: some other program may have taken a part of it away.</summary>
+/// <summary>Files that were installed with the program: some other program may have taken a part of them away.</summary>
 public static class InstalledFiles
 {
     /// <summary>Fails with a <see cref="DamagedFileException"/> where something is missing that the game can't do without.</summary>

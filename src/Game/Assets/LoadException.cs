@@ -7,10 +7,10 @@ public enum LoadErrorType
     /// <summary>No such file or address.</summary>
     NotFound,
 
-    /// <summary>It ended well, but with nothing that can be used.</summary>
+    /// <summary>The load ended well, but with nothing that can be used.</summary>
     Null,
 
-    /// <summary>It stood still for too long.</summary>
+    /// <summary>The load stood still for too long.</summary>
     Timeout,
 
     /// <summary>No connection, or one that broke.</summary>

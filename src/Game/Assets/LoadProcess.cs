@@ -54,7 +54,7 @@ public sealed class LoadProcess(int processCount) : IDisposable
     public bool IsLoadCompleted => State == ProcessState.Idle;
     public bool IsDownloadCompleted => !IsCriticalError && !isPaused && DownloadingList.Count == 0;
 
-    /// <summary>What is not yet on this device. The list is reused.</summary>
+    /// <summary>Requests for files that are not yet on this device. The list is reused.</summary>
     public IReadOnlyList<LoadRequestBase> DownloadingList
     {
         get

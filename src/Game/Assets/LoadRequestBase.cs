@@ -3,19 +3,19 @@ namespace BRIO.Load;
 /// <summary>One unit of work in a queue, and all who wait for it. Each of them is told one end, or withdraws.</summary>
 public abstract class LoadRequestBase(string name) : IDisposable
 {
-    /// <summary>What makes two requests of a class the same, in small letters.</summary>
+    /// <summary>The name that makes two requests of a class the same, in small letters.</summary>
     public string RequestName { get; } = name.ToLowerInvariant();
 
     public abstract float Progress { get; }
     public bool IsLoadCompleted { get; protected set; }
 
-    /// <summary>It is on this device.</summary>
+    /// <summary>The file is on this device.</summary>
     public bool IsDownloadCompleted { get; protected set; }
 
     /// <summary>Screens do without it when the server does not have it.</summary>
     public virtual bool IsOptional => false;
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>Nobody waits for the request any more.</summary>
     public abstract bool IsReleased { get; }
 
     /// <summary>Soon its turn will come: what takes long may begin.</summary>
@@ -131,7 +131,7 @@ public abstract class LoadRequest<T> : LoadRequestBase
         return all;
     }
 
-    /// <summary>One who fails at it must not keep the others waiting.</summary>
+    /// <summary>A listener who fails must not keep the others waiting.</summary>
     private static void Tell<TWhat>(Action<TWhat> callback, TWhat what)
     {
         try

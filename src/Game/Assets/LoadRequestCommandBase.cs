@@ -13,7 +13,7 @@ public abstract class LoadRequestCommandBase(string commandName)
     protected static void RemoveRequest(params IEnumerable<LoadRequestBase> requests) => LoadManager.Instance.RemoveRequest(requests);
 }
 
-/// <summary>One whose object also comes as a stream: once, or as a failure.</summary>
+/// <summary>A command whose object also comes as a stream: once, or as a failure.</summary>
 public abstract class LoadRequestCommandObservableBase<T>(string commandName, Action<T>? loadedEvent, Action<LoadException>? errorEvent) : LoadRequestCommandBase(commandName)
 {
     public override void Request() => Load(loaded => loadedEvent?.Invoke(loaded), error => errorEvent?.Invoke(error));
@@ -30,6 +30,6 @@ public abstract class LoadRequestCommandObservableBase<T>(string commandName, Ac
         observer.OnCompleted(Result.Failure(error));
     }));
 
-    /// <summary>What it answers ends the load while it is under way, and nothing after.</summary>
+    /// <summary>Starts the load. What it answers ends the load while it is under way, and nothing after.</summary>
     protected abstract IDisposable Load(Action<T> loaded, Action<LoadException> failed);
 }

@@ -75,6 +75,6 @@ internal sealed class SheetFiles(LoaderBase<string>[] loaders) : LoaderBase<(str
             loader.Dispose();
     }
 
-    /// <summary>What comes with the program is named from its folder on.</summary>
+    /// <summary>Files that come with the program are named from its folder on.</summary>
     internal static string PathOf(string path) => Run.Files.Content is { } content ? path.Replace(content.Path + "/", "") : path;
 }

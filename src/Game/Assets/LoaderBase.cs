@@ -53,7 +53,7 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
         });
     }
 
-    /// <summary>What is done with the answer, and can be given up like the transfer.</summary>
+    /// <summary>Adds work on the answer, which can be given up like the transfer.</summary>
     protected void Then(IDisposable work) => transfer.Disposable = work;
 
     public override void Dispose() => Stop();

@@ -8,12 +8,14 @@ public static class LoaderUtility
 {
     public const float FadeTime = 0.2f;
 
-    public static IDisposable FadeIn(Image img, ResourceCommand<Sprite> cmd) =>
+    /// <param name="ended">Called when the picture is there, or can't be had.</param>
+    public static IDisposable FadeIn(Image img, ResourceCommand<Sprite> cmd, Action? ended = null) =>
         FadeIn(img, loaded => cmd.Load(img.Object, sprite =>
         {
             img.Sprite = sprite;
             loaded(sprite);
-        }));
+            ended?.Invoke();
+        }, _ => ended?.Invoke()));
 
     /// <param name="load">Puts the picture in, and says which one it is.</param>
     public static IDisposable FadeIn(Image img, SpriteLoadDelegate load)
@@ -48,7 +50,7 @@ public static class LoaderUtility
 /// <summary>A banner's picture for code that awaits it.</summary>
 public static class SpriteLoadUtility
 {
-    /// <returns>Nothing if there is no such picture.</returns>
+    /// <returns>The picture, or nothing if there is no such.</returns>
     public static Task<Sprite?> LoadSprite(Quill.Network.Common.BannerData info, Action<Sprite?>? callback = null) => LoadSprite(info.image_id, info.image_hash, callback);
 
     /// <inheritdoc cref="LoadSprite(Quill.Network.Common.BannerData, Action{Sprite?}?)"/>

@@ -13,7 +13,7 @@ namespace BRIO
         public static void LogKey(string key, object log) => Debug.AddKey(key, log);
     }
 
-    /// <summary>What is loaded, and how many hold it.</summary>
+    /// <summary>The resources that are loaded, and how many hold them.</summary>
     public static class ResourcesLog
     {
         public static QuillDebug Debug => QuillDebug.GetQuillDebug("ResourcesLog", true);

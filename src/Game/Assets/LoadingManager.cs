@@ -9,7 +9,7 @@ namespace BRIO;
 /// </summary>
 public sealed class LoadingManager : SingletonComponent<LoadingManager>
 {
-    /// <summary>Of a view's opacity, in a second.</summary>
+    /// <summary>The change of a view's opacity in a second.</summary>
     private const float FadeSpeed = 5;
 
     /// <summary>Seconds of waiting that need no sign; shorter ones would only flicker.</summary>
@@ -31,7 +31,7 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
     /// <summary>True once the pictures of the progress view are here.</summary>
     public static bool IsInitialized => IsValid && Instance.mainDownloadingView.IsLoaded;
 
-    /// <summary>How many wait.</summary>
+    /// <summary>The number of features that wait.</summary>
     public int LoadingCount { get; private set; }
 
     /// <summary>For features that want no sign on top of them.</summary>
@@ -103,8 +103,10 @@ public sealed class LoadingManager : SingletonComponent<LoadingManager>
         if (activeView.Exists())
             Fade(activeView, isDownloading);
         blockGraphicCast.Object.Active = IsLoading && !activeView.Exists();
-        nowLoadingEffect.Active = HasLasted(blockGraphicCast.Object.Active, ref waited);
-        apiConnectingObject.Active = HasLasted(isRequesting && !IsHideLoading, ref requested);
+        // While the player reads what went wrong, nothing is on its way.
+        var isAtWork = !PopupManager.IsValid || !PopupManager.Instance.IsTellingError;
+        nowLoadingEffect.Active = HasLasted(blockGraphicCast.Object.Active && isAtWork, ref waited);
+        apiConnectingObject.Active = HasLasted(isRequesting && !IsHideLoading && isAtWork, ref requested);
     }
 
     private static bool HasLasted(bool isOn, ref float seconds)

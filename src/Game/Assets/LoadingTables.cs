@@ -2,7 +2,7 @@ using Quill;
 
 namespace BRIO.Load;
 
-/// <summary>What is loading and loaded, as live tables for developers. They are made only while somebody reads their channel.</summary>
+/// <summary>Live tables of what is loading and loaded, for developers. They are made only while somebody reads their channel.</summary>
 internal static class LoadingTables
 {
     private const long KiloByte = 1 << 10;

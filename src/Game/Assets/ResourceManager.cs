@@ -4,7 +4,7 @@ using Quill.Network;
 
 namespace BRIO;
 
-/// <summary>What features show at present, each thing loaded once for all who hold it.</summary>
+/// <summary>Pictures, figures and other resources that features show at present, each loaded once for all who hold it.</summary>
 public sealed class ResourceManager : SingletonClass<ResourceManager>
 {
     private readonly Dictionary<(Type, string), ResourceModel> cachedResources = [];
@@ -117,7 +117,7 @@ public sealed class ResourceModel(Type type, string resourceName)
         return all;
     }
 
-    /// <summary>One who fails at it must not keep the others waiting.</summary>
+    /// <summary>A listener who fails must not keep the others waiting.</summary>
     private static void Tell(Action callback)
     {
         try

@@ -29,7 +29,7 @@ public sealed class ResourcesConfig : DataAsset
 
     public static ResourcesLoadType LoadType => Here(Instance.loadType);
 
-    /// <summary>Of files that their catalogue marks.</summary>
+    /// <summary>The source of files that their catalogue marks.</summary>
     public static ResourcesLoadType ByPlatformLoadType => Here(Instance.byPlatformLoadType);
 
     public static string LocalLoadDirectoryPath => Instance.localLoadDirectoyPath;
@@ -37,7 +37,7 @@ public sealed class ResourcesConfig : DataAsset
     /// <summary>After so many days without being shown, a web picture is deleted.</summary>
     public static int ExpirationTextureDay => Instance.expirationTextureDay;
 
-    /// <summary>What the log-in told, with a slash at the end.</summary>
+    /// <summary>The address that the log-in told, with a slash at the end.</summary>
     public static string ResourceServerAddress { get => Instance.address ?? GameModel.ResourceServerAddress ?? ""; set => Instance.address = value; }
 
     public static string ResourceServerVersion { get => Instance.version ?? GameModel.ResourceVersion ?? ""; set => Instance.version = value; }

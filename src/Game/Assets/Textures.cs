@@ -6,8 +6,8 @@ namespace BRIO
     /// Shows a picture that lies on the resource server by itself, and keeps it on this device. One that the server does not
     /// have ends with <paramref name="errorEvent"/>; only a bad connection is tried again.
     /// </summary>
-    /// <param name="filePath">Its address.</param>
-    /// <param name="fileName">What it is called on this device; a new version needs a new name.</param>
+    /// <param name="filePath">The picture's address.</param>
+    /// <param name="fileName">The picture's name on this device; a new version needs a new name.</param>
     /// <param name="loadedEvent">Gets the picture.</param>
     /// <param name="errorEvent">Gets what went wrong instead.</param>
     public sealed class TextureRequestCommand(string filePath, string fileName, Action<Texture>? loadedEvent = null, Action<LoadException>? errorEvent = null)

@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>What developers have changed for the next broadcast. When it ends, all is again as players have it.</summary>
+/// <summary>Settings that developers have changed for the next broadcast. When it ends, all is again as players have it.</summary>
 public sealed class BroadcastDebug
 {
     private static readonly RunLocal<BroadcastDebug> Current = new(static () => new BroadcastDebug());

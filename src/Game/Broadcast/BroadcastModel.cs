@@ -27,7 +27,7 @@ public sealed class BroadcastModel
     /// <summary>The combos and reactions of a play, among others.</summary>
     public Api.Broadcast.Answer Rules => data;
 
-    /// <summary>By the likes of all players, the best first.</summary>
+    /// <summary>The heroines by the likes of all players, the best first.</summary>
     public BroadcastTopHeroineModel[] TopHeroines => Array.ConvertAll(data.top_heroine_list, static heroine => new BroadcastTopHeroineModel(heroine.heroine_id, heroine.total_point));
     public int[] HeroineIds => data.heroine_id_list;
 
@@ -81,7 +81,7 @@ public sealed class BroadcastModel
     public BroadcastTacticsManualModel[] TacticsManuals { get; }
     public IEnumerable<ManualModel> AllManuals => TacticsManuals.OrderBy(static manual => manual.HeroineCount).Prepend(Manual);
 
-    /// <summary>What the player should know now and has not read.</summary>
+    /// <summary>Manuals that the player should know now and has not read.</summary>
     public ManualModel[] UnreadManuals =>
     [
         .. new[] { Manual }.Where(static manual => !manual.IsReading),
@@ -104,7 +104,7 @@ public sealed class BroadcastModel
     }
 }
 
-/// <summary>What an evening's show is to the player.</summary>
+/// <summary>The state of an evening's show for the player.</summary>
 public enum BroadcastStatus { FirstTimeInLiveTime = 1, MoreThanSecondInLiveTime, LiveTimeExpired, NotYetOpen, PastNotWatched, PastWatched }
 
 /// <summary>The show of one evening.</summary>

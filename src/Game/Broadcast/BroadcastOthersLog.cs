@@ -53,10 +53,10 @@ public sealed class BroadcastOthersLogController : Component
     }
 }
 
-/// <summary>What somebody else gave.</summary>
+/// <summary>A line of the log: the gift of somebody else.</summary>
 public sealed class BroadcastOthersLogUI : Component
 {
-    /// <summary>How a line looks that tells of many likes.</summary>
+    /// <summary>The look of a line that tells of many likes.</summary>
     public sealed class EffectInfo
     {
         public BroadcastOthersLogEffectMasterModel.EffectType EffectType;

@@ -24,7 +24,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     [Stored] private StampSaveData[] stampItems = [];
     [Stored] private OthersPointSaveData[] othersPointDatas = [];
 
-    // How far the player is
+    // The player's place in the broadcast
     [Stored] private int currentPart = 1;
     [Stored] private float currentTime;
     [Stored] private List<HeroinePointSaveData> heroinePoints = [];
@@ -58,7 +58,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
             new() { ItemType = (int)BRIO.ItemType.Broadcast, ItemId = id, Quantity = quantity, HeroineId = heroine, Point = point, SuccessPoint = 2 * point };
     }
 
-    /// <summary>Of the game that wrote it.</summary>
+    /// <summary>The version of the game that wrote the record.</summary>
     public string ClientVersion => clientVersion;
 
     /// <summary>Likes in a row that make a combo, and the seconds within which the next one has to follow.</summary>
@@ -102,7 +102,7 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     }
 }
 
-/// <summary>What the player has chosen in a broadcast, for the next one.</summary>
+/// <summary>Settings that the player has chosen in a broadcast, for the next one.</summary>
 [SavedAs("BRIO.Menu.Broadcast.Scenario.BroadcastConfigSaveData")]
 public sealed class BroadcastConfigSaveData : JsonSaveData<BroadcastConfigSaveData>
 {

@@ -7,8 +7,8 @@ namespace BRIO.Menu.Broadcast.Scenario;
 /// <summary>On air: the player listens, likes, and sees at the end what came of it.</summary>
 public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
 {
-    /// <param name="Play">What is heard.</param>
-    /// <param name="Back">Where the player came from.</param>
+    /// <param name="Play">The broadcast that is heard.</param>
+    /// <param name="Back">The screen that the player came from.</param>
     public sealed record To(BroadcastScenarioModel Play, Destination Back) : Destination(SceneType.BroadcastScenario);
 
     private const float HideTime = 0.5f;
@@ -92,7 +92,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
 
     private async Task ShowResult()
     {
-        // What is liked from now on would not count.
+        // A like from now on would not count.
         ui.Object.Parent!.Active = false;
         var answer = await Model.SendLikes(isForceRetry: true);
         manager.Heroine.HideAll(HideTime);
@@ -104,7 +104,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
 
     private void Fail(NetworkException error)
     {
-        // What the server has refused, it would refuse again.
+        // Likes that the server has refused, it would refuse again.
         if (error.ErrorLevel == ErrorLevel.Others && Model.Past is null)
             BroadcastSaveData.Delete(0);
         PopupManager.Instance.Error(error, error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());

@@ -17,7 +17,7 @@ public sealed class BroadcastScenarioAsset : DataAsset
     public ScenarioAsset.Background[] Backgrounds => script.backgrounds;
     public int[] BgmIds => script.bgmIds;
 
-    /// <summary>How long it is on air, in seconds.</summary>
+    /// <summary>The seconds for which the part is on air.</summary>
     public float Length => script.length;
 
     public bool IsCorrect => script.mainCommands.Length > 0;

@@ -25,7 +25,7 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
     private BroadcastScenarioResource resource = null!;
     private BroadcastScenarioSceneSoundManager sound = null!;
 
-    /// <summary>What a part still waits for ends with it.</summary>
+    /// <summary>The air time of the present part. All that the part still waits for ends with it.</summary>
     private AirTime? airTime;
     private ScenarioCommandBase? caption;
 

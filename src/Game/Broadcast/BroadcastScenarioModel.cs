@@ -24,7 +24,7 @@ public sealed class BroadcastScenarioModel
     public BroadcastScenarioModel(StoryBroadcastScenarioModel past) : this(new BroadcastSaveData(past)) => (Past, IsHistoryMode) = (past, true);
 
     /// <summary>A broadcast that developers try: nothing of it is kept, and the server hears nothing.</summary>
-    /// <param name="record">Where it begins.</param>
+    /// <param name="record">The record of the place at which the broadcast begins.</param>
     /// <param name="isWhole">Whether the parts after the first one follow.</param>
     /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
     public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode) : this(record) =>
@@ -51,13 +51,13 @@ public sealed class BroadcastScenarioModel
 
     public BroadcastScenarioStampItemModel[] StampItemModels { get; }
 
-    /// <summary>What the next like throws. None where there is nothing to throw.</summary>
+    /// <summary>The stamp that the next like throws. None where there is nothing to throw.</summary>
     public BroadcastScenarioStampItemModel? CurrentStamp { get; private set; }
 
     /// <summary>Whether other players' stamps fly across the screen.</summary>
     public bool ShowOthersGood { get; set; }
 
-    // Where the player is in it
+    // The player's place in the broadcast
 
     public void ProceedCurrentPart() => (record.CurrentPart, record.CurrentTime) = (record.CurrentPart + 1, 0);
 
@@ -125,7 +125,7 @@ public sealed class BroadcastScenarioModel
             ComboContinueCounter -= seconds;
     }
 
-    /// <summary>Another one in hand begins a new combo.</summary>
+    /// <summary>Takes a stamp in hand. Another one begins a new combo.</summary>
     public void SetCurrentStamp(BroadcastScenarioStampItemModel stamp) => (CurrentStamp, ComboCounter) = (stamp, 0);
 
     private void AddPointToHeroine(int heroineId, int point)
@@ -137,7 +137,7 @@ public sealed class BroadcastScenarioModel
 
     private BroadcastSaveData.HeroinePointSaveData? Find(int heroineId) => record.HeroinePoints.Find(heroine => heroine.HeroineId == heroineId);
 
-    // What the heroines say to it
+    // Reactions of the heroines
 
     /// <summary>Of equal ones, who was liked first; without any likes, the first on air.</summary>
     public int GetHighestGoodHeroine() =>
@@ -162,7 +162,7 @@ public sealed class BroadcastScenarioModel
 
     // The result
 
-    /// <summary>What the server hears of the stamps: type, id, how many, and the combos with them.</summary>
+    /// <summary>The stamps as the server hears of them: type, id, how many, and the combos with them.</summary>
     public string[] UsedItemArray =>
         [.. StampItemModels.Where(static stamp => stamp.UsedCount > 0).Select(static stamp => $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}")];
 

@@ -4,7 +4,7 @@ using BRIO.Menu.Scenario;
 namespace BRIO.Menu.Broadcast.Scenario;
 
 /// <summary>
-/// What a broadcast shows. All of it is there before the first word, for nothing may come late on the air. Without its scripts there is
+/// The scripts, pictures and voices of a broadcast. All of it is there before the first word, for nothing may come late on the air. Without its scripts there is
 /// no broadcast; what else can't be had is missing, and it goes on.
 /// </summary>
 internal sealed class BroadcastScenarioResource

@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>What came together: the likes, with whoever was liked best, and what they bring.</summary>
+/// <summary>The result of a broadcast: the likes, with the heroine who was liked best, and what they bring.</summary>
 public sealed class BroadcastScenarioResultUI : Component
 {
     private const int Motion = 1, Facial = 2;
@@ -18,7 +18,7 @@ public sealed class BroadcastScenarioResultUI : Component
     [Authored] private SceneObject scoreGetGroup;
     [Authored] private SceneObject zeroScoreGroup;
 
-    /// <summary>How it is done.</summary>
+    /// <summary>The hint for players without any likes.</summary>
     [Authored] private Image zeroScoreTips;
     [Authored] private ItemGetPopupController itemGetPopup;
     [Authored] private SceneObject touchScreenObj;

@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>What is heard of a broadcast: its one long voice, what heroines say to likes, music behind them, and the likes themselves.</summary>
+/// <summary>The sounds of a broadcast: its one long voice, what heroines say to likes, music behind them, and the likes themselves.</summary>
 public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManager
 {
     /// <summary>The first sources belong to the script, and the last one to combos: likes come fast, and cut off only each other.</summary>

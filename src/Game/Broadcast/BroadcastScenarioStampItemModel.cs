@@ -3,7 +3,7 @@ namespace BRIO.Menu.Broadcast.Scenario;
 /// <summary>A stamp to like with. Its quantity is what the player had at first.</summary>
 public sealed class BroadcastScenarioStampItemModel(BroadcastSaveData.StampSaveData data) : ItemModel((ItemType)data.ItemType, data.ItemId, data.Quantity)
 {
-    /// <summary>Whom it is for; 0 for all of them.</summary>
+    /// <summary>The heroine whom the stamp is for; 0 for all of them.</summary>
     public int HeroineId => data.HeroineId;
     public bool IsForEveryone => HeroineId == 0;
 

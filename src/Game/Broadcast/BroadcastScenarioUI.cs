@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Broadcast.Scenario;
 
-/// <summary>What lies over a broadcast: the heart to hold, the stamps that fly, one's own and those of others, and the menu.</summary>
+/// <summary>The controls over a broadcast: the heart to hold, the stamps that fly, one's own and those of others, and the menu.</summary>
 public sealed class BroadcastScenarioUI : Component
 {
     // Frames between the likes of a heart that is held, and those before the second one
@@ -35,7 +35,7 @@ public sealed class BroadcastScenarioUI : Component
     private BroadcastScenarioResource resource = null!;
     private BroadcastScenarioSceneSoundManager sound = null!;
 
-    /// <param name="model">What is heard.</param>
+    /// <param name="model">The broadcast that is heard.</param>
     /// <param name="resource">Has the pictures of the stamps.</param>
     /// <param name="sound">Plays the likes.</param>
     /// <param name="onSkipped">The player has heard enough.</param>
@@ -110,7 +110,7 @@ public sealed class BroadcastScenarioUI : Component
     }
 }
 
-/// <summary>What likes sound like.</summary>
+/// <summary>Sounds of likes.</summary>
 internal static class BroadcastSe
 {
     public const int Heroine = 2, Combo = 3;

@@ -46,7 +46,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             PopupManager.Instance.Open(broadcastTicketUsePopup).Init(Model.TicketItem, () => this.Perform(() => Enter(evening, useTicket: true)));
     }
 
-    /// <summary>What the server grants is kept at once: whoever is torn away now can go on later.</summary>
+    /// <summary>Enters the evening. What the server grants is kept at once: whoever is torn away now can go on later.</summary>
     private async Task Enter(BroadcastSelectModel evening, bool useTicket)
     {
         var start = new Api.BroadcastStart(Model.EventId, evening.DayCount, useTicket ? 1 : 0);
@@ -87,7 +87,7 @@ public sealed class BroadcastListItem : Component
     [Authored] private SceneObject lockObj;
     [Authored] private SceneObject newBadgeObj;
 
-    // What the list of the evenings tells besides
+    // Only in the list of the evenings
     [Authored] private SceneObject? watchedObj;
     [Authored] private SceneObject? cannotWatchObj;
     [Authored] private SceneObject? listenObj;

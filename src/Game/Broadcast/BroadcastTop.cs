@@ -11,7 +11,7 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
 
-    // What the player gave
+    // Points of the player
     [Authored] private Label totalPointText;
     [Authored] private SceneObject nextBonusObj;
     [Authored] private ItemIcon nextBonusItemIcon;
@@ -25,14 +25,14 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     [Authored] private SceneObject[] periodTitleList = [];
     [Authored] private Label eventPeriodText;
 
-    // Who leads
+    // The heroines by their likes
     [Authored] private Image heroineImage;
     [Authored] private SceneObject crownObj;
     [Authored] private BroadcastTopHeroineInfo topHeroine;
     [Authored] private SceneObject otherHeroinesHolder;
     [Authored] private BroadcastTopHeroineInfo otherHeroine;
 
-    // What is on
+    // The evenings
     [Authored] private SceneObject eveningHolder;
     [Authored] private BroadcastListItem tonight;
     [Authored] private BroadcastListItem otherEvening;
@@ -171,7 +171,7 @@ public sealed class BroadcastTopHeroineInfo : Component
     }
 }
 
-/// <summary>What likes bring.</summary>
+/// <summary>The rewards for likes.</summary>
 public sealed class BroadcastRewardPopup : BasePopup
 {
     private readonly ScrollAssistant<EventAchieveRewardListItem> scroll = new();

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>By what a list of cards is sorted.</summary>
+/// <summary>The keys by which a list of cards is sorted.</summary>
 public enum SortType
 {
     None, CardId, Rarity, Level, TreeStep, Overlimit, Intimacy, Date, Voice, Technic, Mental, Charisma, RecordingTotal, ReserveCount,
@@ -8,7 +8,7 @@ public enum SortType
 
 public enum SortOrder { Ascending, Descending }
 
-/// <summary>By what a list of cards is filtered.</summary>
+/// <summary>The groups by which a list of cards is filtered.</summary>
 public enum FilterType { Event, Rarity, Level, TreeStep, Overlimit, Intimacy, Attribute, Heroine, Follow, Proper }
 
 /// <summary>The kinds of lists. Each begins with an order of its own.</summary>
@@ -57,7 +57,7 @@ public sealed class CardListSortData
     public SortControllerType SortControllerType { get; private set; }
     public bool IsVersionChanged => Version != SaveDataVersion;
 
-    /// <summary>Another version may have saved fewer keys or filters.</summary>
+    /// <summary>Whether all keys and filters are there: another version may have saved fewer.</summary>
     internal bool IsWhole => SortDataList.Length == 2 && FilterList.Length == Enum.GetValues<FilterType>().Length;
 
     public bool IsFiltered => Array.Exists(FilterList, static bits => bits != NoFilter);

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-// What follows from a card's state and rows. Lists are made anew by each read.
+// Values that follow from a card's state and rows. Lists are made anew by each read.
 partial class CardModel
 {
     public string FullName => (CardMaster.HasAlias ? CardMaster.Alias : "") + HeroineMaster.FullName;
@@ -67,7 +67,7 @@ partial class CardModel
     public ParameterModel CalcParameter(int level) =>
         CardMaster.GetParameter(level, RarityMaster.MaxLevel, MasterModelManager.Instance.TrainingCoefficient);
 
-    /// <summary>What the card would have at another level. What its board added stays.</summary>
+    /// <summary>The parameters that the card would have at another level. What its board added stays.</summary>
     public ParameterModel GetParameterFromLevel(int level) => Parameter - CalcParameter(Level) + CalcParameter(level);
 
     /// <summary>With the highest level and the whole board.</summary>
@@ -82,7 +82,7 @@ partial class CardModel
         return sum;
     }
 
-    /// <summary>What the player's bonds with the heroine add in recordings.</summary>
+    /// <summary>The parameters that the player's bonds with the heroine add in recordings.</summary>
     public ParameterModel GetBondsSkillAdditiveParamter()
     {
         var sum = new ParameterModel();

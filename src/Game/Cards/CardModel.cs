@@ -93,7 +93,7 @@ public partial class CardModel
     /// <summary>A preview of a copy that the player holds inside the card.</summary>
     public bool IsReserve { get; set; }
 
-    // What the list that was sorted last noted on the card. It means nothing to others.
+    // Notes on the card by the list that was sorted last. They mean nothing to others.
 
     /// <summary>An event that runs rewards one of its aptitudes.</summary>
     public bool HasEventBonus { get; set; }

@@ -16,7 +16,7 @@ public static class CardSort
 
     /// <summary>Also by what the cards would earn in a recording.</summary>
     /// <param name="cardList">The cards.</param>
-    /// <param name="data">What the player wants.</param>
+    /// <param name="data">The order and the filters that the player wants.</param>
     /// <param name="recordingParam">The stage, if there is one.</param>
     /// <param name="recordingCastIndex">The role that is to be filled, if any.</param>
     /// <param name="isMain">Whether it is for the main cast.</param>

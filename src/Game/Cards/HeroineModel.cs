@@ -32,7 +32,7 @@ public sealed class HeroineModel
     }
 }
 
-/// <summary>What the player's cards of a heroine come to at one moment.</summary>
+/// <summary>The totals of the player's cards of a heroine at one moment.</summary>
 public sealed class HeroineStatusModel
 {
     public HeroineStatusModel(HeroineModel model)
@@ -47,7 +47,7 @@ public sealed class HeroineStatusModel
         TotalPower = (int)((model.BondsLevel / 50f + 1) * TotalPower);
     }
 
-    /// <summary>By which heroines are ranked.</summary>
+    /// <summary>The power by which heroines are ranked.</summary>
     public int TotalPower { get; }
     public int TotalLevel { get; }
     public ParameterModel TotalParam { get; } = new();

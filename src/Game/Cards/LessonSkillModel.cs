@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a card does in lessons.</summary>
+/// <summary>A card's skill in lessons.</summary>
 public sealed class LessonSkillModel : SkillModelBase
 {
     private LessonSkillModel(int id, LessonSkillMasterModel master) : base(id, master.ExpTableId) => Master = master;
@@ -14,7 +14,7 @@ public sealed class LessonSkillModel : SkillModelBase
 
     public LessonSkillMasterModel Master { get; }
 
-    /// <summary>How often it fires, in thousandths.</summary>
+    /// <summary>The rate at which the skill fires, in thousandths.</summary>
     public int TriggerRate => Master.GetTriggerRate(Level);
 
     public override SkillType Type => SkillType.Lesson;

@@ -18,7 +18,7 @@ public sealed class RecordingCutParameterModel(int[] parameters)
         new([a.Parameters[0] - b.Parameters[0], a.Parameters[1] - b.Parameters[1], a.Parameters[2] - b.Parameters[2]]);
 }
 
-/// <summary>What a deck would earn in a stage, as far as the client can tell. The server computes the recording itself.</summary>
+/// <summary>A forecast of the points that a deck earns in a stage, as far as the client can tell. The server computes the recording itself.</summary>
 /// <param name="master">The stage.</param>
 /// <param name="castModelList">Its roles, in the order of the main cast.</param>
 public sealed class RecordingParameterModel(RecordingStageMasterModel master, RecordingCastModel[] castModelList)

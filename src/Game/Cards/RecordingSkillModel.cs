@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a card does in recordings.</summary>
+/// <summary>A card's skill in recordings.</summary>
 public sealed class RecordingSkillModel : SkillModelBase
 {
     private RecordingSkillModel(int id, RecordingSkillMasterModel master, int unlockOverlimit) : base(id, master.ExpTableId) =>
@@ -18,7 +18,7 @@ public sealed class RecordingSkillModel : SkillModelBase
     /// <summary>The limit break that unlocks it; 0 if it needs none.</summary>
     public int UnlockOverlimit { get; }
 
-    /// <summary>How often it fires, in thousandths.</summary>
+    /// <summary>The rate at which the skill fires, in thousandths.</summary>
     public int TriggerRate => Master.GetTriggerRate(Level);
 
     public override SkillType Type => SkillType.Recording;

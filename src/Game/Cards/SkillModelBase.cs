@@ -27,7 +27,7 @@ public abstract class SkillModelBase(int id, int expTableId)
     /// <summary>The effect a level higher, with the numbers that rise in another colour.</summary>
     public virtual string NextLevelDescription => "";
 
-    /// <summary>How to unlock it.</summary>
+    /// <summary>The way to unlock the skill.</summary>
     public virtual string LockMessage => "";
 
     /// <summary>Made anew by each read; the reader releases it.</summary>

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Checkin;
 
-/// <summary>Who waits where in the town, for the player to guess; and the way there.</summary>
+/// <summary>The heroines who wait in the town, for the player to guess where; and the way there.</summary>
 public sealed class CheckinEventListPopup : BasePopup
 {
     private const string AssetBundleName = "Checkin/CheckinEventListPopup";

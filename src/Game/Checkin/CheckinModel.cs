@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Checkin;
 
-/// <summary>What there is to go out for. The server alone knows where.</summary>
+/// <summary>The heroines to go out for. The server alone knows where they are.</summary>
 public sealed class CheckinModel
 {
     public CheckinEventModel[] CheckinEventModels { get; private set; } = [];
@@ -10,7 +10,7 @@ public sealed class CheckinModel
     /// <summary>For developers: the player has met nobody yet.</summary>
     public static Task RequestDebugLocationReset() => new Api.DebugLocationReset().Send();
 
-    /// <summary>What the player gets for being there. It lies in the present box.</summary>
+    /// <summary>Asks for the reward for being there. It lies in the present box.</summary>
     public static async Task<CheckinResult> RequestGet(int eventId, LocationManager.BrioLocationInfo here)
     {
         var got = await new Api.LocationGet(eventId, here.LatitudeString, here.LongitudeString).Send();

@@ -6,7 +6,7 @@ namespace BRIO.Menu.Cycling;
 /// <summary>Off we go, a hop, a tumble, points, many points.</summary>
 public enum CyclingSe { cycling_001, cycling_002, cycling_003, cycling_004, cycling_005 }
 
-/// <summary>What she calls: a record, setting off, in the air, after a fall, a pedal that spins, a record again.</summary>
+/// <summary>The rider's calls: a record, setting off, in the air, after a fall, a pedal that spins, a record again.</summary>
 public enum CyclingVoice { April2020_1, April2020_2, April2020_3, April2020_4, April2020_5, April2020_6, April2020_7 }
 
 /// <summary>The music, effects and voices of the mini-game.</summary>
@@ -18,7 +18,7 @@ public sealed class CyclingGameSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand seCueSheetCmd = new(CueSheetType.CyclingSe);
     private readonly CueSheetCommand voiceCueSheetCmd = new(CueSheetType.VoiceCycling);
 
-    /// <summary>The one of the mini-game's screens, which share it.</summary>
+    /// <summary>The sounds of the mini-game's screens, which share them.</summary>
     public static CyclingGameSceneSoundManager Instance => CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>();
 
     public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(SourceCount, SourceCount, bgmManager, userSaveData);

@@ -25,7 +25,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     public string BestHeightDescription { get; private set; } = "";
     public ManualModel? Manual { get; private set; }
 
-    /// <summary>What the server made of the last run; none while it does not know it.</summary>
+    /// <summary>The server's answer to the last run; none while it does not know the run.</summary>
     public CyclingRunResult? Result { get; private set; }
 
     /// <summary>The day for which it was made, by the server's clock in Japan.</summary>
@@ -61,7 +61,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
         (BestScore, BestHeight, Result) = (data.best_score, data.best_height, null);
     }
 
-    /// <param name="score">Of the run that is over.</param>
+    /// <param name="score">The score of the run that is over.</param>
     /// <param name="height">Its highest flight.</param>
     /// <param name="isDebug">The run does not count, and nobody is asked.</param>
     public async Task RequestResult(int score, int height, bool isDebug = false)
@@ -74,7 +74,7 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     public static int GetComboScoreRatePercent(int combo) =>
         MasterModelManager.Instance.CyBRIOlingComboMasterList.OrderByDescending(static row => row.Combo).FirstOrDefault(row => row.Combo <= combo)?.ScoreRate ?? 100;
 
-    /// <summary>What is said of a height. The same one may be told in several ways.</summary>
+    /// <summary>The description of a height. The same height may be told in several ways.</summary>
     public static string GetHeightDescription(int height) =>
         MasterModelManager.Instance.CyBRIOlingHeightInfoMasterList.OrderByDescending(static row => row.Height).FirstOrDefault(row => row.Height <= height)?.RandomDescription ?? "";
 }

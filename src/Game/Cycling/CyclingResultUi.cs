@@ -2,7 +2,7 @@ using BRIO.AprilFool;
 
 namespace BRIO.Menu.Cycling;
 
-/// <summary>What a run was worth, and once more.</summary>
+/// <summary>The result of a run, and the button for another one.</summary>
 public sealed class CyclingResultUi : Component
 {
     private const float OpeningTime = 0.8f;

@@ -17,8 +17,8 @@ public sealed class CyclingRun
     private readonly float startX;
     private int entrySteps;
 
-    /// <param name="config">Its numbers.</param>
-    /// <param name="comboRatePercent">What so many lines in a row make of their points.</param>
+    /// <param name="config">The numbers of the game.</param>
+    /// <param name="comboRatePercent">The percentage to which so many lines in a row raise their points.</param>
     /// <param name="draw">A number below this one, for each hill after the first.</param>
     /// <param name="aspect">Of the screen: its width by its height.</param>
     public CyclingRun(GameConfig config, Func<int, int> comboRatePercent, Func<int, int> draw, float aspect)
@@ -43,7 +43,7 @@ public sealed class CyclingRun
     public PlayerModel Model { get; }
     public CameraData Camera { get; }
 
-    /// <summary>Where the player takes over.</summary>
+    /// <summary>The place at which the player takes over.</summary>
     public float EndOfEntry { get; }
 
     public event Action? Jumped { add => controller.Jumped += value; remove => controller.Jumped -= value; }
@@ -51,7 +51,7 @@ public sealed class CyclingRun
     public event Action<Vector2>? Landed { add => controller.Landed += value; remove => controller.Landed -= value; }
     public event Action<ScoreGetInfo>? Scored { add => controller.Scored += value; remove => controller.Scored -= value; }
 
-    /// <param name="isHeld">The one button.</param>
+    /// <param name="isHeld">Whether the one button is held.</param>
     public void Step(bool isHeld)
     {
         if (Phase == EGamePhase.Entry)
@@ -76,7 +76,7 @@ public sealed class CyclingRun
     }
 }
 
-/// <summary>What the player sees of the world. The view widens when she flies high.</summary>
+/// <summary>The part of the world that the player sees. The view widens when she flies high.</summary>
 public sealed class CameraData
 {
     private readonly GameCameraConfig config;
@@ -97,7 +97,7 @@ public sealed class CameraData
     public Vector2 Size => new(band * bandAspect, band * bandAspect / aspect);
     public float LeftX => Position.X - Size.X / 2;
 
-    /// <summary>How much wider it is than on the ground.</summary>
+    /// <summary>The factor by which the view is wider than on the ground.</summary>
     public float Zoom => band / initialBand;
 
     public void Follow(Vector2 player)

@@ -9,7 +9,7 @@ public sealed class CyclingStage : Component
 
     [Authored] private Image[] skies = [];
 
-    /// <summary>They come out high above.</summary>
+    /// <summary>The stars, which come out high above.</summary>
     [Authored] private Group stars;
     [Authored] private CyclingScrollBackground[] distances = [];
 
@@ -108,7 +108,7 @@ public sealed class CyclingScrollBackground : Component
 {
     private const float PixelsInUnit = 750 / 90f;
 
-    /// <summary>Of the ground's speed.</summary>
+    /// <summary>The part of the ground's speed at which the background moves.</summary>
     [Authored] private float scrollSpeed = 0.05f;
     [Authored] private float tileWidth = 1750;
 

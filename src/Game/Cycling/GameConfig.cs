@@ -112,7 +112,7 @@ public sealed class Guest
 {
     public Sprite? Picture { get; init; }
 
-    /// <summary>Of its middle, from the hill's left end.</summary>
+    /// <summary>The place of the guest's middle, from the hill's left end.</summary>
     public Vector2 Place { get; init; }
 
     public Vector2 Size { get; init; }
@@ -122,7 +122,7 @@ public sealed class GameScoreConfig
 {
     public int BackgroundChangeScoreInterval { get; init; } = 10000;
 
-    /// <summary>What a height is called in metres.</summary>
+    /// <summary>Turns a height into metres for the player.</summary>
     public Curve HeightConvertCurve { get; init; } = new(new Curve.Key(0, 0, 0, 0.7853982f), new Curve.Key(1000, 1000, 0.7853982f));
     public bool IsConvertHeight { get; init; } = true;
     public int GettableScoreUpperLimit { get; init; } = 999999999;

@@ -35,7 +35,7 @@ public sealed class Mountain
     public float MaxY { get; }
     public Vector2 PlayerStartLocalPosition { get; }
 
-    /// <summary>Of its surface, from its left end.</summary>
+    /// <summary>The points of the hill's surface, from its left end.</summary>
     public ReadOnlySpan<Vector2> Points => points;
     public ReadOnlySpan<Vector2> Normals => normals;
 

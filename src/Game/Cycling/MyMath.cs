@@ -9,7 +9,7 @@ internal static class MyMath
     /// <summary>Limits how large a number is, and leaves its sign. Zero counts as positive.</summary>
     public static float AbsoluteClamp(float value, float min, float max) => (value < 0 ? -1 : 1) * Math.Clamp(Math.Abs(value), min, max);
 
-    /// <summary>Nothing stays nothing.</summary>
+    /// <summary>The same direction with the length 1. Nothing stays nothing.</summary>
     public static Vector2 Normalize(Vector2 value) => value.Length() < Shortest ? Vector2.Zero : Vector2.Normalize(value);
 
     /// <summary>A quarter turn to the left: from a way to the right to the side of the sky.</summary>

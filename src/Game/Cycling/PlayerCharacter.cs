@@ -40,7 +40,7 @@ public sealed class PlayerCharacter
     }
 }
 
-/// <summary>What a run is scored on.</summary>
+/// <summary>The counts by which a run is scored.</summary>
 public sealed class PlayerModel(GameScoreConfig config, float mountainMaxY)
 {
     private float maxPositionY;
@@ -82,7 +82,7 @@ public sealed class PlayerModel(GameScoreConfig config, float mountainMaxY)
 
     private void Measure(float y) => MaxHeight = Math.Max(MaxHeight, HeightAt(y));
 
-    /// <summary>What a place in the sky is called in metres.</summary>
+    /// <summary>The metres for a place in the sky.</summary>
     public int HeightAt(float y)
     {
         var height = Math.Max(0, y - mountainMaxY);
@@ -97,8 +97,8 @@ public sealed class PlayerModel(GameScoreConfig config, float mountainMaxY)
 }
 
 /// <summary>Points for a line.</summary>
-/// <param name="line">The one that she crossed.</param>
-/// <param name="totalCombo">How many it makes in a row.</param>
+/// <param name="line">The line that she crossed.</param>
+/// <param name="totalCombo">The number of lines in a row.</param>
 /// <param name="scorePercent">What that makes of its points.</param>
 public sealed class ScoreGetInfo(ScoreLineData line, int totalCombo, int scorePercent)
 {

@@ -27,7 +27,7 @@ public sealed class PlayerCharacterView : Component
     private string motion = "";
     private float squash, wingAngle;
 
-    /// <summary>The one button.</summary>
+    /// <summary>Whether the one button is held.</summary>
     public bool IsHeld { get; set; }
 
     public void Init(CyclingRun ride, GameConfig config)
@@ -60,15 +60,15 @@ public sealed class PlayerCharacterView : Component
         crashText.Place.Zoom = 0.3f;
         crashText.ScaleTo(1, 0.18f);
         Play("02_tumble");
-        // Its wheels go on turning in the air.
+        // The bicycle's wheels go on turning in the air.
         bicycle.TurnTo(-180, 0.5f);
         bicycle.MoveTo(new(150, -16), 0.5f);
         foreach (var wing in wings)
             wing.Active = false;
     }
 
-    /// <param name="place">Where she is in the world.</param>
-    /// <param name="toScreen">Where that shows.</param>
+    /// <param name="place">Her place in the world.</param>
+    /// <param name="toScreen">Turns a place in the world into one on the screen.</param>
     public void Show(Vector2 place, Func<Vector2, Vector2> toScreen)
     {
         var (her, seconds) = (ride.Character, Run.Clock.Delta);

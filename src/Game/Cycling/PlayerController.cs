@@ -12,7 +12,7 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
     private bool isReadyControl;
     private int stepsInAir;
 
-    // What developers look at
+    // Values for the developers' display
     public bool IsTouching { get; private set; }
     public float GravityOnSlope { get; private set; }
     public float TotalUpPower { get; private set; }
@@ -88,7 +88,7 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
             speed += config.PlayerPathSpeedAccel * StepTime;
         if (Math.Abs(speed) > 1)
             speed -= physics.PlayerPathMoveFriction * Math.Sign(speed) * StepTime;
-        // Whoever rolls back slowly and pedals gets going again.
+        // A rider who rolls back slowly and pedals gets going again.
         if (isHeld && speed < 0 && speed > -config.PlayerPathSpeedLowerLimit)
             speed = config.PlayerPathSpeedLowerLimit;
         character.PathMoveSpeed = ClampPathSpeed(speed);
@@ -109,7 +109,7 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
 
     private float ClampPathSpeed(float speed) => MyMath.AbsoluteClamp(speed, config.PlayerPathSpeedLowerLimit, config.PlayerPathSpeedUpperLimit);
 
-    /// <summary>Nothing lies behind the oldest hill.</summary>
+    /// <summary>Keeps her in front of the oldest hill: nothing lies behind it.</summary>
     private void StayInWorld() => character.Position = character.Position with { X = Math.Max(character.Position.X, ground.OldestMoutain.X) };
 
     /// <summary>She leaves the ground where it turns away from her faster than her weight can follow.</summary>
@@ -152,7 +152,7 @@ public sealed class PlayerController(GameConfig config, GroundBuilder ground, Pl
         return true;
     }
 
-    /// <summary>What the button and the tail wind make of a flight in one step.</summary>
+    /// <summary>The velocity after one step of a flight, by the button and the tail wind.</summary>
     public static Vector2 Steer(GameConfig config, Vector2 velocity, bool isHeld)
     {
         if (isHeld)

@@ -2,7 +2,7 @@ using BRIO.Menu.Cycling;
 
 namespace BRIO.AprilFool;
 
-/// <summary>What is heard of a ride.</summary>
+/// <summary>The sounds of a ride.</summary>
 internal sealed class PlayerSound
 {
     private const float SameVoiceRate = 0.2f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace BRIO;
 
-/// <summary>What the log-in told about this session, and the measures of the screen.</summary>
+/// <summary>This session, as the log-in told of it, and the measures of the screen.</summary>
 public static class GameModel
 {
     public const int MaxResolutionSize = 1334;
@@ -30,10 +30,10 @@ public static class GameModel
 
     public static bool IsTutorialEnd { get => Current.Value.IsTutorialEnd; set => Current.Value.IsTutorialEnd = value; }
 
-    /// <summary>It leads the player by the hand, and there is no way back. Nobody is in it before the log-in.</summary>
+    /// <summary>The tutorial leads the player by the hand, and there is no way back. Nobody is in it before the log-in.</summary>
     public static bool IsInTutorial => LoginManager.Instance.IsLogin && !IsTutorialEnd;
 
-    /// <summary>Of the terms of use that are in force.</summary>
+    /// <summary>The version of the terms of use that are in force.</summary>
     public static int PolicyVersion { get => Current.Value.PolicyVersion; set => Current.Value.PolicyVersion = value; }
 
     public static void SetServerData(Api.GateOpen.Answer data) =>

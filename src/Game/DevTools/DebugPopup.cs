@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What developers can change on the screen below, with a number where it needs one.</summary>
+/// <summary>Buttons with which developers change the screen below, with a number where it needs one.</summary>
 public sealed class DebugPopup : BasePopup
 {
     [Authored] private Label titleText;
@@ -8,7 +8,7 @@ public sealed class DebugPopup : BasePopup
     [Authored] private SceneObject buttonRoot;
     [Authored] private Button button; // copied for each entry
 
-    /// <param name="Text">What it does.</param>
+    /// <param name="Text">The name of the change.</param>
     /// <param name="Do">Gets the number.</param>
     public sealed record Entry(string Text, Func<int, Task> Do)
     {

@@ -3,7 +3,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO;
 
-/// <summary>What developers can change in events.</summary>
+/// <summary>The developers' buttons for events.</summary>
 internal static class EventDebugPopup
 {
     public static void ShowEvent()

@@ -65,7 +65,7 @@ public sealed class HeroineShowcase : Component
         voice.Stop();
         Run.Bundles.Open(path, () =>
         {
-            // Another one may have been chosen meanwhile.
+            // Another heroine may have been chosen meanwhile.
             if (!heroine.Exists() || id != names.Value + 1)
                 return;
             var model = Run.Assets.Find<CharacterModel>(path)!;

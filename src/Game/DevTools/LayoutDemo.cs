@@ -14,7 +14,7 @@ public sealed class LayoutDemo : SceneBase
         this.OnTap(nextButton, static () => SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo2, SceneLoadMode.Additive, LoadType.Auto, null));
 }
 
-/// <summary>One of its screens, which leads to the next.</summary>
+/// <summary>One of the demo's screens, which leads to the next.</summary>
 public abstract class LayoutDemoPresenter(LayoutDemoSceneType next) : PresenterBase
 {
     [Authored] private Button changeButton;

@@ -23,7 +23,7 @@ public sealed class ListSamples : Component
 
     protected override void Started()
     {
-        // Nobody is taught anything here.
+        // The gallery has no tutorial.
         GameModel.IsTutorialEnd = true;
         PopupManager.CreateInstance();
         tabs.OnStart<Component>(0);

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the gallery lists of a player.</summary>
+/// <summary>The kinds of a player's possessions that the gallery lists.</summary>
 public enum PossessionKind { Cards, Heroines, Decks, Items }
 
 /// <summary>Something that a player owns, told in pictures, numbers and sentences. Those are made when somebody looks.</summary>

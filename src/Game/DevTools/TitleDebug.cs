@@ -6,7 +6,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Title;
 
-/// <summary>What developers want before the game begins, over the title of a debug game.</summary>
+/// <summary>The developers' buttons for the time before the game begins, over the title of a debug game.</summary>
 public sealed partial class TitleDebug : Component
 {
     private const float FadeTime = 0.3f;
@@ -58,7 +58,7 @@ public sealed partial class TitleDebug : Component
         this.OnTap(applicationQuitButton, static () => NativeCommonManager.Instance.SuspendApplication());
     }
 
-    // What there is to see and to play
+    // Stories, broadcasts and films to play
 
     private void ListenToPlays()
     {

@@ -17,7 +17,7 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
     [Authored] private Button playIndividualButton;
     [Authored] private Button playAllButton;
 
-    /// <summary>What was typed is there again the next time.</summary>
+    /// <summary>The fields of the popup. What was typed is there again the next time.</summary>
     private (string Key, TextInput Input, string First, string Meaning)[] Fields =>
     [
         ("BroadcastTestEventId", eventIdInputField, "", "イベントID"), ("BroadcastTestDayCount", dayCountInputField, "1", "何日目"),
@@ -25,7 +25,7 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
     ];
 
     /// <param name="broadcastStartAction">Goes there.</param>
-    /// <param name="back">Where it leads when it has ended.</param>
+    /// <param name="back">The scene after the broadcast.</param>
     public void Init(Action<Destination> broadcastStartAction, SceneType back)
     {
         foreach (var (key, input, first, _) in Fields)

@@ -25,7 +25,7 @@ public sealed class TitleDebugScenarioInputPresenter : TitleDebugScenarioPresent
     [Authored] private Button startButton;
 
     /// <param name="Name">In the list of kinds.</param>
-    /// <param name="Numbers">What each of them means.</param>
+    /// <param name="Numbers">The meaning of each number.</param>
     /// <param name="Find">The story of these numbers.</param>
     /// <param name="CanBeLive">Whether it can be played before an audience.</param>
     /// <param name="CanCount">Whether it can be read as players do.</param>

@@ -29,7 +29,7 @@ public abstract class TitleDebugScenarioPresenterBase : Component
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Where the story that was chosen is played.</summary>
+    /// <summary>The scene that plays the chosen story.</summary>
     public SceneType MoveToSceneType { get; private set; }
 
     public void Init(Action onClickEvent)

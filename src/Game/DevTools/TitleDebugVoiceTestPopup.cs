@@ -38,8 +38,8 @@ public sealed record TitleDebugVoiceTreeModel(string Name, string CueSheetName, 
 
     public static TitleDebugVoiceTreeModel[] Grow(IEnumerable<string> sheets) => Grow(sheets.Where(static name => name.Contains(Voice)), 1);
 
-    /// <param name="sheets">They have the same parts so far.</param>
-    /// <param name="depth">How many.</param>
+    /// <param name="sheets">Cue sheets whose names have the same parts so far.</param>
+    /// <param name="depth">The number of those parts.</param>
     private static TitleDebugVoiceTreeModel[] Grow(IEnumerable<string> sheets, int depth) =>
     [
         .. from sheet in sheets

@@ -28,13 +28,13 @@ public sealed class CampaignButton : Component
     protected override void Destroyed() => binding.Dispose();
 }
 
-/// <summary>What the campaigns change.</summary>
+/// <summary>The changes that the campaigns make.</summary>
 public sealed class CampaignDetailPopup : BasePopup
 {
     [Authored] private SceneObject campaignInfoParent;
     [Authored] private CampaignInfo campaignInfo;
 
-    /// <summary>What drops, what it costs, when it is open and what it teaches.</summary>
+    /// <summary>Lists changes of drops, stamina, opening days and experience.</summary>
     public void Init(CampaignModel model, CampaignContentsType type)
     {
         if (model.GetDrop(type) is { } drop)

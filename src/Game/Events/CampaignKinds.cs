@@ -83,7 +83,7 @@ public abstract class GrowthCampaignModel(string name, string description, int e
 /// <summary>Training brings more experience for the same coins.</summary>
 public sealed class TrainingCampaignModel(Api.Common.TrainingCampaignData data) : GrowthCampaignModel(data.name, data.description, data.exp_rate, data.end_at)
 {
-    /// <summary>Nothing if the campaign has no name: then there is none.</summary>
+    /// <summary>The campaign; nothing if it has no name: then there is none.</summary>
     public static TrainingCampaignModel? Create(Api.Common.TrainingCampaignData? data) => data is { name.Length: > 0 } ? new(data) : null;
 }
 

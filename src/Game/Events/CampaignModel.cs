@@ -2,7 +2,7 @@ using BRIO.Menu.Recording;
 
 namespace BRIO.Menu.Event;
 
-/// <summary>What a campaign makes easier.</summary>
+/// <summary>The lessons, recordings and trainings that a campaign makes easier.</summary>
 public enum CampaignContentsType { Invalid, NormalLesson, WeekLesson, EventLesson, NormalRecording, EventRecording, GradefesRecording, Training, Skill }
 
 /// <summary>The campaigns that came with an answer, in the server's order. Each ends by itself.</summary>
@@ -22,7 +22,7 @@ public sealed class CampaignModel
     /// <summary>Some missions belong to a campaign.</summary>
     public bool HasMission { get; private set; }
 
-    /// <summary>Nothing stands for no campaigns.</summary>
+    /// <summary>Takes over the campaigns. Nothing stands for none.</summary>
     public void SetData(Api.Common.CampaignData? data)
     {
         (DropList, StaminaReduceList) = (DropCampaignModel.Create(data?.drop_campaign_list), StaminaReduceCampaignModel.Create(data?.stamina_reduce_campaign_list));

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>How many of an event's items the player has.</summary>
+/// <summary>The player's stock of an event's item.</summary>
 public sealed class EventConsumeItem : Component
 {
     private const int CoinMax = 99_999_999, ExchangeMax = 99_999_999, TicketMax = 9_999;
@@ -12,7 +12,7 @@ public sealed class EventConsumeItem : Component
     private readonly SerialDisposable watch = new();
 
     /// <param name="model">The player's own.</param>
-    /// <param name="rate">What one of them counts.</param>
+    /// <param name="rate">The number that one of the items counts.</param>
     public void Init(ItemModel model, int rate)
     {
         if (itemIcon.Exists())

@@ -10,7 +10,7 @@ internal static class EventEnd
     public static void Tell(NetworkException error) => Tell(error, EventModel.Instance.EventInfo);
 
     /// <inheritdoc cref="Tell(NetworkException)"/>
-    /// <param name="error">What the server said.</param>
+    /// <param name="error">The server's error.</param>
     /// <param name="held">The event.</param>
     public static void Tell(NetworkException error, EventInfoModel? held) => Tell(error, () =>
     {
@@ -24,7 +24,7 @@ internal static class EventEnd
     public static void TellAtDoor(NetworkException error) => Tell(error, GoHome);
 
     /// <summary>Awaits what an event's screen is made of. If the event is over, the player is told so and led away in place of entering.</summary>
-    /// <param name="request">What the server is asked for.</param>
+    /// <param name="request">The request to the server.</param>
     /// <param name="tell">Tells it; without it, <see cref="TellAtDoor"/>.</param>
     public static async Task AtDoor(Task request, Action<NetworkException>? tell = null)
     {
@@ -69,7 +69,7 @@ internal static class EventEnd
         Watches.Watch(() => held() is not { IsAccept: true } && UIManager.Instance.BlockCount == 0 && !UIManager.Instance.IsForceApply)
             .Where(static isOver => isOver).Take(1).Subscribe(static _ => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome))).AddTo(screen);
 
-    /// <summary>Nothing that lies over the screen comes along.</summary>
+    /// <summary>Closes all popups, since they don't come along, and goes.</summary>
     public static void CloseAndGo(Action go)
     {
         if (PopupManager.Instance.IsOpenPopup)

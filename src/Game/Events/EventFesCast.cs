@@ -5,12 +5,12 @@ namespace BRIO;
 /// <summary>A card as the requests of a festival see it.</summary>
 /// <param name="Id">Its master row.</param>
 /// <param name="Propers">The aptitudes that it has learnt.</param>
-/// <param name="Bonds">Of the player with her.</param>
+/// <param name="Bonds">The level of the player's bonds with her.</param>
 public sealed record EventFesCard(int Id, int Heroine, int Unit, AttributeType Attribute, int[] Propers, int Bonds, int Step, int Overlimit);
 
 /// <summary>A deck as the requests of a festival see it. The player's game and the server judge by the same rules.</summary>
 /// <param name="Main">Place by place; nothing where no card stands.</param>
-/// <param name="Sub">Who supports them.</param>
+/// <param name="Sub">The cards that support them.</param>
 /// <param name="Roles">The aptitudes that each role asks for.</param>
 /// <param name="Links">The link bonuses that the main cast completes.</param>
 public sealed record EventFesCast(EventFesCard?[] Main, EventFesCard[] Sub, int[][] Roles, int[] Links)

@@ -31,10 +31,10 @@ public sealed class EventFesInfoModel
     public EventFesBorderModel[] EventFesBorderModelList { get; } = [];
     public EventFesRequestModel[] EventFesRequestModelList { get; } = [];
 
-    /// <summary>What the borders are measured by.</summary>
+    /// <summary>The best score, by which the borders are measured.</summary>
     public int EventFesBorderBestScore { get; }
 
-    /// <summary>The one that comes next; 0 after the last.</summary>
+    /// <summary>The next border; 0 after the last.</summary>
     public int EventFesCurrentBorderId { get; }
 
     public EventFesBorderModel? EventFesCurrentBorderModel => Array.Find(EventFesBorderModelList, border => border.Id == EventFesCurrentBorderId);
@@ -43,6 +43,6 @@ public sealed class EventFesInfoModel
     public bool IsAllEventFesBorderCleared => EventFesCurrentBorderId == 0;
 
     /// <summary>The next border, for players to read.</summary>
-    /// <param name="unitSize">Of the unit after the number.</param>
+    /// <param name="unitSize">The text size of the unit after the number.</param>
     public string GetCurrentBorderText(int unitSize) => IsAllEventFesBorderCleared ? BorderCompletedString : $"{EventFesCurrentBorder:#,0}<size={unitSize}>Pt</size>";
 }

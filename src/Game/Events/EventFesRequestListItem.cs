@@ -12,7 +12,7 @@ public sealed class EventFesRequestListItem : Component
     /// <summary>Colours of the frame, by the rarity that the tables give to an effect.</summary>
     [Authored] private SpriteList frames;
 
-    // Where there is room for it
+    // Only where there is room for them
     [Authored] private SceneObject? invalidImage;
     [Authored] private ItemIcon? rewardItemIcon;
     [Authored] private SceneObject? rewardGetImage;

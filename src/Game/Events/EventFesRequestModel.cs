@@ -26,7 +26,7 @@ public sealed class EventFesRequestModel(Api.CommonEvent.EventfesRequestData dat
     public int EffectParam1 { get; } = data.effect_param1;
     public int EffectParam2 { get; } = data.effect_param2;
 
-    /// <summary>How many per cent more it gives.</summary>
+    /// <summary>The points that the request gives on top, in per cent.</summary>
     public int EffectValue { get; } = data.effect_value;
 
     public Status FesStatus { get; } = (Status)data.status;

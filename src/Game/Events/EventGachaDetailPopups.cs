@@ -45,7 +45,7 @@ public sealed class EventGachaDetailPopup : BasePopup
     }
 }
 
-/// <summary>What each box holds when it is full.</summary>
+/// <summary>The content of each box when it is full.</summary>
 public sealed class EventGachaDetailAllPopup : BasePopup
 {
     private readonly ScrollAssistant<EventGachaDetailListItem> scroll = new();

@@ -18,14 +18,14 @@ public sealed class EventGradeFesModel(Api.EventGradefesTop.Answer data)
     public EventMissionModel? Mission { get; } = data.mission is { mission_count: > 0 } mission ? new(mission) : null;
     public EventGradeFesProgressModel Progress { get; } = new(data.progress.level, data.progress.point, data.progress.border);
 
-    /// <summary>By the level that it takes.</summary>
+    /// <summary>The rewards, by the level that each takes.</summary>
     public EventGradeFesRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new EventGradeFesRewardModel(reward.level, new(reward.reward)));
     public int MissionClearCount => data.mission_clear_count;
 
-    /// <summary>By the missions that it takes.</summary>
+    /// <summary>The rewards, by the number of missions that each takes.</summary>
     public EventGradeFesRewardModel[] MissionClearRewardList { get; } = Array.ConvertAll(data.mission_clear_reward_list, static reward => new EventGradeFesRewardModel(reward.need_clear_count, new(reward.reward)));
 
-    /// <summary>What missions have brought since the player was here.</summary>
+    /// <summary>Rewards of missions since the player was here.</summary>
     public ItemModel[] GetMissionClearRewardList { get; } = ItemModel.Create(data.get_mission_clear_reward_list);
     public EventFesInfoModel EventFesInfo { get; } = new(data.eventfes_info);
 
@@ -193,7 +193,7 @@ public sealed class EventGradeFesMissionClearBorder : Component
     }
 }
 
-/// <summary>What levels bring, or missions. What is still to be had comes first.</summary>
+/// <summary>The rewards of levels, or of missions. Those that can still be had come first.</summary>
 public sealed class EventGradeFesRewardPopup : BasePopup
 {
     private readonly ScrollAssistant<EventAchieveRewardListItem> scroll = new();

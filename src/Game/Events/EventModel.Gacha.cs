@@ -15,11 +15,11 @@ partial class EventModel
     public int GachaConsumeQuantity { get; private set; }
     public ResourceCommand<Sprite>? GachaBgResourceCmd { get; private set; }
 
-    /// <summary>What the last draws gave, one by one and item by item.</summary>
+    /// <summary>The prizes of the last draws, one by one and item by item.</summary>
     public EventGachaItemModel[] GetGachaItemList { get; private set; } = [];
     public ItemModel[] StackedGetGachaItemList { get; private set; } = [];
 
-    /// <summary>Which of the numbers of draws is chosen.</summary>
+    /// <summary>The index of the chosen number of draws.</summary>
     public int SelectedEventGachaCountIndex { get; private set; }
     public int SelectedEventGachaMaxCount => EventGachaCountArray[SelectedEventGachaCountIndex];
 
@@ -74,7 +74,7 @@ public sealed class EventGachaInfoModel
 {
     public EventGachaInfoModel(CommonEvent.BoxGachaInfoData data) => SetData(data);
 
-    /// <summary>Its number, from 1.</summary>
+    /// <summary>The box's number, from 1.</summary>
     public int BoxId { get; private set; }
     public EventGachaItemModel[] GachaItemList { get; private set; } = [];
 
@@ -110,7 +110,7 @@ public sealed class EventGachaItemModel(Common.ItemData item, bool isFeatured, i
     public int GetQuantity { get; private set; } = drawn;
     public int MaxQuantity => all;
 
-    /// <summary>What is left.</summary>
+    /// <summary>The number of prizes that are left.</summary>
     public int CurrentMaxQuantity => MaxQuantity - GetQuantity;
 
     public void ResetGachaItem() => GetQuantity = 0;

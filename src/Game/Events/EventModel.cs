@@ -14,7 +14,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     /// <summary>The work that is rehearsed and recorded in it.</summary>
     public int ProductId { get; private set; }
 
-    /// <summary>What plays on its screens.</summary>
+    /// <summary>The music of the event's screens.</summary>
     public int BgmId => MasterModelManager.Instance.GetEventMaster(EventId)?.BgmId ?? 0;
     public int TotalPoint { get; private set; }
 
@@ -37,10 +37,10 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public CampaignModel Campaign { get; private set; } = new();
     public bool IsUnlockRecording { get; private set; }
 
-    /// <summary>There is one more recording, for a while.</summary>
+    /// <summary>The event has one more recording, for a while.</summary>
     public bool IsAddRecording { get; private set; }
 
-    /// <summary>What the points of recordings opened, until the player has heard of it.</summary>
+    /// <summary>Stories that the points of recordings opened, until the player has heard of them.</summary>
     public StoryEventScenarioModel[] UnlockStoryList { get; private set; } = [];
 
     // Pictures. Whoever shows one loads and releases it.
@@ -49,7 +49,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public ResourceCommand<Texture>? SelectBgCmd { get; private set; }
     public ResourceCommand<Sprite>? ScoutButtonCmd { get; private set; }
 
-    /// <summary>What is known is out of date: the event's first screen asks again when it opens.</summary>
+    /// <summary>The state of the event is out of date: the event's first screen asks again when it opens.</summary>
     public bool IsRequestTop { get; set; }
 
     public bool IsMarathonEvent => EventInfo?.Type == EventType.Marathon;
@@ -130,7 +130,7 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     /// <summary>The player's own record of it, if there is such a thing.</summary>
     private static ItemModel? Own(Api.Common.ItemData? item) => item is { type: > 0 } ? UserModelManager.Instance.SetItemData(item) : null;
 
-    // What developers change
+    // Changes by developers
 
     public async Task RequestDebugEventPoint(int point) => TotalPoint = (await new Api.DebugEventPoint(EventId, point).Send()).total_point;
     public async Task RequestDebugEventTicket(int ticket) => Ticket = Own((await new Api.DebugEventTicket(EventId, ticket).Send()).ticket);

@@ -21,7 +21,7 @@ public sealed class EventAchieveStoryModel(Api.EventTop.Answer.StoryInfoData dat
     public StoryEventScenarioModel Story { get; } = new(data.story_id, data.story);
 }
 
-/// <summary>What the places of a band bring at the end.</summary>
+/// <summary>The rewards for the places of a band at the end.</summary>
 public sealed class EventRankRewardModel(Api.EventTop.Answer.RankRewardData data)
 {
     public int StartRank => data.start_rank;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>What points bring, and in some events what places bring.</summary>
+/// <summary>The rewards for points, and in some events for places.</summary>
 public sealed class EventRewardPopup : BasePopup
 {
     private const int PointTab = 0, RankTab = 1;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Event;
 
-/// <summary>What an event offers, and how far the player is. Its kind decides what is there at all.</summary>
+/// <summary>The first screen of an event: what it offers, and how far the player is. Its kind decides what is there at all.</summary>
 public sealed class EventTopView : Component
 {
     [Authored] private Image bgImage;
@@ -34,7 +34,7 @@ public sealed class EventTopView : Component
     [Authored] private Button eventStoryButton;
     [Authored] private SceneObject eventStoryUnreadObj;
 
-    // What the player has for it
+    // The player's tickets and coins
     [Authored] private EventConsumeItem ticketItem;
     [Authored] private EventConsumeItem scoutCoinItem;
     [Authored] private EventConsumeItem exchangeItem;

@@ -7,10 +7,10 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
 {
     public BannerModel Banner { get; } = new(data.banner);
 
-    /// <summary>Which of the two counts.</summary>
+    /// <summary>The stamina that counts, of lessons or of recordings.</summary>
     public StaminaType StaminaType => (StaminaType)data.stamina_type;
 
-    /// <summary>What the player has spent so far.</summary>
+    /// <summary>The stamina that the player has spent so far.</summary>
     public int TotalPoint => data.total_point;
     public StaminaCampaignRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new StaminaCampaignRewardModel(reward.point, new(reward.reward)));
 

@@ -1,17 +1,17 @@
 namespace BRIO.Menu.Friend;
 
 /// <summary>Whom the player follows, who follows them, and whom else there is.</summary>
-public sealed class Friend : SceneBase
+public sealed class Friend : Screen<Destination>
 {
     private readonly FriendSceneModel model = new();
     [Authored] private TabManager tab;
     [Authored] private Label headerText;
     [Authored] private FriendPresenterBase[] presenterList = [];
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
-        completedEvent();
+        return Task.CompletedTask;
     }
 
     protected override void OnInitializePresenter(int presenterIndex, Action completedEvent, SequenceErrorDelegate errorEvent)

@@ -90,7 +90,7 @@ public sealed class FriendFollowListPresenter : FriendPagesPresenter
     protected override List<FriendModel> Friends => Model.FollowList;
     protected override (int, int, bool) Numbers => (Model.FollowCount, Model.FollowMax, Model.FollowCount == 0);
 
-    /// <summary>Those whom the player has left since are still in the list, but no longer on the server's.</summary>
+    /// <summary>Managers whom the player has left since are still in the list, but no longer on the server's.</summary>
     protected override int? NextPage => Model.IsNeedFollowListLoad ? Model.FollowedCount + 1 : null;
 
     protected override Task Request(int start) => Model.RequestFollowList(start);

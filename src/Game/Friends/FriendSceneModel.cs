@@ -58,7 +58,7 @@ public sealed class FriendSceneModel
                 list.Add(AddFriendModel(data, isNew));
     }
 
-    /// <summary>Some whom the player might like.</summary>
+    /// <summary>Asks for some managers whom the player might like.</summary>
     public async Task RequestSearchList() => SearchFriendList = NetworkManager.Config.IsConnectServer
         ? Array.ConvertAll((await new FriendSearchRandom().Send()).search_friend_list, data => AddFriendModel(data, isNew: false)) : [];
 

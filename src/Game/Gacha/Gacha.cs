@@ -3,8 +3,8 @@ namespace BRIO.Menu.Gacha;
 /// <summary>Where the player scouts. After the cards of a draw have been shown, what it brought is told here.</summary>
 public sealed class Gacha : Screen<Gacha.To>
 {
-    /// <param name="GachaId">Whose page comes first; 0 for none.</param>
-    /// <param name="Notice">What the player has read about, if they come for that.</param>
+    /// <param name="GachaId">The gacha whose page comes first; 0 for none.</param>
+    /// <param name="Notice">The notice that led the player here, if one did.</param>
     public sealed record To(int GachaId = 0, NoticeId Notice = default) : Destination(SceneType.Gacha);
 
     [Authored] private GachaPresenter presenter;

@@ -3,7 +3,7 @@ using Quill.AssetBundle;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>Whoever was scouted comes in, one after the other: first a knock at the door, then each card as its rarity deserves.</summary>
+/// <summary>The arrival of the scouted cards, one after the other: first a knock at the door, then each card as its rarity deserves.</summary>
 public sealed class GachaAnime : SceneBase
 {
     private const float FadeTime = 0.3f;

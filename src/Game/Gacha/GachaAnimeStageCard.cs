@@ -21,7 +21,7 @@ public abstract class GachaAnimeStageCard(string animeName, float animeLength, f
     private readonly List<ResourceCommand<Sprite>> spriteResourceList = [];
     private readonly SerialDisposable end = new();
 
-    /// <summary>How often each heroine has come.</summary>
+    /// <summary>The number of times that each heroine has come.</summary>
     private readonly Dictionary<int, int> visits = [];
     private string voice = "";
     private bool isPlayedVoice;

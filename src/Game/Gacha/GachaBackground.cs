@@ -21,7 +21,7 @@ public sealed class GachaBackground : Component
 
     public int Views { get; private set; }
 
-    /// <summary>Which of them shows, or comes.</summary>
+    /// <summary>The picture that shows, or comes.</summary>
     public int View { get; private set; }
 
     protected override void Created()

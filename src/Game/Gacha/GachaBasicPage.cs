@@ -21,8 +21,8 @@ public sealed class GachaBasicPagePresenter : GachaPagePresenterBase
         this.OnTap(view.GachaDetailButton, () => WebViewPopup.Show(webViewPopup, model.DetailURL, $"{model.Name}詳細", null));
         this.OnTap(view.HistoryButton, () => GachaHistoryPopup.Show(historyPopup));
         this.OnTap(view.StampButton, () => PopupManager.Instance.Open(stampPopup).Init(model.Stamp!, null, model.LogoBanner, null));
-        this.OnTap(view.PanelButton, () => ShowPanelCardSelectPopup(() => GachaPanelCard.Load(model.Panel!, (command, picture) =>
-            PopupManager.Instance.Open(panelDetailPopup).Init(model, command, picture, null))));
+        this.OnTap(view.PanelButton, () => ShowPanelCardSelectPopup(() => GachaPanelCard.Load(model.Panel!, () =>
+            PopupManager.Instance.Open(panelDetailPopup).Init(model, null))));
         this.OnTap(view.ManualButton, () => ManualPopup.Show(model.ManualId, true, null));
         this.OnTap(view.ExchangeButton, () => Go.To(new Exchange.Exchange.To(Shop: model.ExchangeId)));
     }
@@ -69,7 +69,7 @@ public sealed class GachaBasicPageView : Component
 
     private GachaPickupBannerController? pickup;
 
-    /// <summary>How often the player could draw again.</summary>
+    /// <summary>The tickets with which the player could draw again.</summary>
     public sealed class ReloadTicket
     {
         public SceneObject Root = null!;

@@ -13,8 +13,8 @@ public sealed class GachaConfirmPopup : BasePopup
 
     private IDisposable? itemQuantityDisposable;
 
-    /// <param name="gacha">Where it is drawn from.</param>
-    /// <param name="package">How it is drawn.</param>
+    /// <param name="gacha">The gacha.</param>
+    /// <param name="package">The way to draw.</param>
     /// <param name="onGachaAnime">The cards are there.</param>
     public void Init(GachaDataModel gacha, GachaPackageModel package, Action onGachaAnime)
     {

@@ -29,7 +29,7 @@ public sealed class GachaDataModel
             ReloadTicket = UserModelManager.Instance.GetItem(ItemTypeId.GachaReloadTicket);
     }
 
-    /// <summary>That page.</summary>
+    /// <summary>The page of all tickets.</summary>
     public GachaDataModel(GachaDataModel[] tickets) => (Id, Type, GachaDataList) = (TicketPageId, tickets[0].Type, tickets);
 
     public int Id { get; }

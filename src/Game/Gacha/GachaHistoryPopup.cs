@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>Whom the player has scouted, the latest first.</summary>
+/// <summary>The cards that the player has scouted, the latest first.</summary>
 public sealed class GachaHistoryPopup : BasePopup
 {
     [Authored] private ScrollView scrolRect;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>What the player has of something, and what will be left of it.</summary>
+/// <summary>How many the player has of an item, and how many will be left.</summary>
 public sealed class GachaItemUseInfo : Component
 {
     private const string Thousands = "#,0";
@@ -32,7 +32,7 @@ public sealed class GachaItemUseInfo : Component
     };
 }
 
-/// <summary>What a draw takes from the player; of the gems the free ones go first.</summary>
+/// <summary>The price of a draw; of the gems the free ones go first.</summary>
 public sealed class GachaItemListUseInfo : Component
 {
     [Authored] private GachaItemUseInfo[] itemList = [];

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Gacha;
 /// </summary>
 partial class GachaModel
 {
-    /// <summary>One draw. What it brings is the result then.</summary>
+    /// <summary>Draws once. What the draw brings is the result then.</summary>
     public async Task RequestPlay(GachaDataModel gacha, GachaPackageModel package)
     {
         if (!GameModel.IsTutorialEnd)

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>What the player can draw from at the moment, and what they drew last.</summary>
+/// <summary>The gachas that are open at the moment, and the result of the last draw.</summary>
 public sealed partial class GachaModel : SingletonClass<GachaModel>
 {
     /// <summary>The pages, in their order.</summary>

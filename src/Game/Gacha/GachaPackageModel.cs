@@ -5,7 +5,7 @@ public enum GachaCostType { Invalid, ChargeGemOnly, Gem, FriendPoint, Ticket }
 /// <summary>How long what is left of a draw counts. A free one costs something once it is used up.</summary>
 public enum GachaLimitType { NoLimit = 1, Daily, Event, Free, PeriodDailyOnce }
 
-/// <summary>What a draw button promises.</summary>
+/// <summary>The promise on a draw button.</summary>
 public enum GachaBalloonType { None, Rare3, ChoiceTicket, Rare4 }
 
 /// <summary>A way to draw from a gacha: so many cards for a price.</summary>
@@ -23,7 +23,7 @@ public sealed class GachaPackageModel
     public int GetCardQuantity { get; private set; }
     public GachaCostType CostType { get; private set; }
 
-    /// <summary>What one draw costs.</summary>
+    /// <summary>The price of one draw.</summary>
     public ItemModel CostItem { get; private set; } = new();
 
     public GachaLimitType LimitType { get; private set; }

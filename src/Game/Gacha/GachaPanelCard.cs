@@ -9,27 +9,27 @@ public sealed class GachaPanelCard : Component
 
     public GachaPanelListItem[] ItemList { get; private set; } = [];
 
-    /// <summary>Calls back with the card's picture; whoever gets it releases it.</summary>
-    public static void Load(GachaPanelModel panel, Action<ResourceCommand<Sprite>, Sprite?> onCompleted)
+    /// <summary>Calls back when the card's picture can be shown at once, or can't be had.</summary>
+    public static void Load(GachaPanelModel panel, Action onCompleted)
     {
         var (touches, command) = (UIManager.Instance.Block(PopupManager.Instance), panel.CardResourceCmd!);
-        command.Load(picture => Finish(picture), _ => Finish(null));
+        command.Load(_ => Finish(), _ => Finish());
 
-        void Finish(Sprite? picture)
+        void Finish()
         {
             touches.Dispose();
-            onCompleted(command, picture);
+            onCompleted();
+            command.Release();
         }
     }
 
     /// <param name="model">The board.</param>
-    /// <param name="cardSprite">What lies below it.</param>
     /// <param name="isAnime">Panels are about to open: nobody asks what they hide.</param>
-    public void Init(GachaPanelModel model, Sprite? cardSprite, bool isAnime)
+    public void Init(GachaPanelModel model, bool isAnime)
     {
         foreach (var old in ItemList)
             old.Object.Destroy();
-        (cardImage.Sprite, cardImage.Enabled) = (cardSprite, cardSprite is not null);
+        cardImage.Show(model.CardResourceCmd!, isFadeIn: false);
         ItemList = Array.ConvertAll(model.RewardList, reward =>
         {
             var view = panel.Copy(iconRoot);

@@ -7,7 +7,7 @@ public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
 {
     public GachaPanelRewardModel[] RewardList { get; } = Array.ConvertAll(data.panel_reward_list, static reward => new GachaPanelRewardModel(reward.id, new ItemModel(reward.item), reward.is_unlocked));
 
-    /// <summary>What all panels together bring.</summary>
+    /// <summary>The card that all panels together bring.</summary>
     public CardModel? SelectedCard { get; } = data.selected_card_master_id == 0 ? null : Show(data.selected_card_master_id);
 
     /// <summary>The cards to choose from.</summary>
@@ -28,14 +28,14 @@ public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
 
 public sealed record GachaPanelRewardModel(int Id, ItemModel Item, bool IsUnlocked);
 
-/// <param name="PanelCount">How many panels a draw opens.</param>
-/// <param name="Rate">How often, in tenths of a percent.</param>
+/// <param name="PanelCount">The number of panels that a draw opens.</param>
+/// <param name="Rate">The chance of that, in tenths of a percent.</param>
 public sealed record GachaPanelLotteryModel(int PanelCount, int Rate)
 {
     public string RateString => (Rate / 10f).ToString("f1", CultureInfo.InvariantCulture);
 }
 
-/// <summary>What a draw has opened.</summary>
+/// <summary>The panels that a draw has opened.</summary>
 public sealed class GachaPanelResultModel
 {
     public GachaPanelResultModel(GachaPanelModel panel, Api.GachaPanelPlay.Answer.PanelResultData data)

@@ -55,35 +55,21 @@ public sealed class GachaPanelDetailPopup : BasePopup
     [Authored] private GachaPanelCardSelectPopup cardSelectPopup;
     [Authored] private CardDetailPopup cardDetailPopup;
 
-    private ResourceCommand<Sprite>? cardResourceCmd;
-
-    public void Init(GachaDataModel model, ResourceCommand<Sprite> cmd, Sprite? cardSprite, Action? onClose)
+    public void Init(GachaDataModel model, Action? onClose)
     {
-        Show(model, cmd, cardSprite);
+        card.Init(model.Panel!, isAnime: false);
         foreach (var entry in model.Panel!.LotteryList)
             lotteryItem.Copy(lotteryRoot).Init(entry);
         this.OnTap(cardDetailButton, () => PopupManager.Instance.Open(cardDetailPopup).Init(model.Panel!.SelectedCard!, CardDetailType.Normal));
         this.OnTap(resetButton, () => PopupManager.Instance.OpenYesNo("", "リセットを行うと解放済みのパネルも初期化されます。\n本当によろしいですか？",
-            () => PopupManager.Instance.Open(cardSelectPopup).Init(model, () => GachaPanelCard.Load(model.Panel!, (command, picture) => Show(model, command, picture))), null, false));
+            () => PopupManager.Instance.Open(cardSelectPopup).Init(model, () => GachaPanelCard.Load(model.Panel!, () => ShowAgain(model))), null, false));
         AddReleasedEvent(_ => onClose?.Invoke());
     }
 
-    private void Show(GachaDataModel model, ResourceCommand<Sprite> command, Sprite? picture)
+    private void ShowAgain(GachaDataModel model)
     {
-        if (!this.Exists())
-        {
-            command.Release();
-            return;
-        }
-        cardResourceCmd?.Release();
-        cardResourceCmd = command;
-        card.Init(model.Panel!, picture, false);
-    }
-
-    protected override void Destroyed()
-    {
-        cardResourceCmd?.Release();
-        base.Destroyed();
+        if (this.Exists())
+            card.Init(model.Panel!, isAnime: false);
     }
 }
 
@@ -104,16 +90,15 @@ public sealed class GachaPanelAnimePopup : BasePopup
     [Authored] private GachaPanelCard card;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
-    private ResourceCommand<Sprite>? cardResourceCmd;
     private int currentRewardIndex;
     private GachaPanelResultModel model = null!;
 
     public enum State { Wait, Lot, Next, Reward, End }
 
-    public void Init(GachaPanelResultModel result, ResourceCommand<Sprite> cmd, Sprite? cardSprite, Action onCompleted)
+    public void Init(GachaPanelResultModel result, Action onCompleted)
     {
-        (model, cardResourceCmd) = (result, cmd);
-        card.Init(result.Panel, cardSprite, true);
+        model = result;
+        card.Init(result.Panel, isAnime: true);
         AddReleasedEvent(_ => onCompleted());
         Play(State.Wait);
     }
@@ -138,11 +123,5 @@ public sealed class GachaPanelAnimePopup : BasePopup
                 this.After(Pause, () => Close());
                 break;
         }
-    }
-
-    protected override void Destroyed()
-    {
-        cardResourceCmd?.Release();
-        base.Destroyed();
     }
 }

@@ -28,7 +28,7 @@ public sealed class GachaStepupModel
     public static GachaStepupModel? Create(Api.CommonGacha.GachaData.StepupData? data) => data is null or { type: 0 } ? null : new GachaStepupModel(data);
 }
 
-/// <summary>What comes with the cards of one way to draw.</summary>
+/// <summary>The extra items of one way to draw.</summary>
 public sealed class GachaBonusModel(Api.CommonGacha.GachaData.BonusData data)
 {
     public int PackageId => data.package_id;

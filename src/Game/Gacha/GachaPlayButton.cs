@@ -19,7 +19,7 @@ public sealed class GachaPlayButton : Component
     [Authored] private Image limitBalloon;
     [Authored] private LimitBalloonSetting[] limitBalloonSettings = [];
 
-    /// <summary>What the button looks like.</summary>
+    /// <summary>The looks of the button.</summary>
     public sealed class Option
     {
         public Sprite? Sprite;

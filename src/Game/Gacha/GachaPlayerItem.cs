@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>What the player has to pay with in a gacha, and in the exchange that belongs to it.</summary>
+/// <summary>The player's means to pay in a gacha, and in the exchange that belongs to it.</summary>
 public sealed class GachaPlayerItem : Component
 {
     [Authored] private PlayerItemGroup[] groupList = [];

@@ -71,7 +71,7 @@ public sealed class GachaPresenter : Component
             touches.Dispose();
     }
 
-    // What follows a draw
+    // After a draw
 
     public void ShowResultPopup(GachaResultModel model, Action onCompleted) => PopupManager.Instance.Open(resultPopup).Init(model, screenShot, false, onCompleted);
     public void ShowReloadPopup(GachaResultModel model, Action<GachaResultModel> onCompleted) => PopupManager.Instance.Open(reloadPopup).Init(model, onCompleted);
@@ -81,8 +81,8 @@ public sealed class GachaPresenter : Component
     public void ShowStampResultPopup(GachaResultModel model, Action onCompleted) =>
         PopupManager.Instance.Open(stampPopup).Init(model.Gacha!.Stamp!, model, model.Gacha.LogoBanner, onCompleted);
 
-    public void ShowPanelResultPopup(GachaResultModel model, Action onCompleted) => GachaPanelCard.Load(model.Panel!.Panel, (command, picture) =>
-        PopupManager.Instance.Open(panelAnimePopup).Init(model.Panel, command, picture, onCompleted));
+    public void ShowPanelResultPopup(GachaResultModel model, Action onCompleted) => GachaPanelCard.Load(model.Panel!.Panel, () =>
+        PopupManager.Instance.Open(panelAnimePopup).Init(model.Panel, onCompleted));
 }
 
 public enum GachaPageType { Normal, Ticket }

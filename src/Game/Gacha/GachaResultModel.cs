@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>What a draw has brought.</summary>
+/// <summary>The result of a draw.</summary>
 public sealed class GachaResultModel
 {
     public GachaResultModel(GachaDataModel? gacha, GachaPackageModel package, GachaResultCardModel[] getCardList, ItemModel[]? giftItemlist = null) =>
@@ -52,7 +52,7 @@ public sealed class GachaResultModel
     public bool HasNew => NewCount > 0;
     public int NewCount => GetCardList.Count(static card => card.IsNew);
 
-    /// <summary>Some card was the player's already.</summary>
+    /// <summary>The player had some of the cards already.</summary>
     public bool IsReserveMessage => NewCount < GetCardList.Length;
 
     public bool IsTweetable => TwitterMessage.Length > 0;
@@ -89,6 +89,6 @@ public sealed class GachaResultCardModel : CardModel
 
     public CueSheetCommand VoiceCmd { get; }
 
-    /// <summary>What she says on this card; only rare ones have it.</summary>
+    /// <summary>Her line on this card; only rare ones have it.</summary>
     public CueSheetCommand? CardVoiceCmd { get; }
 }

@@ -23,7 +23,7 @@ public sealed class GachaResultPopup : BasePopup
 
     public static void Open(Action<GachaResultPopup> onOpen) => OpenFromAssetBundle(AssetBundleName, onOpen);
 
-    /// <param name="model">What was drawn.</param>
+    /// <param name="model">The result of the draw.</param>
     /// <param name="screenShot">Takes the picture that the player can share; without it they can't.</param>
     /// <param name="isNeedReloadCompletePopup">The player was torn away before these cards were theirs.</param>
     /// <param name="onClose">Called however it closes.</param>

@@ -11,7 +11,7 @@ public enum GachaSe
     gacha_012,
 }
 
-/// <summary>What a heroine says when she comes, by the rarity of her card.</summary>
+/// <summary>Lines of a heroine when she comes, by the rarity of her card.</summary>
 public enum GachaVoice { voice_gacha_001, voice_gacha_002, voice_gacha_003 }
 
 public sealed class GachaSceneSoundManager : SceneSoundManagerBase

@@ -28,7 +28,7 @@ public sealed class GachaStampModel
     public static GachaStampModel? Create(Api.CommonGacha.GachaData.StampData? data) => data is null or { sheet_list.Length: 0 } ? null : new GachaStampModel(data);
 }
 
-/// <param name="StampList">What each stamp brings.</param>
+/// <param name="StampList">The reward of each stamp.</param>
 /// <param name="IsCompleted">All stamps are there.</param>
 /// <param name="CurrentNumber">From 1: the next stamp.</param>
 public sealed record GachaStampSheetModel(ItemModel[] StampList, bool IsCompleted, int CurrentNumber)

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>Who was drawn in the tutorial. The player goes to meet her, or draws somebody else as often as they like.</summary>
+/// <summary>The heroine who was drawn in the tutorial. The player goes to meet her, or draws somebody else as often as they like.</summary>
 public sealed class GachaTutorialResultPopup : BasePopup
 {
     [Authored] private SceneObject iconRoot;

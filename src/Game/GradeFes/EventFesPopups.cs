@@ -1,6 +1,6 @@
 namespace BRIO.Menu.GradeFes;
 
-/// <summary>What the audience asks for, as far as the chosen deck fulfils it, and the next border.</summary>
+/// <summary>The requests of the audience that the chosen deck fulfils, and the next border.</summary>
 public sealed class EventFesAppliedRequestListPopup : BasePopup
 {
     private const string AssetBundleName = "GradeFes/EventFesAppliedRequestListPopup";
@@ -13,7 +13,7 @@ public sealed class EventFesAppliedRequestListPopup : BasePopup
     [Authored] private SceneObject noDataObj;
 
     /// <param name="info">The event's requests.</param>
-    /// <param name="applied">Those that the deck fulfils.</param>
+    /// <param name="applied">The requests that the deck fulfils.</param>
     public static void Create(EventFesInfoModel info, EventFesRequestModel[] applied) =>
         OpenFromAssetBundle<EventFesAppliedRequestListPopup>(AssetBundleName, popup => popup.Init(info, applied));
 
@@ -72,7 +72,7 @@ public sealed class EventFesDailyRequestHolder : Component
     }
 }
 
-/// <summary>What a request needs, in plain words: their names like to play.</summary>
+/// <summary>The conditions of a request, in plain words: their names like to play.</summary>
 public sealed class EventFesRequestDetailPopup : BasePopup
 {
     private const string AssetBundleName = "GradeFes/EventFesRequestDetailPopup";

@@ -14,8 +14,8 @@ public sealed class EventFesRecordingResultBorderPopup : BasePopup
     [Authored] private SceneObject toNextObj;
     [Authored] private Label toNextPointText;
 
-    /// <param name="model">What came of the recording.</param>
-    /// <param name="recordingScore">Its own points.</param>
+    /// <param name="model">The result of the recording.</param>
+    /// <param name="recordingScore">The recording's own points.</param>
     /// <param name="next">None after the last.</param>
     public static void Create(RecordingEventFesBorderResultModel model, int recordingScore, EventFesBorderModel? next) =>
         OpenFromAssetBundle<EventFesRecordingResultBorderPopup>(AssetBundleName, popup => popup.Init(model, recordingScore, next));
@@ -54,7 +54,7 @@ public sealed class EventFesRecordingResultBorderClear : Component
     [Authored] private Animator animator;
 
     /// <param name="live2dChara">The leader.</param>
-    /// <param name="heroineId">Who that is.</param>
+    /// <param name="heroineId">Her number.</param>
     public void Play(Live2DCharaController? live2dChara, int heroineId)
     {
         Object.Active = true;

@@ -51,7 +51,7 @@ public sealed class GradeFesBorder : Component
         if (up != 0 && IsNear(100 - up / 10) || down != 0 && IsNear(down / 10))
             markerAnimator.Play("Hop");
 
-        // What is missing, as long as anything can be done about it
+        // The places that are missing, as long as anything can be done about them
         var rest = player.Ranking - border.PromotionRank;
         var isRunning = up != 0 && player.Score > 0 && model.OpenStatus == GradeFesModel.OpenStatusType.Open;
         (restObj.Active, insideObj.Active) = (isRunning && rest > 0, isRunning && rest <= 0);

@@ -8,7 +8,7 @@ public sealed class GradeFesModel
     /// <summary>Whether the season runs, is being counted, or is over.</summary>
     public enum OpenStatusType { Open = 1, Aggregating, Close }
 
-    /// <summary>What becomes of a player after a season.</summary>
+    /// <summary>The outcome of a season for a player.</summary>
     public enum SeasonResultType { Up = 1, Stay, Down }
 
     private GradeFesModel(Api.Gradefes.Answer data)
@@ -48,7 +48,7 @@ public sealed class GradeFesModel
     public GradeFesSeasonModel? PrevSeason { get; }
     public GradeFesSeasonModel? NextSeason { get; }
 
-    /// <summary>What the audience asks for while the festival has an event.</summary>
+    /// <summary>The requests of the audience while the festival has an event.</summary>
     public EventFesInfoModel EventFesInfo { get; }
 
     /// <summary>Asks how it stands now.</summary>
@@ -72,7 +72,7 @@ public sealed class GradeFesPlayerModel(Api.Gradefes.Answer.PlayerData data)
     /// <summary>The player's own medals.</summary>
     public ItemModel? FesPoint { get; } = UserModelManager.Instance.SetItemData(data.fes_point);
 
-    /// <summary>What would become of them now.</summary>
+    /// <summary>The player's outcome if the season ended now.</summary>
     public GradeFesModel.SeasonResultType SeasonResultType { get; } = (GradeFesModel.SeasonResultType)data.season_result_type;
 
     public void SetRanking(int ranking) => Ranking = ranking;
@@ -89,7 +89,7 @@ public sealed class GradeFesSeasonModel(Api.CommonGradefes.SeasonData data)
     public static GradeFesSeasonModel? Create(Api.CommonGradefes.SeasonData? data) => data is { season_id: not 0 } ? new(data) : null;
 }
 
-/// <summary>What became of the player when a season ended.</summary>
+/// <summary>The player's outcome of a season that has ended.</summary>
 public sealed class GradeFesResultModel(Api.Gradefes.Answer.ResultData data)
 {
     public int Ranking { get; } = data.ranking;
@@ -104,7 +104,7 @@ public sealed class GradeFesResultModel(Api.Gradefes.Answer.ResultData data)
     public string GetAfterGradeString() => "コンペクラス" + GradeFesModel.GetGradeString(AfterGrade);
 }
 
-/// <summary>What a grade brings.</summary>
+/// <summary>The rewards of a grade.</summary>
 public sealed record GradeFesSeasonRewardModel(int Grade, ItemModel[] RewardList);
 
 /// <summary>The borders of the player's grade: from which place on one goes up or down.</summary>
@@ -121,7 +121,7 @@ public sealed class GradeFesBorderModel(Api.Gradefes.Answer.BorderData data)
     /// <summary>So many of a thousand go up; 0 if none does.</summary>
     public int PromotionRankPercentage { get; } = data.promotion_rank_percentage;
 
-    /// <summary>How many have a place.</summary>
+    /// <summary>The number of players who have a place.</summary>
     public int WorstRank { get; } = data.worst_rank;
 
     /// <summary>The last place that goes up.</summary>

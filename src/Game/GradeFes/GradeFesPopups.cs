@@ -39,7 +39,7 @@ public sealed class GradeFesRewardListItem : Component
     }
 }
 
-/// <summary>What is recorded in the next season.</summary>
+/// <summary>The work of the next season.</summary>
 public sealed class GradeFesNextPopup : BasePopup
 {
     [Authored] private Image logoImage;

@@ -70,7 +70,7 @@ public sealed class GradeFesRankingPopup : RankingPopup
 
     /// <summary>Begins with the player's grade in the season that runs.</summary>
     /// <param name="template">The popup.</param>
-    /// <param name="model">What there is to leaf through.</param>
+    /// <param name="model">The rankings to leaf through.</param>
     /// <param name="grade">The player's.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place in the season that runs.</param>
     public static async Task Show(GradeFesRankingPopup template, GradeFesRankingModel model, int grade, Action<int> onPlayerRankingUpdate)

@@ -2,8 +2,8 @@ using BRIO.Menu.Recording;
 
 namespace BRIO.Menu.GradeFes;
 
-/// <summary>What is recorded in a season, once and for all at the same level.</summary>
-/// <param name="data">What the server tells.</param>
+/// <summary>The stage of a season, which all record at the same level.</summary>
+/// <param name="data">The stage as the server tells of it.</param>
 /// <param name="festival">The season that it belongs to.</param>
 public sealed class GradeFesStageModel(Api.Gradefes.Answer.GradefesStageData data, GradeFesModel festival) : RecordingStageModel(data)
 {

@@ -10,7 +10,7 @@ public sealed class GradeFesTop : Screen<Destination>
     private const float CountTime = 0.8f;
     private const int Cheer = 4, Smile = 1;
 
-    /// <summary>Where rewards of the festival wait.</summary>
+    /// <summary>The text behind rewards of the festival: they wait in the present box.</summary>
     public const string InPresentBox = "<size=22>プレゼントボックスに届いています。</size>";
 
     [Authored] private SpriteList gradeIcons;
@@ -19,7 +19,7 @@ public sealed class GradeFesTop : Screen<Destination>
     [Authored] private SpriteList seasonResultIcons;
     [Authored] private TalkingHeroine star;
 
-    // What is recorded
+    // The stage of the season
     [Authored] private Image jacketImage;
     [Authored] private Label seasonText;
     [Authored] private Label productNameText;
@@ -29,7 +29,7 @@ public sealed class GradeFesTop : Screen<Destination>
     [Authored] private ItemIcon currencyIcon;
     [Authored] private Label currencyText;
 
-    /// <summary>Of coins as usual, and of more than usual.</summary>
+    /// <summary>The colours of coins as usual, and of more than usual.</summary>
     [Authored] private Color[] currencyColors = [];
     [Authored] private Label endDateText;
 
@@ -145,7 +145,7 @@ public sealed class GradeFesTop : Screen<Destination>
             this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
     }
 
-    /// <summary>What became of the player when the last season ended, and what it has brought them.</summary>
+    /// <summary>Tells the player's outcome of the last season, and its rewards.</summary>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));

@@ -23,7 +23,7 @@ public sealed class BeforeHomePages : Component
     public Action Await() => Loading.Add();
 
     /// <summary>The next page. One without a template is left out.</summary>
-    /// <param name="template">Where it is found.</param>
+    /// <param name="template">The template's path.</param>
     /// <param name="init">Gets the page, and what to call when that has all it shows.</param>
     public void Add<T>(string template, Action<T, Action> init) where T : BeforeHomePage
     {

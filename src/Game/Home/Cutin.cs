@@ -5,7 +5,7 @@ using BRIO.Sound;
 namespace BRIO.Menu.Cutin;
 
 /// <summary>Shows all announcements, one after the other, and goes home.</summary>
-public sealed class Cutin : SceneBase
+public sealed class Cutin : Screen<Destination>
 {
     private const float FadeTime = 0.3f;
 
@@ -16,7 +16,7 @@ public sealed class Cutin : SceneBase
     private CutinAnime?[] animeList = [];
     private CutinAnime? current;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         var list = HomeModel.Instance.CutinList ?? [];
         animeList = new CutinAnime?[list.Length];
@@ -42,7 +42,7 @@ public sealed class Cutin : SceneBase
                 current.isSkip = true;
         });
         CriSoundManager.Instance.CreateSceneSoundManager<CutinSceneSoundManager>().Load(loading.Add());
-        loading.Then(completedEvent);
+        return ScreenStep.Await(this, loading.Then);
     }
 
     // Without any announcement this comes before the change to this scene is over.

@@ -37,7 +37,7 @@ partial class Home
         }
     }
 
-    /// <summary>Nobody can go on in the broadcast, but its likes count. If the server can't be reached, they wait for the next visit.</summary>
+    /// <summary>Sends the likes of a broadcast in which nobody can go on. If the server can't be reached, they wait for the next visit.</summary>
     private async Task SendLikes(BroadcastScenarioModel play)
     {
         try
@@ -49,7 +49,7 @@ partial class Home
         }
         catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others)
         {
-            // What the server has refused, it would refuse again.
+            // Likes that the server has refused, it would refuse again.
             BroadcastSaveData.Delete(0);
             throw;
         }

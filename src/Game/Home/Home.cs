@@ -78,7 +78,7 @@ public sealed partial class Home : Screen<Destination>
         base.Destroyed();
     }
 
-    /// <summary>So that they don't pop in one by one.</summary>
+    /// <summary>Loads all banners, so that they don't pop in one by one.</summary>
     public void PreloadBanner(Action onCompleted)
     {
         var pictures = new Pending(this);
@@ -90,7 +90,7 @@ public sealed partial class Home : Screen<Destination>
         pictures.Then(onCompleted);
     }
 
-    // What the player has to know
+    // News for the player, one after another
 
     public void PlayFirstProcess(FirstProcessType type)
     {
@@ -130,8 +130,15 @@ public sealed partial class Home : Screen<Destination>
         };
     }
 
-    /// <summary>One guide at a time: the next one comes with the next visit.</summary>
-    private static void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), static id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0));
+    /// <summary>Shows one guide at a time: the next one comes with the next visit.</summary>
+    private void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0, WelcomeBack));
+
+    /// <summary>Who could not follow the guide stays here, and the heroines come back.</summary>
+    private void WelcomeBack()
+    {
+        if (this.Exists() && !heroine.Object.Active)
+            this.Once(static () => UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading, () => heroine.Come(static () => { }));
+    }
 
     /// <summary>Cards of a draw that the player was torn away from become theirs.</summary>
     private static void PlayGachaReloadComplete(Action onCompleted) => ScreenStep.Follow(async () =>

@@ -28,7 +28,11 @@ public sealed class HomeAppealBannerPopup : BasePopup
     public void Init(HomeAppealBannerModel[] list, Action onClose)
     {
         bannerList = list;
-        this.Watch(() => page, index => list[index].LoadBanner(picture => (bannerImage.Sprite, bannerImage.Enabled) = (picture, picture is not null)));
+        this.Watch(() => page, index =>
+        {
+            closeButton.Text = index < list.Length - 1 ? "つぎへ" : "とじる";
+            list[index].LoadBanner(picture => (bannerImage.Sprite, bannerImage.Enabled) = (picture, picture is not null));
+        });
         this.OnTap(closeButton, () =>
         {
             if (page >= list.Length - 1)

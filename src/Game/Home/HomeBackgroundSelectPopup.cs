@@ -17,8 +17,8 @@ public sealed class HomeBackgroundSelectPopup : BasePopup
     private int selectManagerId;
 
     /// <param name="model">Its backgrounds have been asked for.</param>
-    /// <param name="managerId">The one in use.</param>
-    /// <param name="onCompleted">Another one is in use now.</param>
+    /// <param name="managerId">The background in use.</param>
+    /// <param name="onCompleted">Called when another background is in use.</param>
     public void Init(PortalSceneModel model, int managerId, Action onCompleted)
     {
         currentManagerId = selectManagerId = managerId;

@@ -21,7 +21,7 @@ public sealed class HomeCardController : Component
     public HeroineSerifController Serif => serif;
     public Observable<Unit> MotionChangeAsObservable => motionChangeButton.OnClickAsObservableWithTime(TapTime);
 
-    /// <param name="onCompleted">It can be shown.</param>
+    /// <param name="onCompleted">The card can be shown.</param>
     /// <param name="onChangeCard">Another card has come to the front.</param>
     public void Init(Action onCompleted, Action onChangeCard)
     {

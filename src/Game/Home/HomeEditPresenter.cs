@@ -97,7 +97,7 @@ public sealed class HomeEditView : Component
     [Authored] private Button backButton;
     [Authored] private Button backgroundSelectButton;
 
-    /// <summary>One for each group of heroines.</summary>
+    /// <summary>A button for each group of heroines.</summary>
     [Authored] private OnOffTabButton[] countButtonList = [];
     [Authored] private DistanceButton[] distanceButtonList = [];
     [Authored] private BadgeIcon newBackgroundBadge;

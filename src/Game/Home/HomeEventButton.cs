@@ -42,7 +42,6 @@ public sealed class HomeEventButton : Component
     [Authored] private SceneObject gradeFesEventGetRewardObj;
 
     private readonly CompositeDisposable compositeDisposable = [];
-    private ResourceCommand<Sprite>? resource;
 
     /// <param name="model">The event, which may be another one each time.</param>
     /// <param name="swipe">The strip that it belongs to, if it does.</param>
@@ -50,13 +49,7 @@ public sealed class HomeEventButton : Component
     {
         compositeDisposable.Clear();
         canvasGroup.Alpha = 0;
-        var picture = model.HomeButtonResourceCmd;
-        picture.Load(sprite =>
-        {
-            resource?.Release();
-            (resource, image.Sprite) = (picture, sprite);
-            canvasGroup.FadeTo(1, FadeTime);
-        }).AddTo(compositeDisposable);
+        image.Show(model.HomeButtonResourceCmd, isFadeIn: false, () => canvasGroup.FadeTo(1, FadeTime));
         button.OnClickAsObservableWithTime(0.5f)
             .Where(_ => !swipe.Exists() || !swipe.IsDragging && !swipe.IsChanging)
             .Subscribe(_ => EventListPopup.Jump(model, static after => after())).AddTo(compositeDisposable);
@@ -80,9 +73,5 @@ public sealed class HomeEventButton : Component
 
     private static string Rest(DateTime target) => TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
 
-    protected override void Destroyed()
-    {
-        compositeDisposable.Dispose();
-        resource?.Release();
-    }
+    protected override void Destroyed() => compositeDisposable.Dispose();
 }

@@ -59,6 +59,12 @@ public sealed class HomeHeroineController : Component
             onCompleted();
             return;
         }
+        Come(onCompleted);
+    }
+
+    public void Come(Action onCompleted)
+    {
+        Object.Active = true;
         speech.AddTo(this);
         live2dPrefab.Object.Active = false;
         card.Hide(false);

@@ -11,7 +11,7 @@ public sealed class HomeHeroineDeckEditPopup : BasePopup
 
     /// <param name="model">The heroines who stand together.</param>
     /// <param name="index">The place.</param>
-    /// <param name="onCompleted">Somebody else stands there now.</param>
+    /// <param name="onCompleted">Called when another heroine stands there.</param>
     public void Init(HomeHeroineDeckModel model, int index, Action onCompleted)
     {
         (previewHeroineIdList, selectHeroienId) = (model.HeroineIdList, model.HeroineList[index].Id);

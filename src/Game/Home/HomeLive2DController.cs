@@ -53,9 +53,9 @@ public sealed class HomeLive2DController : Component
     public Observable<Unit> EditAsObservable => editButton.OnClickAsObservableWithTime(TapTime);
     public Observable<Unit> CostumeChangeAsObservable => costumeChangeButton.OnClickAsObservableWithTime(TapTime);
 
-    /// <param name="model">Who she is.</param>
-    /// <param name="onCompleted">She has come.</param>
-    /// <param name="onLive2dUpdated">She has changed her clothes.</param>
+    /// <param name="model">The heroine.</param>
+    /// <param name="onCompleted">Called when she has come.</param>
+    /// <param name="onLive2dUpdated">Called when she has changed her clothes.</param>
     public void Init(HomeHeroineModel model, Action onCompleted, Action onLive2dUpdated)
     {
         SetModel(model);
@@ -115,7 +115,7 @@ public sealed class HomeLive2DController : Component
     public void SetModel(HomeHeroineModel model) => Model = model;
     public void SetVoiceSetting(bool isPlaying) => isRipSyncEnable = isPlaying;
 
-    // Where she stands
+    // Her place on the screen
 
     public void SetMode(HomeHeroineMode mode)
     {
@@ -148,7 +148,7 @@ public sealed class HomeLive2DController : Component
 
     // Motions
 
-    /// <param name="direction">Which way she faces.</param>
+    /// <param name="direction">The direction in which she faces.</param>
     /// <param name="voice">The line that she speaks; without one she listens.</param>
     /// <param name="isDirectionChange">Whether a listener turns there.</param>
     public void ChangeMotion(DirectionType direction, VoiceModel? voice, bool isDirectionChange)

@@ -124,7 +124,7 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             settings.DeleteIsEventTutorial(id);
     }
 
-    // What changes while it is shown
+    // Changes while the screen is shown
 
     public void SetNewsList(Api.Common.NewsData[] list) => newsList = Array.ConvertAll(list, static news => new NewsModel(news));
 

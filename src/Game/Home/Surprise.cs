@@ -4,17 +4,17 @@ using BRIO.Sound;
 namespace BRIO.Menu.Surprise;
 
 /// <summary>Heroines greet the player for the season, one page after the other; then home.</summary>
-public sealed class Surprise : SceneBase
+public sealed class Surprise : Screen<Destination>
 {
     private const float FadeTime = 0.3f;
 
     [Authored] private SurprisePresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         CriSoundManager.Instance.CreateSceneSoundManager<SurpriseSceneSoundManager>();
         TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, null);
-        presenter.Init(HomeModel.Instance.Surprise ?? new SurpriseSceneModel([]), completedEvent);
+        return ScreenStep.Await(this, done => presenter.Init(HomeModel.Instance.Surprise ?? new SurpriseSceneModel([]), done));
     }
 
     protected override void OnStart()

@@ -63,7 +63,7 @@ public sealed class SurpriseModel
     public bool HasVoice => CueSheetName.Length > 0;
     public Live2DCharaAsset.MotionSet MotionSet => new(MotionId, FaceId, FaceAngle, false, 0);
 
-    /// <summary>Some greetings are always the same.</summary>
+    /// <summary>Fills greetings that are always the same.</summary>
     private void SetConstData(SurpriseType type)
     {
         switch (type)
@@ -85,7 +85,7 @@ public sealed class SurpriseSceneModel
 {
     public SurpriseSceneModel(Api.Home.Answer.SurpriseData[] list) => SurpriseList = Array.ConvertAll(list, static data => new SurpriseModel(data));
 
-    /// <summary>One sample of each kind.</summary>
+    /// <summary>A sample of each kind of surprise.</summary>
     public SurpriseSceneModel() => SurpriseList = [new(SurpriseType.General), new(SurpriseType.Valentine), new(SurpriseType.Brio)];
 
     public SurpriseModel[] SurpriseList { get; }

@@ -18,7 +18,7 @@ public sealed class HousingActionArea : Component
     /// <summary>The names of those that can be entered from here.</summary>
     [Authored] private string next = "";
 
-    // Who stands farther back is drawn smaller.
+    // Heroines who stand farther back are drawn smaller.
     [Authored] private float endScale = 0.8f;
     [Authored] private float scaleBaseLine;
     [Authored] private float scaleEndLine;
@@ -89,7 +89,7 @@ public sealed class HousingActionRoute
 {
     public int Id { get; set; }
 
-    /// <summary>Where she looks while she does something.</summary>
+    /// <summary>Whether she looks to the left while she does something.</summary>
     public bool IsLeftAction { get; set; } = true;
 
     public HousingActionPoint[] PointList { get; private set; } = [];
@@ -114,7 +114,7 @@ public sealed class HousingActionRoute
     public Vector2 GetPoint(PointType type) => PointList[GetPointIndex(type)].Position;
 }
 
-/// <param name="Type">What happens there.</param>
+/// <param name="Type">The kind of place.</param>
 /// <param name="Position">In the building's picture.</param>
 /// <param name="IsAppear">Whether she can be seen from there on.</param>
 /// <param name="IsWarp">She is put there and does not walk.</param>

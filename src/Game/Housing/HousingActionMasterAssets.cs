@@ -12,7 +12,7 @@ public enum AreaType
     Mirror = 3000,
 }
 
-/// <summary>What somebody in the building does. Up to <see cref="Dance"/> the numbers are those of the motions.</summary>
+/// <summary>The actions of heroines in the building. Up to <see cref="Dance"/> the numbers are those of the motions.</summary>
 public enum ActionType
 {
     None, Wait, WaitSpeak,
@@ -22,7 +22,7 @@ public enum ActionType
     Custom001 = 2001, Sleep, Knead, Fish,
 }
 
-/// <summary>What is special about a day.</summary>
+/// <summary>Special things about a day.</summary>
 [Flags]
 public enum Occasion { Rain = 1, Feast = 2 }
 
@@ -50,7 +50,7 @@ public sealed class HousingActionMasterAssets : DataAsset
 {
     [Authored] private HousingHeroineActionMaster[] heroineActionList = [];
 
-    /// <summary>What everybody does who has nothing of her own to do in a place.</summary>
+    /// <summary>The actions of all who have nothing of their own to do in a place.</summary>
     [Authored] private HousingHeroineActionInfo[] everyone = [];
 
     public HousingHeroineActionMaster[] HeroineActionlist => heroineActionList;
@@ -97,12 +97,12 @@ public sealed class DayScheduleData
 
 public sealed record ScheduleData(int Minutes, AreaType AreaType);
 
-/// <summary>Which of an area's places is hers.</summary>
+/// <summary>The place of a heroine in each area.</summary>
 public sealed class HousingHeroineRouteData
 {
     public HousingHeroineRouteInfo[] infoList = [];
 
-    /// <param name="areaType">Where.</param>
+    /// <param name="areaType">The area.</param>
     /// <param name="day">From 1.</param>
     public int GetRouteId(AreaType areaType, int day) =>
         Array.Find(infoList, info => info.Area == areaType) is { } found && day >= 1 && day <= found.Ids.Length ? found.Ids[day - 1] : 1;
@@ -113,7 +113,7 @@ public sealed class HousingHeroineRouteInfo
     public AreaType Area { get; set; }
     public int[] Ids { get; private set; } = [];
 
-    /// <summary>One for each day of the cycle.</summary>
+    /// <summary>The numbers of her places, one for each day of the cycle.</summary>
     public string Days
     {
         get => string.Join(' ', Ids);
@@ -129,7 +129,7 @@ public sealed class HousingHeroineActionData
 
     public HousingHeroineActionInfo? GetActionInfo(AreaType areaType) => Array.Find(infoList, info => info.areaType == areaType);
 
-    /// <summary>What all do comes on top of what is her own.</summary>
+    /// <summary>Adds what all do to what is her own.</summary>
     internal void Join(HousingHeroineActionInfo[] everyone)
     {
         if (isJoined)
@@ -140,7 +140,7 @@ public sealed class HousingHeroineActionData
     }
 }
 
-/// <summary>What can be done in an area, of which chance chooses.</summary>
+/// <summary>The actions that can be done in an area, of which chance chooses.</summary>
 public sealed class HousingHeroineActionInfo
 {
     public sealed record LotInfo(int Weight, ActionType Action, bool IsLoop, Moment When);

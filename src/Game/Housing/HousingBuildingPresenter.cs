@@ -25,11 +25,11 @@ public sealed class HousingBuildingPresenter : Component
     public HousingActionArea[] AreaList => areaList;
     public HousingHeroineController[] HeroineList => heroineList;
 
-    /// <summary>What everybody knows about this moment.</summary>
+    /// <summary>The hour and the weather of this moment, for all in the building.</summary>
     public Moment Now => new(HousingScheduler.Instance.GetTimeType(), occasion | (weather.IsRaining ? Occasion.Rain : 0));
 
     /// <summary>Lets everybody in.</summary>
-    /// <param name="heroineModelList">Who they are. Somebody without a timetable is not seen.</param>
+    /// <param name="heroineModelList">The heroines. One without a timetable is not seen.</param>
     /// <param name="onCompleted">Called when all of them stand where they belong.</param>
     public void Init(HousingHeroineModel[] heroineModelList, Action onCompleted)
     {
@@ -87,7 +87,7 @@ public sealed class HousingBuildingPresenter : Component
         });
     }
 
-    /// <summary>Where her timetable wants her now.</summary>
+    /// <summary>The area in which her timetable wants her now.</summary>
     public HousingActionArea GetTargetArea(HousingHeroineModel model)
     {
         var clock = HousingScheduler.Instance;
@@ -137,7 +137,7 @@ public sealed class HousingBuildingPresenter : Component
         return memory is not null && memory.Building == Object.Name && clock.Now - memory.Time < LongestAbsence ? memory : null;
     }
 
-    /// <summary>What went on meanwhile.</summary>
+    /// <summary>Catches up with what went on while the player was away.</summary>
     private void CatchUp(HousingMemory memory)
     {
         var clock = HousingScheduler.Instance;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Housing;
 
-/// <summary>What can be touched in the building.</summary>
+/// <summary>The things in the building that can be touched.</summary>
 public sealed class HousingBuildingView : Component
 {
     public sealed class Poster
@@ -36,11 +36,11 @@ public sealed class HousingBuildingView : Component
 
     public HousingInteriorButton? GetInterior(InteriorPlaceId placeId) => Array.Find(interiorList, interior => interior.PlaceId == placeId)?.InteriorButton;
 
-    /// <summary>Where something hangs or stands.</summary>
+    /// <summary>The button of the place where an interior hangs or stands.</summary>
     public HousingInteriorButton? GetPlace(HousingInteriorModel model) =>
         model.Item.Type == ItemType.HousingInterior ? GetInterior(model.InteriorPlaceId) : GetPoster(model.PosterPlaceId);
 
-    /// <summary>What hangs over the machines is as large on the screen from far as from near.</summary>
+    /// <summary>Keeps what hangs over the machines as large on the screen from far as from near.</summary>
     public void SetProductionScale(float scale)
     {
         foreach (var equipment in equipmentList)

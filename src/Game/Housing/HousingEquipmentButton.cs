@@ -20,8 +20,6 @@ public sealed class HousingEquipmentAsset
 /// <summary>A machine in the building: what it has made hangs over it, ready to be taken, and a touch on itself makes it better.</summary>
 public sealed class HousingEquipmentButton : Component
 {
-    public const string NothingToGet = "受け取ることが出来る\n生産アイテムがありませんでした。";
-
     [Authored] private Button levelupButton;
     [Authored] private Button collectButton;
     [Authored] private Image image;
@@ -64,7 +62,7 @@ public sealed class HousingEquipmentButton : Component
             return;
         if (result.IsEmpty)
         {
-            PopupManager.Instance.OpenOK("", NothingToGet, null);
+            PopupManager.Instance.OpenOK("", result.Excuse, null);
             return;
         }
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Decide);

@@ -23,7 +23,7 @@ public sealed class HousingEquipmentModel
     public int ProductionCount { get; private set; }
     public int RewardRank { get; private set; }
 
-    /// <summary>Nothing at the last level.</summary>
+    /// <summary>The next level; nothing at the last one.</summary>
     public HousingEquipmentLevelupModel? LevelupInfo { get; private set; }
 
     public ProductionState ProductionState { get; private set; } = ProductionState.None;
@@ -96,7 +96,7 @@ public sealed class HousingEquipmentModel
     }
 }
 
-/// <summary>What a machine will be at its next level, and what that takes.</summary>
+/// <summary>The next level of a machine, and its price.</summary>
 public sealed class HousingEquipmentLevelupModel(Api.CommonHousing.EquipmentData.NextLevelInfoData data)
 {
     public int Level => data.level;
@@ -111,7 +111,7 @@ public sealed class HousingEquipmentLevelupModel(Api.CommonHousing.EquipmentData
     public bool IsOk => HasCoin && HasRank;
 }
 
-/// <summary>What came out of the machines.</summary>
+/// <summary>The items that came out of the machines.</summary>
 public sealed class HousingEquipmentProductionResultModel(Api.Common.ItemData[]? items, bool isOverflow)
 {
     public ItemModel[] GetItemList { get; } = Array.ConvertAll(items ?? [], static item => new ItemModel((ItemType)item.type, item.id, item.quantity));
@@ -120,4 +120,7 @@ public sealed class HousingEquipmentProductionResultModel(Api.Common.ItemData[]?
     public bool IsOverflow => isOverflow;
 
     public bool IsEmpty => GetItemList.Length == 0;
+
+    /// <summary>What the player hears when nothing came out.</summary>
+    public string Excuse => isOverflow ? "いまは、これ以上持てません。\n施設の中に、とってあります。" : "受け取ることが出来る\n生産アイテムがありませんでした。";
 }

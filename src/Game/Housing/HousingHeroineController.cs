@@ -97,7 +97,7 @@ public sealed class HousingHeroineController : Component
 
     protected override void Destroyed() => spineResourceCmd?.ReleasePrefab();
 
-    // Where she goes
+    // Ways
 
     /// <summary>Puts her where she belongs by now, as if she had been there for long.</summary>
     public void Init(HousingActionArea area)
@@ -125,15 +125,15 @@ public sealed class HousingHeroineController : Component
         routeAreaList = areaList;
         if (stays)
             return;
-        // Who leaves has finished talking.
+        // A heroine who leaves has finished talking.
         EndForceAction();
         (actionInfo, untilDone) = (null, float.PositiveInfinity);
         Mover.SetArea(areaList[0]);
     }
 
     /// <summary>One step of her life.</summary>
-    /// <param name="seconds">Its length.</param>
-    /// <param name="moment">What one does depends on the time of day and on the weather.</param>
+    /// <param name="seconds">The length of the step.</param>
+    /// <param name="moment">The time of day and the weather, on which her actions depend.</param>
     /// <param name="routing">Finds her way once she sets off.</param>
     internal void Step(float seconds, Moment moment, HousingRouting routing)
     {
@@ -191,7 +191,7 @@ public sealed class HousingHeroineController : Component
             PlayMotion(SpineMotionType.Walk, isLeft || isBack, isBack, loop: true);
     }
 
-    // What she does
+    // Actions
 
     private void Act()
     {
@@ -275,7 +275,7 @@ public sealed class HousingHeroineController : Component
         return skeletonAnimation.Play(SpineMotionName.Get(type, isLeft, isBack), loop).Motion?.Length ?? 0;
     }
 
-    // How she is seen
+    // Looks and order
 
     private void Show()
     {
@@ -294,7 +294,7 @@ public sealed class HousingHeroineController : Component
             skeletonAnimation.Canvas.Order = order + 1;
     }
 
-    /// <summary>Who stands lower in the picture stands before those who stand higher.</summary>
+    /// <summary>Puts heroines who stand lower in the picture before those who stand higher.</summary>
     public void UpdateOrder()
     {
         const int band = HousingCanvasRevision.HeroineOffset;
@@ -337,8 +337,8 @@ public sealed class HousingHeroineController : Component
 }
 
 /// <summary>How the building was when the player left it, so that nobody has jumped when they come back.</summary>
-/// <param name="Building">Which building.</param>
-/// <param name="Time">By the building's clock.</param>
+/// <param name="Building">The name of the building.</param>
+/// <param name="Time">The time of the building's clock.</param>
 /// <param name="Heroines">Everybody in it.</param>
 internal sealed record HousingMemory(string Building, double Time, HousingMemory.Heroine[] Heroines)
 {

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Housing;
 
-/// <summary>Somebody who is in the building today.</summary>
+/// <summary>A heroine who is in the building today.</summary>
 public sealed class HousingHeroineModel
 {
     private const int PlainCostume = 1;

@@ -25,7 +25,7 @@ public sealed class HousingHeroineMover
     public HousingActionRoute Route { get; private set; } = null!;
     public bool IsAppear { get; private set; } = true;
 
-    /// <summary>What she reached last.</summary>
+    /// <summary>The kind of the point that she reached last.</summary>
     public PointType PointType { get; private set; }
 
     public void Init(HousingActionArea area)
@@ -56,7 +56,7 @@ public sealed class HousingHeroineMover
         IsAppear = Route.PointList[pointIndex].IsAppear;
     }
 
-    /// <summary>One step. Answers whether it led to a place to do something, or to the area's exit.</summary>
+    /// <summary>Walks for one step. Answers whether it led to a place to do something, or to the area's exit.</summary>
     public bool Move(float seconds)
     {
         if (PointType == PointType.Exit)
@@ -83,7 +83,7 @@ public sealed class HousingHeroineMover
 
     public static float GetSpeedRate(int heroineId) => heroineId >= 0 && heroineId < Paces.Length ? Paces[heroineId] / 157 : 1;
 
-    // What she was at when the player left the building
+    // Her state when the player left the building
 
     internal (int Point, float Speed, Vector2 Position, PointType Type, bool IsAppear) State
     {

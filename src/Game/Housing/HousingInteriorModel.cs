@@ -25,7 +25,7 @@ public sealed class HousingInteriorModel
 
     public bool IsNew { get; }
 
-    /// <summary>Its picture. Whoever loads it gives it back.</summary>
+    /// <summary>The interior's picture. Whoever loads it gives it back.</summary>
     public ResourceCommand<Sprite> ResourceCmd { get; private set; } = null!;
 
     public InteriorPlaceId InteriorPlaceId => (InteriorPlaceId)PlaceId;
@@ -50,30 +50,10 @@ public sealed class HousingInteriorButton : Component
 {
     [Authored] private Button button;
     [Authored] private Image image;
-    private ResourceCommand<Sprite>? iconResourceCmd;
 
     public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
-    public void Init(HousingInteriorModel model) => this.Watch(() => model.Item.TypeId, _ =>
-    {
-        var picture = model.ResourceCmd;
-        image.Color = Color.White with { A = 0 };
-        picture.Load(Object, sprite =>
-        {
-            // Of two in a row only the last one counts.
-            if (picture != model.ResourceCmd)
-            {
-                picture.Release();
-                return;
-            }
-            iconResourceCmd?.Release();
-            (iconResourceCmd, image.Sprite) = (picture, sprite);
-            image.SetNativeSize();
-            image.FadeTo(1, 0.2f);
-        });
-    });
-
-    protected override void Destroyed() => iconResourceCmd?.Release();
+    public void Init(HousingInteriorModel model) => this.Watch(() => model.Item.TypeId, _ => image.Show(model.ResourceCmd, ended: image.SetNativeSize));
 }
 
 /// <summary>Chooses what hangs in a place.</summary>

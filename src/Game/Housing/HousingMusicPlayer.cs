@@ -9,7 +9,7 @@ public sealed class HousingMusicPlayer : Screen<Destination>
     [Authored] private HousingMusicSelectPresenter selectPresenter;
     [Authored] private Label titleText;
 
-    /// <summary>By the numbers of its screens.</summary>
+    /// <summary>The titles, by the numbers of the screens.</summary>
     [Authored] private string[] titles = [];
 
     protected override async Task Prepare(Destination to)

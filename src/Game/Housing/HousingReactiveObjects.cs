@@ -13,7 +13,7 @@ public abstract class HousingReactiveObject : Component
 
     protected List<HousingHeroineController> HeroineList { get; } = [];
 
-    /// <summary>Those of its areas who have arrived and stand in its rectangle.</summary>
+    /// <summary>The heroines of its areas who have arrived and stand in its rectangle.</summary>
     protected int ArrivedHeroineCount => HeroineList.Count(heroine => heroine.IsArrive && IsTriggerArea(heroine));
 
     public bool IsIn(string area) => Array.Exists(areas.Split(' '), name => name.EndsWith('*') ? area.StartsWith(name[..^1], StringComparison.Ordinal) : area == name);
@@ -93,7 +93,7 @@ public sealed class HousingReactiveTalk : HousingReactiveObject
 {
     private const float ShortestTalk = 20, LongestTalk = 30;
 
-    /// <summary>What they do while they talk.</summary>
+    /// <summary>The actions of the heroines while they talk.</summary>
     [Authored] private ActionType[] typeList = [ActionType.WaitSpeak, ActionType.Happy, ActionType.Fun];
 
     private readonly Dictionary<HousingHeroineController, float> untilNext = [];
@@ -102,7 +102,7 @@ public sealed class HousingReactiveTalk : HousingReactiveObject
     {
         if (ArrivedHeroineCount > 1)
         {
-            // Who only passes by walks on.
+            // A heroine who only passes by walks on.
             foreach (var heroine in HeroineList)
                 if (heroine.IsStop && IsTriggerArea(heroine))
                     Talk(heroine, seconds);

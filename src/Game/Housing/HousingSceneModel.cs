@@ -1,15 +1,15 @@
 namespace BRIO.Menu.Housing;
 
-/// <summary>What the server knows of the building.</summary>
+/// <summary>The building as the server knows it.</summary>
 public sealed class HousingSceneModel
 {
     public HousingHeroineModel[] HeroineList { get; private set; } = [];
     public HousingEquipmentModel[] EquipmentList { get; private set; } = [];
 
-    /// <summary>What the rooms are furnished with.</summary>
+    /// <summary>The furniture of the rooms.</summary>
     public HousingInteriorModel[] InteriorList { get; private set; } = [];
 
-    /// <summary>What hangs in the frames.</summary>
+    /// <summary>The posters in the frames.</summary>
     public HousingInteriorModel[] PosterList { get; private set; } = [];
 
     /// <summary>There are records that the player has not looked at.</summary>
@@ -26,7 +26,7 @@ public sealed class HousingSceneModel
         IsMusicNew = data.is_music_new;
     }
 
-    /// <summary>What the player can put into a place.</summary>
+    /// <summary>The interiors that the player can put into a place.</summary>
     public static Task<HousingInteriorModel[]> RequestChoice(HousingInteriorModel place) =>
         place.Item.Type == ItemType.HousingInterior ? RequestInteriorList(place) : RequestPosterList();
 

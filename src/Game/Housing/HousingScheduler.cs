@@ -30,7 +30,7 @@ public sealed class HousingScheduler : SingletonComponent<HousingScheduler>
     // In double precision: frames add up for hours.
     private double delta;
 
-    /// <summary>How the building was when the player left it.</summary>
+    /// <summary>The state of the building when the player left it.</summary>
     internal HousingMemory? Memory { get; set; }
 
     /// <summary>Since the clock's own beginning of time.</summary>

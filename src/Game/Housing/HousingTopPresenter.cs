@@ -60,7 +60,7 @@ public sealed class HousingTopPresenter : Component
     {
         var result = await model.RequestEquipmentGetAll();
         if (result.IsEmpty)
-            PopupManager.Instance.OpenOK("", HousingEquipmentButton.NothingToGet, null);
+            PopupManager.Instance.OpenOK("", result.Excuse, null);
         else
             PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList,
                 $"生産アイテムを受け取りました。{(Array.Exists(result.GetItemList, static item => item.Type != ItemType.Stamina) ? "\n<size=22>LPとRPのほかは、プレゼントボックスに届きます。</size>" : "")}",

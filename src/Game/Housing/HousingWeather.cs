@@ -11,7 +11,7 @@ public sealed class HousingWeather : Component
     private const int UsualRate = 300;
     private const float FadeTime = 4;
 
-    /// <summary>What is there while it rains.</summary>
+    /// <summary>The things that are there while it rains.</summary>
     [Authored] private Group rain;
 
     /// <summary>On how many of a thousand days it rains.</summary>

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a command has granted.</summary>
+/// <summary>The items that a command has granted.</summary>
 public sealed class ItemGetResultModel
 {
     private static readonly ItemType[] ExtraTypes = [ItemType.Card, ItemType.Costume, ItemType.Degree, ItemType.Voice];
@@ -18,7 +18,7 @@ public sealed class ItemGetResultModel
     /// <summary>The same, unless the answer does not say what the player has now: then nothing was granted.</summary>
     public static ItemGetResultModel? Create(Api.Common.ItemGetResultData? data) => data?.player?.stamina_list is { Length: > 0 } ? Take(data) : null;
 
-    /// <summary>What waits in the present box instead.</summary>
+    /// <summary>The items that wait in the present box instead.</summary>
     public ItemModel[] GiftList { get; }
 
     /// <summary>The player's own items, with their new numbers.</summary>

@@ -37,7 +37,7 @@ public class ItemModel
 
     public ResourceCommand<Sprite> IconResourceCmd => new(ResourceType.ItemIcon, (int)Type, Id);
 
-    /// <summary>How lists of rewards present the item.</summary>
+    /// <summary>The effect around the item in lists of rewards.</summary>
     public int EffectId { get; private set; }
 
     public string Name => Card is { } card ? card.HeroineMaster.FullName : Master?.Name ?? "";
@@ -67,12 +67,12 @@ public class ItemModel
     public static ItemTypeId CreateTypeId(ItemType type, int id) => (ItemTypeId)((long)type << IdBitSize | (long)id);
     public static ItemTypeId CreateTypeId(Api.Common.ItemData data) => CreateTypeId((ItemType)data.type, data.id);
 
-    /// <summary>Nothing for a record without an id.</summary>
+    /// <summary>An item; nothing for a record without an id.</summary>
     public static ItemModel? Create(Api.Common.ItemData? data) => data is null or { id: 0 } ? null : new ItemModel(data);
 
     public static ItemModel[] Create(Api.Common.ItemData[]? list) => Array.ConvertAll(list ?? [], static data => new ItemModel(data));
 
-    /// <summary>One for each kind of item, in the order in which they first appear.</summary>
+    /// <summary>A sum for each kind of item, in the order in which they first appear.</summary>
     public static ItemModel[] CreateStackedList(Api.Common.ItemData[]? list) =>
         [.. (list ?? []).GroupBy(CreateTypeId).Select(static same => new ItemModel(same.Key, same.Sum(static data => data.quantity)))];
 

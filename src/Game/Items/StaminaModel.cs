@@ -3,7 +3,7 @@ namespace BRIO;
 /// <summary>LP for lessons and RP for recordings.</summary>
 public enum StaminaType { Lesson = 1, Recoding }
 
-/// <summary>What a recovery is paid with.</summary>
+/// <summary>The means that pay for a recovery.</summary>
 public enum StaminaRecoveryCostType { Gem = 1, Item }
 
 /// <summary>
@@ -45,7 +45,7 @@ public sealed class StaminaModel
         _ => "",
     };
 
-    /// <summary>What the next recovery for gems costs and brings.</summary>
+    /// <summary>The price and the stamina of the next recovery for gems.</summary>
     public StaminaRecoveryProgressiveMasterModel? GetCurrentRecoveryProgressiveMaster
     {
         get
@@ -76,7 +76,7 @@ public sealed class StaminaModel
     public int GetGemRecoveryCost() => GetCurrentRecoveryProgressiveMaster?.RecoveryCost ?? 0;
     public int GetGemRecoveryValue() => GetCurrentRecoveryProgressiveMaster?.RecoveryValue ?? 0;
 
-    /// <summary>What one recovery brings.</summary>
+    /// <summary>The stamina that one recovery brings.</summary>
     public int GetRecoveryValue(ItemModel item, StaminaRecoveryCostType type) =>
         type == StaminaRecoveryCostType.Item ? item.Master?.EffectValue ?? 0 : GetGemRecoveryValue();
 

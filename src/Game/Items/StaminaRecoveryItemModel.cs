@@ -21,7 +21,7 @@ public sealed class StaminaRecoveryItemModel
     /// <summary>The player's own.</summary>
     public ItemModel Item { get; }
 
-    /// <summary>How many each recovery takes.</summary>
+    /// <summary>The number of items that each recovery takes.</summary>
     public int CunsumeCount { get; }
 
     public string Description { get; }

@@ -9,7 +9,7 @@ internal abstract class LessonKind
 {
     public static LessonKind Of(LessonType type) => !GameModel.IsTutorialEnd ? new TutorialLessons() : type == LessonType.Event ? new EventLessons() : new UsualLessons();
 
-    /// <summary>Where the player chooses one.</summary>
+    /// <summary>The scene in which the player chooses a lesson.</summary>
     protected abstract SceneType SelectScene { get; }
 
     /// <summary>Where the player goes after the lesson: back to the choice, or home on a new day, for what the day brings.</summary>
@@ -28,7 +28,7 @@ internal abstract class LessonKind
     public abstract Task Close();
 
     /// <summary>Takes the answer, also where the game has to start again for newer content with it.</summary>
-    /// <param name="command">What is asked.</param>
+    /// <param name="command">The command to send.</param>
     /// <param name="take">Takes its answer.</param>
     /// <param name="isForceRetry">What the player has done already is sent until it arrives.</param>
     internal static async Task Ask(CommandBase command, Action take, bool isForceRetry = false)
@@ -94,7 +94,7 @@ internal sealed class EventLessons : LessonKind
 
     public override Task Start(LessonModel session)
     {
-        // Whatever comes of it, the event is not as it was.
+        // Whatever comes of the lesson, the event is not as it was.
         EventModel.Instance.IsRequestTop = true;
         var lesson = session.Lesson;
         var command = new EventLessonStart(lesson.LessonId, lesson.HeroineId, lesson.ChapterId, lesson.DeckId);

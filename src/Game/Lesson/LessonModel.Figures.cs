@@ -10,11 +10,11 @@ partial class LessonModel
     /// <summary>Of the deck's cards, in its order. Who could not be loaded is missing.</summary>
     public Figure?[] SpineList { get; private set; } = [];
 
-    /// <summary>Of the teachers, by their ids.</summary>
+    /// <summary>The figures of the teachers, by their ids.</summary>
     public Dictionary<int, Figure> SpineNpcDict { get; } = [];
 
     /// <summary>Loads the figures of all who take part. The callback comes in a later frame, also if somebody can't come.</summary>
-    /// <param name="scene">Who waits for them.</param>
+    /// <param name="scene">The scene that waits for the figures.</param>
     /// <param name="completedEvent">Called once.</param>
     public void LoadSpine(Component scene, Action completedEvent)
     {
@@ -41,8 +41,8 @@ partial class LessonModel
         SpineNpcDict.Clear();
     }
 
-    /// <param name="command">Whom to load.</param>
-    /// <param name="otherwise">Who comes if she can't: the same heroine in her first costume.</param>
+    /// <param name="command">The figure to load.</param>
+    /// <param name="otherwise">The figure that comes if hers can't: the same heroine in her first costume.</param>
     /// <param name="take">Gets her.</param>
     /// <param name="ended">Called in any case.</param>
     private void Load(ResourceCommand<Figure> command, ResourceCommand<Figure>? otherwise, Action<Figure> take, Action ended)

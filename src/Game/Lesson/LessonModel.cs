@@ -23,10 +23,10 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
         ClearRepeatStop,
     }
 
-    /// <summary>Which lessons drop the items of an event.</summary>
+    /// <summary>The lessons that drop the items of an event.</summary>
     public enum DropContentType { None, All, Normal, Week, Product }
 
-    // What there is to choose from
+    // The lessons to choose from
     public LessonProductModel[] LessonDataList { get; set; } = [];
     public LessonProductModel[] WeekLessonDataList { get; set; } = [];
     public LessonProductModel[] EventLessonDataList { get; set; } = [];
@@ -47,7 +47,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public List<LinkBonusModel> LinkBonusList { get; set; } = [];
     public bool IsHeorineBondsListValid => Lesson.HeroineBondsList.Length > 0;
 
-    /// <summary>What the bonds with a heroine add to how often she comes, in tenths of a per cent of that.</summary>
+    /// <summary>The addition of the bonds with a heroine to how often she comes, in tenths of a per cent of that.</summary>
     public int GetJoinBonus(int heroineId) => Array.Find(Lesson.HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
 
     /// <summary>How often she comes to a turn, in tenths of a per cent.</summary>
@@ -63,7 +63,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public bool IsRepeat => Lesson.RepeatMode != RepeatType.None;
     public bool IsRepeatStop => Lesson.RepeatMode == RepeatType.ClearRepeatStop;
 
-    // What it brought
+    // The result
     public LessonActionResultModel? ResultModel { get; set; }
     public List<ItemModel> DropRequestList { get; private set; } = [];
 
@@ -73,7 +73,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     /// <summary>The lesson's scene takes up what went on while the player was away.</summary>
     public bool IsAutoLessonResume { get; set; }
 
-    // What developers may want of the next lesson
+    // The developers' settings for the next lesson
     public bool IsTrainingModeStart { get; set; }
     public bool IsFeverModeStart { get; set; }
     public bool IsHighSpeedLesson { get; set; }

@@ -14,7 +14,7 @@ namespace Quill.Network;
 [SavedAs("Quill.Network.LessonSaveData")]
 public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
 {
-    /// <summary>Of the game that wrote it.</summary>
+    /// <summary>The version of the game that wrote the record.</summary>
     [Stored] public string ClientVersion { get; private set; } = "";
 
     /// <summary>The lesson is still played; otherwise its result waits to be seen.</summary>
@@ -43,7 +43,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
     /// <summary>Empty, or all heroines.</summary>
     [Stored] public HeroineBondsDataModel[] HeroineBondsList { get; set; } = [];
 
-    // How the lesson begins
+    // The beginning of the lesson
     [Stored] public LessonLogicParameterModel LessonLogicParameter { get; set; } = new();
     [Stored] public LessonMode LessonMode { get; private set; } = LessonMode.Normal;
     [Stored] public ModeType ModeType { get; private set; } = ModeType.Low;
@@ -75,7 +75,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
 
     public bool IsEvent => LessonType == LessonType.Event;
 
-    /// <summary>Of the lessons before it.</summary>
+    /// <summary>The counts of the lessons before it.</summary>
     public LessonCounts Counts
     {
         get => new(Totals[0], Totals[1], Totals[2]);
@@ -89,7 +89,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
             (LessonType, EventEndAt, StartDayOfWeekList) = (product.LessonType, product.EventEndAt, product.StartDayOfWeekList);
     }
 
-    /// <summary>What the lesson before has left.</summary>
+    /// <summary>Takes over the state that the lesson before has left.</summary>
     public void SetBeginning(LessonMode lessonMode, ModeType modeType, int tension, TrainingModeDataModel training) =>
         (LessonMode, ModeType, Tension, TrainingModeData) = (lessonMode, modeType, tension, training);
 

@@ -4,18 +4,18 @@ using Quill.AssetBundle;
 namespace BRIO.Menu;
 
 /// <summary>The frame of everything after the log-in: header and sub menu stay while the scenes beneath them come and go.</summary>
-public sealed class Main : SceneBase
+public sealed class Main : Screen<Destination>
 {
     private const float ViewTime = 0.5f;
 
     [Authored] private MenuHeader header;
     [Authored] private SubMenu subMenu;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         header.Initialize();
         this.Watch(() => subMenu.IsIconChange, header.ChangeSubMenuButtonSprite);
-        completedEvent();
+        return Task.CompletedTask;
     }
 
     protected override void OnStart()
@@ -32,7 +32,7 @@ public sealed class Main : SceneBase
             SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    /// <summary>Who left a lesson to the server comes back to it first.</summary>
+    /// <summary>A player who left a lesson to the server comes back to it first.</summary>
     private static void ResumeAutoLesson()
     {
         (LessonModel.Instance.IsAutoLessonResume, LessonAutoModel.Instance.LessonAutoProgress) = (true, 0);

@@ -63,7 +63,7 @@ public class ManualPopup : BasePopup
         ShowPages(manual.BannerList);
     }
 
-    /// <summary>What both the button and the back key do.</summary>
+    /// <summary>Sets the action of both the button and the back key.</summary>
     protected void OnEnd(Action action)
     {
         end = action;

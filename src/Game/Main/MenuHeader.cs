@@ -28,7 +28,7 @@ public sealed class MenuHeader : Component
         public void PlayOut(float d, Action onCompleted) => Play(false, mover.PlayOut, d, onCompleted);
         public void Hide() => mover.Hide();
 
-        /// <summary>Nothing turns it round on its way: who wants it elsewhere is called at the end of that, and asks again.</summary>
+        /// <summary>Nothing turns the header round on its way: code that wants it elsewhere is called at the end of that, and asks again.</summary>
         private void Play(bool isIn, Action<float, Action?> play, float d, Action onCompleted)
         {
             if (ended is not null)
@@ -102,9 +102,9 @@ public sealed class MenuHeader : Component
 
     public bool IsShowBackButton() => !subScene.Exists() || subScene.SceneType != SceneType.Home;
 
-    // What is shown
+    // The parts in sight
 
-    /// <summary>What suits the scene that is open.</summary>
+    /// <summary>The parts that suit the scene that is open.</summary>
     public DispFlag GetDispFlag()
     {
         if (!subScene.Exists() || UIManager.Instance.IsHideHeader)
@@ -177,7 +177,7 @@ public sealed class MenuHeader : Component
         group.FadeTo(isActive ? 1 : 0, ManualFadeTime).Then(() => manualButton.Interactable = group.CatchesTouches = isActive);
     }
 
-    // What the player has
+    // The player's stamina and currencies
 
     private void InitStamina(Stamina gauge, StaminaType type)
     {

@@ -9,7 +9,7 @@ public sealed class OptionPopup : BasePopup
 {
     private const string TemplateText = "ストーリー中はこの速度で表示されます。";
 
-    /// <summary>What the player is choosing.</summary>
+    /// <summary>The settings that the player is choosing.</summary>
     public sealed class TempOptionParam(UserSaveData saveData)
     {
         public int[] SoundVolumes { get; } = [.. saveData.SoundVolumes];
@@ -60,7 +60,7 @@ public sealed class OptionPopup : BasePopup
         });
         foreach (var button in cancelButtons)
             this.OnTap(button, () => Close());
-        // It can also be closed by the back key.
+        // The popup can also be closed by the back key.
         AddCloseEvent(_ =>
         {
             CancelVolumeSettings();
@@ -170,7 +170,7 @@ public sealed class OptionPopup : BasePopup
         Run.Screen.FullScreen = tempOptionParam.FullScreen;
     }
 
-    /// <summary>What sounds goes back to what is stored.</summary>
+    /// <summary>Takes the volumes back to those that are stored.</summary>
     public void CancelVolumeSettings()
     {
         var saveData = GameManager.Instance.SaveData;

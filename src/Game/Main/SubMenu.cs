@@ -38,7 +38,7 @@ public sealed class SubMenu : Component
     [Authored] private Badge[] badgeList = [];
     [Authored] private BadgeIcon presentBadge;
 
-    /// <summary>They lie over the entries that the player has yet to unlock.</summary>
+    /// <summary>Buttons over the entries that the player has yet to unlock.</summary>
     [Authored] private ButtonInfo[] lockedButtonList = [];
     [Authored] private AlbumPopup albumPopup;
     [Authored] private SubMenuSupportPopup supportPopup;
@@ -146,7 +146,7 @@ public sealed class SubMenu : Component
         });
     }
 
-    // Where the buttons lead
+    // Ways behind the buttons
 
     public void OnButtonClick(ButtonType type)
     {

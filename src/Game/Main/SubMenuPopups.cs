@@ -38,7 +38,7 @@ public sealed class SubMenuSupportPopup : BasePopup
     }
 }
 
-/// <summary>What is seldom needed, and has to be somewhere.</summary>
+/// <summary>The entries that are seldom needed, and have to be somewhere.</summary>
 public sealed class SubMenuOtherPopup : BasePopup
 {
     [Authored] private Button userPolicyButton;

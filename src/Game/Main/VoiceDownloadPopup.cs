@@ -11,7 +11,7 @@ public sealed class VoiceDownloadPopup : BasePopup
     [Authored] private Label downloadSizeText;
     [Authored] private Button okButton;
 
-    /// <summary>Not every story has its voices yet.</summary>
+    /// <summary>The voices of all stories that have some.</summary>
     private static DownloadModel Batch =>
         new(cueSheetNameList: GetCueSheetNameList().Where(static name => CriSoundManager.Instance.Manifest.Find(name) is not null), displayImage: true);
 
@@ -35,7 +35,7 @@ public sealed class VoiceDownloadPopup : BasePopup
         static string Name(CueSheetType type, params int[] args) => new CueSheetCommand(type, args).CueSheetName;
     }
 
-    /// <summary>What is still missing on this device, in bytes.</summary>
+    /// <summary>The size of the voices that are still missing on this device, in bytes.</summary>
     public static long GetDownloadSize() => DownloadManager.Instance.GetRestDownloadSize(Batch);
 
     public void Init()

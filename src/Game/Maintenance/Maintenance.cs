@@ -1,6 +1,6 @@
 namespace BRIO.Maintenance;
 
-/// <summary>What the player sees while the server is closed. It needs nothing but what comes with the program.</summary>
+/// <summary>The scene that the player sees while the server is closed. It needs nothing but what comes with the program.</summary>
 public sealed class Maintenance : SceneBase
 {
     private const float FadeTime = 0.3f;

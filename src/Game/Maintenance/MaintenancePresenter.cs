@@ -6,7 +6,7 @@ public sealed class MaintenancePresenter : Component
 
     public void Init()
     {
-        // It may have come in the middle of a command, which still blocks touches.
+        // The maintenance may have begun in the middle of a command, which still blocks touches.
         UIManager.Instance.Apply(this);
         view.Init(MaintenanceModel.Instance, TimeManager.Instance.GetCurrentDateTime().Month);
         this.OnTap(view.NewsButton, static () => ServiceConfig.Browse(ServiceConfig.Instance.NewsSite));

@@ -11,7 +11,7 @@ public sealed class MaintenanceView : Component
     [Authored] public Button WebButton { get; private set; }
     [Authored] public Button TitleButton { get; private set; }
 
-    /// <summary>What the screen is decorated with in a month.</summary>
+    /// <summary>The decoration of the screen in a month.</summary>
     public sealed class DecoInfo
     {
         public int Month { get; set; }

@@ -79,7 +79,7 @@ public static class Envelope
         }
     }
 
-    /// <summary>What stands beside the body as its signature.</summary>
+    /// <summary>The signature that stands beside the body.</summary>
     public static string Sign(ReadOnlySpan<byte> body, string sharedKey) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(sharedKey), body));
 

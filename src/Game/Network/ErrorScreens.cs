@@ -1,7 +1,7 @@
 namespace Quill.Network;
 
 /// <summary>
-/// What errors of the server lead to on the screen. The framework puts its dialogs, the maintenance screen and the restart
+/// The screens to which errors of the server lead. The framework puts its dialogs, the maintenance screen and the restart
 /// in; without them errors are logged and answered after a moment.
 /// </summary>
 public sealed class ErrorScreens : SingletonClass<ErrorScreens>

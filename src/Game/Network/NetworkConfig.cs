@@ -4,7 +4,7 @@ public enum NetworkType { None, VM, Dev, Test, Test02, QualityAssurance, Staging
 
 public enum ProtocolType { Http, Https }
 
-/// <summary>Which server this build plays on, and how patiently.</summary>
+/// <summary>The server on which this build plays, and the patience with it.</summary>
 public sealed class NetworkConfig : DataAsset
 {
     public const string ConfigName = "Quill.Network.Config";

@@ -1,6 +1,6 @@
 namespace Quill.Network;
 
-/// <param name="exception">What happened.</param>
+/// <param name="exception">The error.</param>
 /// <param name="nextStepEvent">Goes on: ends the command with its error, or sends it again if it may not fail.</param>
 /// <param name="interruptEvent">Gives up all waiting commands; none while the command may not fail.</param>
 public delegate void ErrorHandlerDelegate(NetworkException exception, Action nextStepEvent, Action? interruptEvent);

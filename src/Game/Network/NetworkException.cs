@@ -8,7 +8,7 @@ public enum ErrorLevel
     ClientUpdate, Maintenance, Ban, Inquiry, BreakSharedKey, AccountNotFound,
 }
 
-/// <summary>What went wrong on this side, or on the way.</summary>
+/// <summary>The kinds of errors on this side, or on the way.</summary>
 public enum ClientErrorType
 {
     None = 0, Timeout = 1, NotFound = 2, WWW = 3,
@@ -56,7 +56,7 @@ public sealed class NetworkException : Exception
     /// <summary>The server's, or the number of the client's error type.</summary>
     public int ErrorId { get; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>The message for the player.</summary>
     public override string Message => message;
 
     public void SetMessage(string text) => message = text;

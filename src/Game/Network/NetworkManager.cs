@@ -26,7 +26,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
     private long releasedAt;
     private bool isLoading;
 
-    /// <summary>What can be asked before there is a manager.</summary>
+    /// <summary>Facts that can be asked for before there is a manager.</summary>
     private sealed class Known
     {
         public NetworkConfig? Config;
@@ -119,7 +119,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         saveData = NetworkSaveData.Load(0);
         if (saveData.UUID.Length > 0)
             return;
-        // Not from the run's own chance, which repeats itself.
+        // The id does not come from the run's own chance, which repeats itself.
         saveData.UUID = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
         saveData.Save(0);
     }
@@ -174,7 +174,7 @@ public sealed class NetworkManager : SingletonComponent<NetworkManager>
         }, LongestAnswer);
         timeout = this.AfterFrames(Run.Clock.FrameRate * (int)Config.TimeoutSeconds, () =>
         {
-            // It goes on: the server may be at work, and will know the request when it comes again.
+            // The command goes on: the server may be at work, and will know the request when it comes again.
             EndAttempt();
             Error(new NetworkException(ClientErrorType.Timeout));
         });

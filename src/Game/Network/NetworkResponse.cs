@@ -19,7 +19,7 @@ public sealed partial class NetworkResponse
 
     /// <param name="headers">None if there was no answer at all.</param>
     /// <param name="body">As it came.</param>
-    /// <param name="error">What went wrong on the way.</param>
+    /// <param name="error">The error on the way, if there was one.</param>
     /// <param name="command">Gets the answer as its record.</param>
     /// <param name="manager">Knows the session that the answer belongs to.</param>
     public NetworkResponse(IReadOnlyDictionary<string, string>? headers, byte[] body, string error, CommandBase command, NetworkManager manager)

@@ -1,6 +1,6 @@
 namespace Quill.Network;
 
-/// <summary>What the server refuses and screens tell apart. Other errors only show their message.</summary>
+/// <summary>Refusals of the server that screens tell apart. Other errors only show their message.</summary>
 public enum NetworkResultCode
 {
     None = 0,

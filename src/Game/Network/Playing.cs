@@ -25,8 +25,8 @@ partial class CommandBase
 
     /// <summary>Sends the command when its turn comes. One of the callbacks tells what came of it, unless the game starts again before.</summary>
     /// <param name="succeededEvent">The answer is there.</param>
-    /// <param name="errorEvent">It failed, and the player knows if it is nothing that this screen should deal with.</param>
-    /// <param name="isForceRetry">If it gets lost on its way, the player can only send it again.</param>
+    /// <param name="errorEvent">The command failed, and the player knows if it is nothing that this screen should deal with.</param>
+    /// <param name="isForceRetry">If the command gets lost on its way, the player can only send it again.</param>
     /// <param name="resourceVersionEvent">The answer is there, but the game has to start again for newer content.</param>
     public void Play(SucceededDelegate succeededEvent, ErrorDelegate errorEvent,
         bool isForceRetry = false, ResourceVersionDelegate? resourceVersionEvent = null)

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>Where the heroine receives the player.</summary>
+/// <summary>The choice of the room in which the heroine receives the player.</summary>
 public sealed class PortalBackgroundPresenter : PortalPresenterBase
 {
     private readonly ScrollAssistant<PortalBackgroundItem> scroll = new();

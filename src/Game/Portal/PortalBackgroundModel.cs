@@ -3,7 +3,7 @@ namespace BRIO.Menu.Portal;
 /// <summary>A background that the player can choose, once it is unlocked.</summary>
 public sealed class PortalBackgroundModel(Api.PortalBackgroundList.Answer.BackgroundData data)
 {
-    /// <summary>By which it is chosen and unlocked.</summary>
+    /// <summary>The number by which the background is chosen and unlocked.</summary>
     public int ManagerId => data.manager_id;
     public int BackgroundId => data.background_id;
     public string Name => data.name;

@@ -24,7 +24,7 @@ public sealed class PortalBondsModel
     /// <summary>As the server last told it.</summary>
     public int SkillPoint { get; private set; }
 
-    /// <summary>What is left of them besides the levels that are only planned.</summary>
+    /// <summary>The skill points that are left besides the levels that are only planned.</summary>
     public int CurrentSkillPoint { get; private set; }
 
     public PortalBondsRewardModel[] BondsRewardList { get; }
@@ -37,7 +37,7 @@ public sealed class PortalBondsModel
     public static int MaxLevel => Levels.Length;
     public bool IsLevelMax => Level == MaxLevel;
 
-    /// <summary>Which of her lines she dares to say.</summary>
+    /// <summary>The rank of the lines that she dares to say.</summary>
     public int VoiceRank => MasterModelManager.Instance.GetHeroineBondsLevel(Level)?.VoiceRank ?? 1;
 
     private static HeroineBondsLevelMasterModel[] Levels => MasterModelManager.Instance.HeroineBondsLevelMasterList;
@@ -56,7 +56,7 @@ public sealed class PortalBondsModel
         return Array.FindLast(Levels, row => row.NextExp <= exp)?.Level ?? MaxLevel;
     }
 
-    /// <summary>How much is missing for the level after that.</summary>
+    /// <summary>The experience that is missing for the level after that.</summary>
     public int GetNextExp(ItemModel? selectedItem = null, PortalGiftModel? gift = null) =>
         GetLevel(selectedItem, gift) is var level && level == MaxLevel ? 0 : ExpOf(level + 1) - ExpWith(selectedItem, gift);
 
@@ -67,14 +67,14 @@ public sealed class PortalBondsModel
         return level == MaxLevel ? 0 : (float)(ExpWith(selectedItem, gift) - ExpOf(level)) / (ExpOf(level + 1) - ExpOf(level));
     }
 
-    /// <summary>What the last level has no use for.</summary>
+    /// <summary>The experience that the last level has no use for.</summary>
     public int GetOverExp(ItemModel? selectedItem = null, PortalGiftModel? gift = null) => Math.Max(0, ExpWith(selectedItem, gift) - ExpOf(MaxLevel));
 
     /// <summary>The coins for that.</summary>
     public int GetChangeCurrency(ItemModel? selectedItem = null, PortalGiftModel? gift = null) =>
         (int)(MasterModelManager.Instance.PortalOverExpChangeRate * GetOverExp(selectedItem, gift));
 
-    /// <summary>What the player plans for the skills stays.</summary>
+    /// <summary>Takes over the state of the bonds. What the player plans for the skills stays.</summary>
     public void SetData(Api.PortalHeroineInfo.Answer.BondsData data)
     {
         (TotalExp, TotalPoint) = (data.total_exp, data.total_bonds_point);
@@ -127,7 +127,7 @@ public sealed class PortalBondsModel
     public bool IsResetOk() => Array.TrueForAll(BondsSkillList, static skill => skill.TargetLevel == skill.Level) && Array.Exists(BondsSkillList, static skill => skill.Level > 0);
 }
 
-/// <summary>What a level of the bonds brings.</summary>
+/// <summary>The reward of a level of the bonds.</summary>
 public sealed record PortalBondsRewardModel(int AchieveLevel, ItemModel Item);
 
 /// <summary>A bonds skill with the level that the player plans for it.</summary>
@@ -148,7 +148,7 @@ public sealed class PortalBondsSkillModel
     /// <summary>Whether the plan goes as far as it can.</summary>
     public bool IsLevelMax => TargetLevel == Skill.Master.MaxLevel;
 
-    /// <summary>What the level after the planned one costs; none at the end.</summary>
+    /// <summary>The price of the level after the planned one; none at the end.</summary>
     public HeroineBondsSkillCostMasterModel? CostMaster => TargetLevel < Skill.Master.MaxLevel ? CostOf(TargetLevel + 1) : null;
 
     private HeroineBondsSkillCostMasterModel CostOf(int level) => MasterModelManager.Instance.GetHeroineBondsSkillCost(Skill.Master.SkillCostId, level)!;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>What the next level of the bonds brings, and below it what the others have brought.</summary>
+/// <summary>The reward of the next level of the bonds, and below it those of the others.</summary>
 public sealed class PortalBondsRewardPopup : BasePopup
 {
     private readonly ScrollAssistant<PortalBondsRewardIcon> scroll = new();
@@ -64,8 +64,8 @@ public sealed class PortalBondsBonusListItem : Component
     [Authored] private Label text;
     [Authored] private SceneObject clearObject;
 
-    /// <param name="entry">What a level brings.</param>
-    /// <param name="level">Where the player is.</param>
+    /// <param name="entry">The reward of a level.</param>
+    /// <param name="level">The player's level.</param>
     public void Init((int Level, string Text) entry, int level)
     {
         title.Text = $"絆レベル <size=32>{entry.Level}</size>";

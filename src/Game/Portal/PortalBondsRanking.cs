@@ -20,7 +20,7 @@ public sealed record PortalBondsRankingDateModel(int BeginAt, int EndAt, int Cur
     public PortalBondsRankingDateModel Prev() => this with { CurrentAt = CurrentAt % 100 == 1 ? CurrentAt - 89 : CurrentAt - 1 };
 }
 
-/// <summary>Who is how close to a heroine.</summary>
+/// <summary>The ranking of managers by their bonds with a heroine.</summary>
 public sealed class PortalBondsRankingPopup : BasePopup
 {
     private const int PageSize = 8, Monthly = 1;

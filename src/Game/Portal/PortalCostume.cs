@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>What the heroine can wear.</summary>
+/// <summary>The choice of the heroine's costume.</summary>
 public sealed class PortalCostumePresenter : PortalPresenterBase
 {
     private readonly ScrollAssistant<PortalCostumeIcon> scroll = new();

@@ -5,7 +5,7 @@ public sealed class PortalCostumeModel(Api.PortalCostumeList.Answer.CostumeData 
 {
     public int Id => data.id;
 
-    /// <summary>Its number among hers.</summary>
+    /// <summary>The costume's number among hers.</summary>
     public int CostumeId => data.costume_id;
     public bool IsNew => data.is_new;
     public string Name => MasterModelManager.Instance.GetHeroineCostume(Id)?.Name ?? "";

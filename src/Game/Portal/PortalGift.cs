@@ -37,9 +37,9 @@ public sealed class PortalGiftPresenter : PortalPresenterBase
         });
     }
 
-    // What came of it
+    // The result of a gift
 
-    /// <param name="result">Of the gift.</param>
+    /// <param name="result">The result of the gift.</param>
     /// <param name="onUpdateDisp">Brings the screen up to date, at the right moment.</param>
     /// <param name="onCompleted">The player has seen everything.</param>
     public void PlayResult(PortalGiftResultModel result, Action onUpdateDisp, Action onCompleted)

@@ -21,10 +21,10 @@ public sealed class PortalGiftAnime : Component
     private MoverBase[] movers = [];
     private Action? onUpdateDisp;
 
-    /// <param name="model">What came of the gift.</param>
-    /// <param name="heroine">She takes the middle of the screen.</param>
-    /// <param name="movers">What makes room for her.</param>
-    /// <param name="onUpdateDisp">Brings that up to date while it is away.</param>
+    /// <param name="model">The result of the gift.</param>
+    /// <param name="heroine">The heroine, who takes the middle of the screen.</param>
+    /// <param name="movers">The parts of the screen that make room for her.</param>
+    /// <param name="onUpdateDisp">Brings those parts up to date while they are away.</param>
     /// <param name="onCompleted">Everything is back in its place.</param>
     public void Play(PortalGiftResultModel model, PortalHeroineController heroine, MoverBase[] movers, Action onUpdateDisp, Action onCompleted)
     {

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>What the player can bring a heroine, and how much she likes it.</summary>
+/// <summary>The gifts that the player can bring a heroine, and how much she likes it.</summary>
 public sealed class PortalGiftModel(int heroineId)
 {
     private PortalFavoriteGiftMasterModel[] favoriteGiftMasterList = [];
@@ -10,7 +10,7 @@ public sealed class PortalGiftModel(int heroineId)
     /// <summary>The player's own items, what she likes most first.</summary>
     public ItemModel[] GiftList { get; private set; } = [];
 
-    /// <summary>What she likes most brings so many times as much.</summary>
+    /// <summary>The factor of the gift that she likes most.</summary>
     public float FavoritePointRate { get; private set; }
 
     public void SetFavorites(PortalFavoriteGiftMasterModel[] rows) => favoriteGiftMasterList = rows;
@@ -38,11 +38,11 @@ public sealed class PortalGiftModel(int heroineId)
 
     public float GetExpRate(int itemId) => Array.Exists(favoriteGiftMasterList, row => row.IsGenericFavorite(HeroineId, itemId)) ? FavoritePointRate : 1;
 
-    /// <summary>What so many of them bring.</summary>
+    /// <summary>The experience of so many gifts.</summary>
     public int GetExp(ItemModel? item) => item?.Master is { } master ? (int)(GetExpRate(item.Id) * (master.EffectValue * item.Quantity)) : 0;
 }
 
-/// <summary>What came of a gift.</summary>
+/// <summary>The result of a gift.</summary>
 public sealed class PortalGiftResultModel(Api.PortalGift.Answer data, int beforeLevel, int usedItemId, bool isFavorite)
 {
     public int AfterLevel => data.level;
@@ -64,5 +64,5 @@ public sealed class PortalGiftResultModel(Api.PortalGift.Answer data, int before
     public bool IsFavorite => isFavorite;
 }
 
-/// <summary>What a heroine gives back, and the line with which she does.</summary>
+/// <summary>The gift that a heroine gives back, and the line with which she does.</summary>
 public sealed record PortalReturnGiftModel(ItemModel[] ItemList, int VoiceId);

@@ -25,9 +25,9 @@ public sealed class PortalGiftSelectPopup : BasePopup
     [Authored] private PortalGiftExpOverPopup expOverPopup;
     private ItemModel selection = null!;
 
-    /// <param name="model">Who gets it.</param>
-    /// <param name="playerItem">What the player has of it.</param>
-    /// <param name="onCompleted">It was given, and the popup is gone.</param>
+    /// <param name="model">The heroine who gets it.</param>
+    /// <param name="playerItem">The player's stock of the gift.</param>
+    /// <param name="onCompleted">The gift was given, and the popup is gone.</param>
     public void Init(PortalHeroineModel model, ItemModel playerItem, Action<PortalGiftResultModel> onCompleted)
     {
         selection = new ItemModel(playerItem.TypeId, 0);
@@ -51,7 +51,7 @@ public sealed class PortalGiftSelectPopup : BasePopup
         }))));
     }
 
-    /// <summary>Whose favourite it is.</summary>
+    /// <summary>Shows whose favourite the gift is.</summary>
     private void ShowFavorites(PortalHeroineModel model, int itemId)
     {
         var type = model.Gift.GetFavoriteType(itemId);
@@ -86,7 +86,7 @@ public sealed class PortalGiftSelectPopup : BasePopup
         plusButton.Interactable = selection.Quantity < playerItem.Quantity;
     }
 
-    /// <summary>Somebody else would like it more.</summary>
+    /// <summary>Asks whether to give her something that somebody else would like more.</summary>
     private void ShowGenericConfirmPopup(PortalGiftModel gift, Action next)
     {
         if (gift.GetFavoriteType(selection.Id) == PortalGiftFavoriteType.Generic && gift.GetExpRate(selection.Id) <= 1)

@@ -56,7 +56,7 @@ public sealed class PortalHeroineController : Component
         motions.AddTo(this);
         if (motionButton.Exists())
             motionButton.OnNoDragClickAsObservable(Drift, TapFrames, true, LongPressTime).Subscribe(_ => SetMotionSet(DirectionType.None)).AddTo(this);
-        // Who speaks does not look around.
+        // A heroine who speaks does not look around.
         this.Watch(static () => PortalSceneSoundManager.Instance is var sound && sound.Exists() && sound.IsVoicePlaying, isPlaying =>
         {
             if (heroineLookTargetController.Exists())
@@ -128,7 +128,7 @@ public sealed class PortalHeroineController : Component
         }));
     }
 
-    // What she says
+    // Lines
 
     /// <summary>The next greeting is that for a guest who has just come in.</summary>
     public void ChangeHeroine() => isFirstTime = true;
@@ -206,7 +206,7 @@ public sealed class PortalHeroineController : Component
         });
     }
 
-    // Where she stands
+    // Her place on the screen
 
     /// <summary>Lets her step to where the target is.</summary>
     public void SetLive2dPosition(SceneObject? target)

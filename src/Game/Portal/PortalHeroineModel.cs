@@ -22,7 +22,7 @@ public sealed class PortalHeroineModel
     public int BondsLevel => heroineModel.BondsLevel;
     public ResourceCommand<Sprite> UpperBodyResourceCommand => heroineModel.UpperBodyResourceCommand;
 
-    // What the player has not looked at yet
+    // News that the player has not looked at yet
     public bool HasNewCostume { get; private set; }
     public bool HasNewVoice { get; private set; }
     public bool HasBadge => HasNewCostume || HasNewVoice;
@@ -39,7 +39,7 @@ public sealed class PortalHeroineModel
     public PortalCostumeModel[] CostumeList { get; private set; } = [];
     public PortalVoiceListModel? Voice { get; private set; }
 
-    /// <summary>There are more places than a page shows.</summary>
+    /// <summary>The rooms in use come first: there are more than a page shows.</summary>
     public PortalBackgroundModel[] InUseFirst(PortalBackgroundModel[] backgrounds) =>
         [.. backgrounds.OrderByDescending(background => background.ManagerId == BackgroundDetail?.ManagerId)];
 

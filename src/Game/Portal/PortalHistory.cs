@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>What the player and a heroine have done together, and which of her cards they have.</summary>
+/// <summary>The history of the player and a heroine, and which of her cards they have.</summary>
 public sealed class PortalHistoryModel(Api.PortalHeroineInfo.Answer.HistoryData data)
 {
     public int LessonCount => data.lesson_count;

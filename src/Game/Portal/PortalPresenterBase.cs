@@ -5,15 +5,15 @@ public abstract class PortalPresenterBase : PresenterBase
 {
     public enum BgChangeType
     {
-        /// <summary>That of the screen.</summary>
+        /// <summary>The background that is set for the screen.</summary>
         Default = 1,
 
-        /// <summary>Where the heroine receives the player.</summary>
+        /// <summary>The room in which the heroine receives the player.</summary>
         ByHeroine,
         DontChange,
     }
 
-    /// <summary>How the heroine stands beside the screen.</summary>
+    /// <summary>The heroine's place and direction beside the screen.</summary>
     public sealed class Live2DSettings
     {
         public DirectionType Direction;
@@ -29,12 +29,12 @@ public abstract class PortalPresenterBase : PresenterBase
     public bool IsShowLive2D => isShowLive2D;
     public Live2DSettings Live2dSettings => live2DSettings;
 
-    // What all screens of the scene share
+    // Shared by all screens of the scene
     protected PortalSceneModel Model { get; private set; } = null!;
     protected PortalHeroineController Heroine { get; private set; } = null!;
     protected ScreenShotController ScreenShot { get; private set; } = null!;
 
-    /// <summary>The one whose room this is.</summary>
+    /// <summary>The heroine whose room this is.</summary>
     protected PortalHeroineModel Current => Model.CurrentHeroine!;
 
     public void SetData(PortalSceneModel model, PortalHeroineController heroine, ScreenShotController screenShot) => (Model, Heroine, ScreenShot) = (model, heroine, screenShot);

@@ -1,13 +1,13 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>What the screens of the heroines' rooms share, and the choice of backgrounds for home.</summary>
+/// <summary>The state that the screens of the heroines' rooms share, and the choice of backgrounds for home.</summary>
 public sealed class PortalSceneModel
 {
     private const int DefaultBackgroundId = 4;
 
     private static readonly RunLocal<int> Visited = new(static () => 1);
 
-    /// <summary>What a background is chosen for.</summary>
+    /// <summary>The place that a background is chosen for.</summary>
     public enum BackgroundType { Home = 1, Portal }
 
     /// <summary>The heroine who was visited last. The rooms open with her.</summary>

@@ -16,7 +16,7 @@ public sealed class PortalScreenshotPreviewPopup : BasePopup
 
     private bool isScreenshotSaved;
 
-    /// <param name="heroineName">Who is on it.</param>
+    /// <param name="heroineName">The name of the heroine on the picture.</param>
     /// <param name="texture">The picture.</param>
     /// <param name="save">Saves it, tells the player, and says when it is saved.</param>
     public void Init(string heroineName, Texture texture, Action<Action> save)

@@ -83,7 +83,7 @@ public sealed class PortalVoiceListItem : Component
     }
 }
 
-/// <summary>How a line is opened.</summary>
+/// <summary>The way to open a line.</summary>
 public sealed class PortalVoiceDetailPopup : BasePopup
 {
     [Authored] private Label nameText;

@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>What an event adds to a recording.</summary>
+/// <summary>The bonus of an event for a recording.</summary>
 public sealed class RecordingEventModel
 {
     /// <param name="eventId">An event whose data has come from the server.</param>
@@ -35,7 +35,7 @@ public sealed class RecordingEventModel
     public bool IsProper => ProperEffectList.Length > 0;
     public bool CheckSpecialProper(int properId) => Array.Exists(ProperEffectList, proper => proper.Id == properId);
 
-    /// <summary>What a card's aptitudes bring in a role, as far as that asks for them.</summary>
+    /// <summary>The bonus for a card's aptitudes in a role, as far as that asks for them.</summary>
     public RecordingEventProperEffectModel GetProperParam(CardModel? card, int index, RecordingParameterModel parameter)
     {
         var role = parameter.CastList[index];
@@ -44,7 +44,7 @@ public sealed class RecordingEventModel
             .Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
     }
 
-    /// <summary>What the aptitudes of the whole cast bring.</summary>
+    /// <summary>The bonus for the aptitudes of the whole cast.</summary>
     public RecordingEventProperEffectModel GetProperParamTotal(RecordingDeckModel deck, RecordingParameterModel parameter) =>
         deck.MainDeck.CardList.Select((card, i) => GetProperParam(card, i, parameter)).Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
 }

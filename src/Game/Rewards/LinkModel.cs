@@ -18,7 +18,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
 
     public LinkType Type => linkType;
 
-    /// <summary>Where exactly: mostly a number, for <see cref="LinkType.URL"/> an address.</summary>
+    /// <summary>The place within that: mostly a number, for <see cref="LinkType.URL"/> an address.</summary>
     public string? Location => linkLocation;
 
     public bool HasLink => Type != LinkType.Invalid;
@@ -82,7 +82,7 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
                         PopupManager.Instance.Error(error, onLinkSuccess);
                 });
                 break;
-            // Whoever was on the way there has left already.
+            // Where the first try was lost, the popup with the link has gone already: nobody is told again.
             case LinkType.Broadcast or LinkType.GradeFesEvent:
                 Go.To(SceneInfo.Of(linkType)!.Link(id), onLinkSuccess, lost: () => DoLink(linkType, location, null));
                 break;

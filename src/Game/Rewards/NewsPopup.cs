@@ -15,7 +15,7 @@ public sealed class NewsPopup : BasePopup
     [Authored] private BadgeIcon bugBadge;
 
     /// <param name="onShowSuccess">The notices are there, and the popup opens.</param>
-    /// <param name="onClose">It has closed.</param>
+    /// <param name="onClose">The popup has closed.</param>
     public static void Show(Action? onShowSuccess, Action? onClose) => PopupManager.Instance.Perform(async () => Show(await NewsModel.RequestIndex(), onShowSuccess, onClose));
 
     public static void Show(NewsModel[] newsList, Action? onShowSuccess, Action? onClose) => OpenFromAssetBundle<NewsPopup>(TemplateName, popup =>
@@ -89,7 +89,7 @@ public class NewsCellBase : Component
     }
 }
 
-/// <summary>One with a picture, and a word for what it is about.</summary>
+/// <summary>A notice with a picture, and a word for its subject.</summary>
 public sealed class NewsNormalCell : NewsCellBase
 {
     private const float FadeTime = 0.2f;

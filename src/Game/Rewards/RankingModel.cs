@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace BRIO.Menu;
 
-/// <summary>What is ranked.</summary>
+/// <summary>The kinds of rankings.</summary>
 public enum RankingType { Invalid, Bonds, Event, Broadcast, GradeFes, CyBRIOling = 90 }
 
 /// <summary>Which part of a ranking: its top, or the places around the player.</summary>
@@ -10,7 +10,7 @@ public enum RankingRequestType { Invalid, Top, Player }
 
 /// <summary>Players by their points, the best first. Each kind of ranking knows what to ask the server.</summary>
 /// <param name="logoCmd">The picture of what is ranked.</param>
-/// <param name="logoSprite">The same where it is at hand already.</param>
+/// <param name="logoSprite">The same picture where it is at hand already.</param>
 public abstract class RankingModel(ResourceCommand<Sprite>? logoCmd = null, Sprite? logoSprite = null)
 {
     public abstract RankingType Type { get; }

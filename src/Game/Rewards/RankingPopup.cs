@@ -22,12 +22,12 @@ public class RankingPopup : BasePopup
     private Action<int>? onPlayerRankingUpdate;
     private Action<Api.NetworkException>? tell;
 
-    /// <summary>What points are called in this ranking; without it, nothing stands over them.</summary>
+    /// <summary>The name of the points in this ranking; without it, nothing stands over them.</summary>
     public virtual string? ListItemPointTitle { get; set; }
 
     /// <summary>Opens the popup once the top of the ranking is there.</summary>
     /// <param name="template">The popup.</param>
-    /// <param name="model">What is ranked.</param>
+    /// <param name="model">The ranking.</param>
     /// <param name="onShowRewardPopup">Without it there are no rewards to look at.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place whenever it comes.</param>
     /// <param name="tell">Tells in its own way what the server refuses while the popup is open.</param>

@@ -5,10 +5,10 @@ namespace BRIO.Menu.Scenario;
 public enum ScenarioType { None, Main, Card, LessonTalk, LinkSkill, Event, LoginBonus, RealEvent, Broadcast = 101 }
 
 /// <summary>Which story it is: names its script, its voices and their cues.</summary>
-/// <param name="Type">Which of the other numbers count.</param>
+/// <param name="Type">The kind of the story, which says which of the other numbers count.</param>
 /// <param name="PartId">Of the main story, or of an evening on air.</param>
 /// <param name="ChapterId">By type: the chapter, the heroine, the link or the event.</param>
-/// <param name="StoryId">Its number there; of a broadcast, the evening.</param>
+/// <param name="StoryId">The story's number there; of a broadcast, the evening.</param>
 /// <param name="CardMasterId">The card that it belongs to.</param>
 /// <param name="CardStoryId">The intimacy that opens the card's story.</param>
 public readonly record struct ScenarioAddress(ScenarioType Type, int PartId, int ChapterId, int StoryId, int CardMasterId = 0, int CardStoryId = 0)

@@ -34,7 +34,7 @@ public sealed class ScenarioAsset : DataAsset
         public string[] movieNames = [];
     }
 
-    /// <summary>Somebody who appears in it.</summary>
+    /// <summary>A heroine who appears in the story.</summary>
     public struct Heroine(int dataId, int heroineId, int costumeId)
     {
         /// <summary>The number by which commands name the heroine.</summary>

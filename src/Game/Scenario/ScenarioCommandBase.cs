@@ -19,7 +19,7 @@ public interface IScenarioStage
     /// <summary>A new place is there: what accompanies the change begins.</summary>
     void ExecSubCommand();
 
-    /// <summary>Nothing comes next.</summary>
+    /// <summary>Ends the story: no command comes next.</summary>
     void SetLastCommandIndex();
 }
 

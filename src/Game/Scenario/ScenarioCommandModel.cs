@@ -34,7 +34,7 @@ public class ScenarioCommandModel
     [Stored] private SelectParam[] selectParams = [];
     [Stored] private MultiHeroineParam[] multiHeroineParams = [];
 
-    /// <summary>Its own number in the script, by which jumps and choices find it.</summary>
+    /// <summary>The command's own number in the script, by which jumps and choices find it.</summary>
     public int Index { get => index; init => index = value; }
     public CommandType CommandType { get => commandType; init => commandType = value; }
     public int Id { get => id; init => id = value; }

@@ -6,7 +6,7 @@ public enum ViewEffectLoopType { None, BlackOut, WhiteOut, BlackFilter, Sepia, R
 public enum ViewEffectType { None, CameraFlash }
 
 /// <summary>
-/// What happens to the whole screen. Of each kind of effect the latest one counts: it cancels the one before, which then never calls
+/// The effects on the whole screen. Of each kind of effect the latest one counts: it cancels the one before, which then never calls
 /// back. Layers stay as their last effect has left them. Fades go on while a popup holds the time; masks wait.
 /// </summary>
 public sealed class ScenarioEffect : Component

@@ -10,7 +10,7 @@ using HeroineModel = ScenarioHeroineModel.HeroineModel;
 /// </summary>
 public sealed class ScenarioHeroine : Component
 {
-    /// <summary>Of a slide, in which her picture fades in.</summary>
+    /// <summary>The part of a slide in which her picture fades in.</summary>
     private const float FadeInShare = 0.5f;
 
     /// <summary>Seconds in which attention passes from one to another.</summary>
@@ -35,7 +35,7 @@ public sealed class ScenarioHeroine : Component
         /// <summary>How near she comes: 1 while she speaks, -1 while she listens to another, otherwise 0.</summary>
         public float Attention { get; set; }
 
-        /// <summary>Her way off the stage, from when she turns to go.</summary>
+        /// <summary>The slide and fade-out with which she leaves the stage. None while she stays.</summary>
         public IDisposable? Leaving { get; set; }
 
         public void SetAlpha(float value)
@@ -117,9 +117,9 @@ public sealed class ScenarioHeroine : Component
 
     /// <param name="index">Who comes. Nothing happens if she is there already and stays.</param>
     /// <param name="beforePositionX">From where she slides.</param>
-    /// <param name="afterPositionX">Where she stays.</param>
-    /// <param name="positionY">How high.</param>
-    /// <param name="scale">How near she stands.</param>
+    /// <param name="afterPositionX">The place where she stays.</param>
+    /// <param name="positionY">The height of her picture.</param>
+    /// <param name="scale">The size of her picture, by how near she stands.</param>
     /// <param name="fadeTime">Seconds of the slide.</param>
     /// <param name="directionType">To which side she turns.</param>
     /// <param name="motionId">In which pose she comes.</param>
@@ -134,7 +134,7 @@ public sealed class ScenarioHeroine : Component
             completedEvent?.Invoke();
             return;
         }
-        // Readers can be faster than she goes.
+        // A fast reader reaches her next entrance before the fade-out has ended.
         if (heroine.Leaving is not null)
             heroine.Hide();
         heroine.Model.SetScale(scale, isRevisionHeight);

@@ -5,10 +5,10 @@ namespace BRIO.Menu.Scenario;
 /// <summary>The heroines of a story, each drawn into a picture of her own. All are loaded before it begins.</summary>
 public class ScenarioHeroineModel
 {
-    /// <summary>Of each picture.</summary>
+    /// <summary>The size of each picture.</summary>
     public Vector2 Size { get; set; } = new(950, 750);
 
-    /// <summary>By what commands call them.</summary>
+    /// <summary>The heroines, by the numbers that commands use.</summary>
     public Dictionary<int, HeroineModel> LoadedHeroineList { get; set; } = [];
 
     public virtual void Load(ScenarioAsset.Heroine[] heroines, Action completedEvent)

@@ -29,7 +29,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     private int currentIndex;
     private ScenarioCommandBase? currentCommand;
 
-    /// <summary>How many popups hold the story.</summary>
+    /// <summary>The number of popups that hold the story.</summary>
     private int holds;
 
     /// <summary>The next command waits for a popup to close.</summary>
@@ -169,7 +169,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     /// <summary>The command of this number comes next. Without one, the story ends.</summary>
     public void GoToIndexCommand(int index) => GoBefore(Array.FindIndex(Script, record => record.Index == index));
 
-    /// <summary>Nothing comes next.</summary>
+    /// <summary>Ends the story: no command comes next.</summary>
     public void SetLastCommandIndex() => currentIndex = Script.Length;
 
     private void GoBefore(int place)

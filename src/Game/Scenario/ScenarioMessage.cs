@@ -62,7 +62,7 @@ public sealed class ScenarioMessage : Component
     // A new line
 
     /// <param name="name">Without one, nobody's name is shown.</param>
-    /// <param name="message">What is said.</param>
+    /// <param name="message">The words of the line.</param>
     public void SetSpeaker(string name, string message) => Set(message, (name, Color.White, MobColor));
 
     public void SetManagerSpeaker(string name, string message) => Set(message, (name, Color.White, ManagerColor));

@@ -14,7 +14,7 @@ partial class ScenarioModel
     /// <summary>None before a story has been loaded, and after it has been closed.</summary>
     public ScenarioAsset ScenarioAsset { get; set; } = null!;
 
-    /// <summary>Those who appear in it.</summary>
+    /// <summary>The heroines who appear in the story.</summary>
     public ScenarioHeroineModel? HeroineModel { get; set; }
 
     public ResourceCommand<ScenarioAsset> GetResourceCommand() => Address.GetResourceCommand();
@@ -67,7 +67,7 @@ partial class ScenarioModel
         command = GetResourceCommand();
         if (!AssetManager.Instance.IsListed(command.AssetPath))
         {
-            // Its title is known before it has been written.
+            // The story's title is known before it has been written.
             (failed ?? ComingSoon.Show)();
             return;
         }

@@ -22,12 +22,12 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
     public int CardStoryId { get; set; }
     public string LoginBonusTitle { get; set; } = "";
 
-    // How it is read
+    // The way of reading
 
     public bool IsUnread { get; set; }
     public bool IsVoice { get; set; }
 
-    /// <summary>Where it goes on; 0 for its beginning.</summary>
+    /// <summary>The save point at which the story goes on; 0 for its beginning.</summary>
     public int SavePointId { get; set; }
 
     /// <summary>Started from the tools of the developers: nothing is reported.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
         Unload();
     });
 
-    // What the menus remember
+    // The menus' memory
 
     public void SetSelectModel(StoryMainChapterModel model) => (Type, SelectMainModel) = (ScenarioType.Main, model);
     public void SetSelectModel(StoryCardHeroineModel model) => (Type, SelectCardModel) = (ScenarioType.Card, model);
@@ -159,7 +159,7 @@ public sealed partial class ScenarioModel : SingletonClass<ScenarioModel>
         LoadAsset(completed);
     }
 
-    /// <summary>How it all began.</summary>
+    /// <summary>Loads the prologue of the tutorial.</summary>
     public void SetLoadTutorialChapterParam(Action? completed)
     {
         (Type, PartId, ChapterId, StoryId) = (ScenarioType.Main, 1, 0, 1);

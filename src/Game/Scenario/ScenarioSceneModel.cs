@@ -9,7 +9,7 @@ public sealed class ScenarioSceneModel
 
     public ScenarioParentCommandModel[] CommandModelList { get; private set; } = [];
 
-    /// <summary>By place and variant.</summary>
+    /// <summary>The backgrounds, by place and variant.</summary>
     public Dictionary<int, ResourceCommand<Background>> BackgroundList { get; } = [];
     public Dictionary<int, ResourceCommand<Sprite>> StillResourceCmdList { get; } = [];
 
@@ -90,7 +90,7 @@ public sealed class ScenarioSceneModel
 
     /// <param name="heroineId">0 for somebody who is no heroine, -1 for the player.</param>
     /// <param name="voiceId">The number of the line's voice.</param>
-    /// <param name="name">Whose line it is.</param>
+    /// <param name="name">The name of the speaker.</param>
     /// <param name="text">The line.</param>
     /// <param name="cueName">The name of the voice, if it has one.</param>
     public void AddLog(int heroineId, int voiceId, string name, string text, string cueName) =>
@@ -154,7 +154,7 @@ public sealed class ScenarioSceneModel
         _ => null,
     };
 
-    /// <summary>The same for a performance.</summary>
+    /// <summary>The command of a performance for a record.</summary>
     public static ScenarioCommandBase? GetLiveScenarioCommand(ScenarioCommandModel record) => record.CommandType switch
     {
         CommandType.HeroineMessage => new LiveScenarioCommandCharaMessage(),

@@ -36,7 +36,7 @@ public sealed class ScenarioTitle : Component
         {
             case ScenarioType.Main: SetStartAnimation(chapter, story, master.GetMainStory(model.PartId, chapter, story)?.Title); break;
             case ScenarioType.Card: SetStartAnimation(0, story, master.GetCardStory(chapter, story)?.Title); break;
-            // Its number names the work and the heroine too.
+            // The number of a lesson's story names the work and the heroine too.
             case ScenarioType.LessonTalk: SetStartAnimation(0, story % 100, master.GetLessonStory(story)?.Title); break;
             case ScenarioType.LinkSkill: SetStartAnimation(0, story, master.GetLinkStory(chapter, story)?.Title); break;
             case ScenarioType.Event: SetStartAnimation(0, story, master.GetEventStory(chapter, story)?.Title); break;

@@ -184,7 +184,7 @@ public sealed class ScenarioUI : Component
 
     public void SetWindowViewCommand(bool isActive) => message.Object.Active = isActive;
 
-    /// <param name="texts">What the player can choose from.</param>
+    /// <param name="texts">The choices.</param>
     /// <param name="selectedEvent">Gets the place of the choice.</param>
     public void OpenSelectPopup(string[] texts, Action<int> selectedEvent) => PopupManager.Instance.Open(selectPopup).Init(texts, selectedEvent);
 

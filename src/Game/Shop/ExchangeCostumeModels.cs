@@ -3,7 +3,7 @@ namespace BRIO.Menu.Shop;
 /// <summary>Costumes that are paid for in the same way.</summary>
 public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroupData data)
 {
-    /// <summary>What pays for them.</summary>
+    /// <summary>The means that pay for the costumes.</summary>
     public enum ExchangeType { None, ChargeGem, FreeGem, Ticket }
 
     public int Id => data.id;
@@ -15,7 +15,7 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
     /// <summary>The player's own item that pays here, if it is no gem. Groups can share it.</summary>
     public ItemModel CostTicket { get; } = UserModelManager.Instance.SetItemData(data.cost_ticket) ?? new ItemModel();
 
-    /// <summary>What a ticket brings when it is sold.</summary>
+    /// <summary>The item that a ticket brings when it is sold.</summary>
     public ItemModel TicketSellItem { get; } = new(data.ticket_sell_item);
 
     public bool IsEndAtValid => data.end_at != 0;
@@ -71,11 +71,11 @@ public sealed class ExchangeCostumeProductModel
 
     public int HeroineId { get; }
 
-    /// <summary>Its number among hers.</summary>
+    /// <summary>The costume's number among hers.</summary>
     public int CostumeId { get; }
     public string HeroineName { get; } = "";
 
-    /// <summary>What she says while she tries it on.</summary>
+    /// <summary>Her lines while she tries it on.</summary>
     public VoiceModel[] VoiceModels { get; } = [];
 
     public void SetSoldOut() => IsSoldOut = true;

@@ -32,7 +32,7 @@ public sealed class ExchangeItemListContents : Component
     [Authored] private ShopSpecialSelectPopup specialSelectPopup;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
-    // What stands above the list
+    // The parts above the list
 
     public void Init(ExchangeModel model, PageSwipeController controller)
     {
@@ -81,7 +81,7 @@ public sealed class ExchangeItemListContents : Component
             PopupManager.Instance.Open(countSelectPopup).Init(goods, async count => ShowGot(await model.RequestGet(goods, count)));
     }
 
-    /// <summary>What there was no room for is told only as what waits in the present box.</summary>
+    /// <summary>Tells of the bought item. One that there was no room for is told only as one that waits in the present box.</summary>
     private void ShowGot((ItemModel Item, ItemModel[] Gifts) got)
     {
         var (item, gifts) = got;

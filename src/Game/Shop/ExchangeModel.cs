@@ -24,7 +24,7 @@ public sealed class ExchangeModel
     /// <summary>The player's own item that pays here.</summary>
     public ItemModel MainItem { get; private set; }
 
-    /// <summary>What was sold out on arrival stands at the end.</summary>
+    /// <summary>The goods. Those that were sold out on arrival stand at the end.</summary>
     public ExchangeGoodsModel[] GooldsList { get; }
 
     /// <summary>Trades so many times. Answers with what that brings, and what of it waits in the present box.</summary>
@@ -57,18 +57,18 @@ public sealed class ExchangeGoodsModel(Api.Exchange.Answer.ExchangeData.GoodsDat
 
     public int Id => data.id;
 
-    /// <summary>What one trade costs.</summary>
+    /// <summary>The price of one trade.</summary>
     public ItemModel CostItem { get; } = new(data.cost_item);
 
-    /// <summary>What one trade brings.</summary>
+    /// <summary>The item that one trade brings.</summary>
     public ItemModel GetItem { get; } = new(data.get_item);
 
-    /// <summary>What the player has to pay with.</summary>
+    /// <summary>The player's stock of the item that pays.</summary>
     public ItemModel PlayerItem { get; } = UserModelManager.Instance.GetItem(ItemModel.CreateTypeId(data.cost_item));
 
     public bool HasCountLimit { get; } = data.limit_count >= 0;
 
-    /// <summary>How many trades are left.</summary>
+    /// <summary>The number of trades that are left.</summary>
     public int LimitCount { get; private set; } = data.limit_count < 0 ? MostAtOnce : data.limit_count;
 
     /// <summary>In Unix seconds; 0 for never.</summary>

@@ -27,7 +27,7 @@ public sealed class ExchangeCostumeShopModel(Api.Exchange.Answer.CostumeShopData
 {
     public ExchangeCostumeGroupModel[] CostumeGroupModels { get; } = Array.ConvertAll(data.costume_product_group_list ?? [], static group => new ExchangeCostumeGroupModel(group));
 
-    /// <summary>Who has all costumes that a ticket is good for, in whatever group, needs no more of them.</summary>
+    /// <summary>A player who has all costumes that a ticket is good for, in whatever group, needs no more of them.</summary>
     public bool CanSellTicket(ExchangeCostumeGroupModel group) =>
         group.IsExchangeTypeTicket && Array.TrueForAll(CostumeGroupModels, other => other.CostTicket != group.CostTicket || other.OwnedCostumeQuantity == other.TotalCostumeQuantity);
 

@@ -42,7 +42,7 @@ public sealed class ExchangeSpecialProductModel
     /// <summary>Whether the player can pay for one.</summary>
     public bool IsItemQuantity() => Balance.Quantity >= Price;
 
-    /// <summary>How many the player can buy now.</summary>
+    /// <summary>The number that the player can buy now.</summary>
     public int GetMaxCount()
     {
         var count = Price == 0 ? 0 : Balance.Quantity / Price;

@@ -1,14 +1,14 @@
 namespace BRIO.Menu.Shop;
 
 /// <summary>Where gems are: how many there are, where they went, and what they are good for.</summary>
-public sealed class Shop : SceneBase
+public sealed class Shop : Screen<Destination>
 {
     [Authored] private ShopPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         NoticeModel.Instance.Remove(NoticeId.NewShopItem);
-        presenter.Init(completedEvent);
+        return ScreenStep.Await(this, presenter.Init);
     }
 
     protected override void OnStart() => presenter.Greet();
@@ -72,7 +72,7 @@ public sealed class ShopPresenter : Component
     }
 }
 
-/// <summary>What gems are good for besides products.</summary>
+/// <summary>Purchases with gems besides products.</summary>
 public enum ShopOtherType { LpRecovery, RpRecovery, CardMax }
 
 /// <summary>An offer with its price of the moment.</summary>

@@ -14,7 +14,7 @@ public sealed class ShopClerk : Component
     private ClerkSoundManager sound = null!;
     private bool hasEndTime;
 
-    /// <summary>What she says, and how she looks while she does.</summary>
+    /// <summary>The clerk's words, and her motion while she says them.</summary>
     public sealed class Live2dDataSet
     {
         public string Message = "";
@@ -60,7 +60,7 @@ public sealed class ShopClerk : Component
     }
 }
 
-/// <summary>What is heard at a counter: the clerk's own lines.</summary>
+/// <summary>The sounds at a counter: the clerk's own lines.</summary>
 public abstract class ClerkSoundManager(CueSheetType sheet) : SceneSoundManagerBase
 {
     private readonly CueSheetCommand voice = new(sheet);

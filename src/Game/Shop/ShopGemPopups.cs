@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>Where gems came from, and where they went.</summary>
+/// <summary>The history of gems: their sources, and their uses.</summary>
 public sealed class ShopGemBalancePopup : BasePopup
 {
     [Authored] private TabManager tabManager;

@@ -1,12 +1,12 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>What the shops ask of the server. An answer is the player's state at once.</summary>
+/// <summary>The requests of the shops. An answer is the player's state at once.</summary>
 public static class ShopSceneModel
 {
     /// <summary>The product that stands in for gems to buy: it is paid for with toy money.</summary>
     public const int PracticeGemId = 1;
 
-    /// <summary>What pays a price.</summary>
+    /// <summary>The gems that pay a price.</summary>
     public enum GemType
     {
         None,
@@ -26,7 +26,7 @@ public static class ShopSceneModel
         User.SetTotalGem(data.charge_gem, data.free_gem);
     }
 
-    /// <summary>What is bought waits in the present box.</summary>
+    /// <summary>Buys a product, which waits in the present box.</summary>
     public static async Task RequestBuy(int productId, int buyCount, ExchangeSpecialProductModel? product = null)
     {
         var data = await new Api.ShopSpecialBuy(productId, buyCount).Send();

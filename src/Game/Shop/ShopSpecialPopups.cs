@@ -95,7 +95,7 @@ public sealed class ShopSpecialSelectPopup : BasePopup
     }
 }
 
-/// <summary>What a bundle is, and what is in it.</summary>
+/// <summary>The description of a bundle, and its items.</summary>
 public sealed class ShopSpecialDetailPopup : BasePopup
 {
     private readonly ScrollAssistant<ShopSpecialItem> list = new();
@@ -116,7 +116,7 @@ public sealed class ShopSpecialDetailPopup : BasePopup
     }
 }
 
-/// <summary>What was bought. It waits in the present box.</summary>
+/// <summary>The bundle that was bought. It waits in the present box.</summary>
 public sealed class ShopSpecialResultPopup : BasePopup
 {
     private readonly ScrollAssistant<ShopSpecialItem> list = new();

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>What the screens of all shops do alike.</summary>
+/// <summary>The common widgets of all shops.</summary>
 internal static class ShopWidgets
 {
     private const float FadeTime = 0.25f;

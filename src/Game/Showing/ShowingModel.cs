@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Showing;
 
-/// <summary>What is played: a chapter with its first cast, or everything with the player's own.</summary>
+/// <summary>The part of a film that is played: a chapter with its first cast, or everything with the player's own.</summary>
 public enum ShowingChapterState { AllPlay, Chapter01, Chapter02, Chapter03 }
 
 /// <summary>The works of the theatre as the server last told them.</summary>
@@ -99,7 +99,7 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     public ResourceCommand<Sprite> LogoBCmd => new(ResourceType.AnimLogoB, Id);
     public ResourceCommand<TextAsset> CreditCmd => new(ResourceType.ShowingCredit, Id);
 
-    /// <summary>What is heard of it in the foyer: its music, and its roles.</summary>
+    /// <summary>The cue sheets of the film for the foyer: its music, and its roles.</summary>
     public IEnumerable<string> SoundNames => CharacterList.Select(static role => role.VoiceCueSheetCmd.CueSheetName).Prepend(new CueSheetCommand(CueSheetType.Bgm, BgmId).CueSheetName);
 
     public int[] HeroineIdsFor(ShowingChapterState play) => Array.ConvertAll(CharacterList, role => role.SpeakerFor(play));
@@ -108,11 +108,11 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     public string[] MoviesFor(ShowingChapterState play) =>
         play == ShowingChapterState.AllPlay && Id > LastInOnePiece ? [.. ChapterList.Select((_, i) => MovieOf(Id, i + 1))] : [MovieOf(Id, (int)play)];
 
-    /// <param name="work">Its number.</param>
+    /// <param name="work">The film's number.</param>
     /// <param name="chapter">From 1; 0 for the work in one piece.</param>
     public static string MovieOf(int work, int chapter) => $"showing/product_{work:D3}/showing_{work:D3}{(chapter == 0 ? "" : $"_{chapter:D2}")}";
 
-    /// <summary>Its music comes unless something else is wanted by the time it is there.</summary>
+    /// <summary>The film's music comes unless something else is wanted by the time it is there.</summary>
     public void PlayMusic(float fadeTime, Func<bool> isWanted) => CriSoundManager.BgmManager.Load(BgmId, sheet =>
     {
         if (isWanted())

@@ -153,7 +153,7 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
     }
 }
 
-/// <summary>Somebody who can be cast, or will be.</summary>
+/// <summary>A heroine who can be cast, or will be.</summary>
 public sealed class ShowingHeroineSelectIcon : Component
 {
     private const float Waiting = 0.45f;

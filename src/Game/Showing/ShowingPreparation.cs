@@ -170,10 +170,10 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     }
 }
 
-/// <summary>What heroines say in the foyer.</summary>
+/// <summary>The lines of heroines in the foyer.</summary>
 public sealed class ShowingPreparationSceneSoundManager : SceneSoundManagerBase
 {
-    /// <summary>How she would read a role.</summary>
+    /// <summary>Plays a sample of how she would read a role.</summary>
     public void PlaySample(ShowingCharacterModel role, int heroineId) => Say(role.VoiceCueSheetCmd, $"anime_sample_{heroineId:D3}");
 
     public void PlayUnlockVoice(int heroineId) => Say(new CueSheetCommand(CueSheetType.ShowingUnlock), $"voice_showing_{heroineId:D3}");

@@ -27,8 +27,8 @@ public sealed partial class BGMManager
 
     private CustomCriAtomSource ActiveSoundSource => soundSources[nowSourceIndex];
 
-    /// <param name="owner">With whom the music ends.</param>
-    /// <param name="userSaveData">Whose volume it follows.</param>
+    /// <param name="owner">The component with which the music ends.</param>
+    /// <param name="userSaveData">The settings whose volume the music follows.</param>
     public BGMManager(Component owner, UserSaveData userSaveData)
     {
         this.owner = owner;
@@ -115,7 +115,7 @@ public sealed partial class BGMManager
     private void Begin(CueSheetCommand command, string? cueName, float volumeRate, float fadeTime, bool isLoop)
     {
         var source = ActiveSoundSource;
-        // What was still leaving on this source is gone now.
+        // Music that was still leaving on this source is gone now.
         source.KillFade(complete: true);
         Hold(nowSourceIndex, command);
         source.SetLoop(isLoop);

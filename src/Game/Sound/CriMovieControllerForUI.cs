@@ -7,7 +7,7 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     private FilmPlayer? movieController;
     private int attempt;
 
-    /// <param name="param">What to show. It is kept, and follows what is set here.</param>
+    /// <param name="param">The movies to show, and how. The object is kept, and takes over what is set on the player.</param>
     public CriMovieControllerForUI(CriMovieForUIParam param)
     {
         this.param = param;
@@ -21,7 +21,7 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     public bool IsInitialized { get; private set; }
     public bool IsReady => State is FilmState.Ready or FilmState.Error;
 
-    /// <summary>Nothing of what was asked for can be shown.</summary>
+    /// <summary>None of the movies can be shown.</summary>
     public bool IsUnplayable => State == FilmState.Error;
     public bool IsPlayingMovie => State == FilmState.Playing;
     public bool IsPlayEnd => State == FilmState.Ended;

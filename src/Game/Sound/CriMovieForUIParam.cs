@@ -8,7 +8,7 @@ public readonly record struct MoviePlayerEvent(string? cueName, ulong time, ulon
     private static string? TextOf(string text) => text.Length > 0 ? text : null;
 }
 
-/// <summary>What a movie player of a screen shows, where and how.</summary>
+/// <summary>The movies of a screen's player, and the way to show them.</summary>
 public sealed class CriMovieForUIParam
 {
     private Action<MoviePlayerEvent>? cueEventPoint;

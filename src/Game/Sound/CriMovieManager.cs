@@ -19,7 +19,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
 
     public CriMovieManifest Manifest { get; private set; } = null!;
 
-    /// <summary>Of the sound of movies: the player's master volume.</summary>
+    /// <summary>The volume of movies, of the player's master volume.</summary>
     public float Volume { get; private set; }
 
     /// <summary>Without the catalogue the game can't go on: the dialog restarts it.</summary>
@@ -41,7 +41,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     }
 
     /// <summary>Prepares the loading of a movie.</summary>
-    /// <param name="movieName">By which the catalogue lists it.</param>
+    /// <param name="movieName">The movie's name in the catalogue.</param>
     /// <param name="endedEvent">Gets the path of a file that can be played, or none; called exactly once.</param>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>
     public void CreateLoadCriMovieRequest(string movieName, Action<string?> endedEvent, Action<List<LoadRequestBase>> completedEvent)
@@ -60,7 +60,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
             endedEvent(null);
         })]);
 
-        // What comes with the program is named from its folder on.
+        // Movies that come with the program are named from its folder on.
         static string PathOf(string path) => Path.Combine(Run.Files.Content?.Path ?? "", path);
     }
 
@@ -85,7 +85,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
 
     private static void LogError(string name, LoadException error) => CRILog.LogError($"FileRequest エラー : {error.Message} ({name})");
 
-    // What this device has
+    // Movies on this device
 
     /// <summary>Whether nothing needs to be fetched. What is not listed never can be.</summary>
     public bool IsAlreadyDownloaded(string movieName) => Find(movieName) is not { } model || !MediaFiles.IsRemote(model.File) || IsCached(model);
@@ -104,7 +104,7 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
         return false;
     }
 
-    /// <summary>It could not be read: the next time it is fetched anew.</summary>
+    /// <summary>Forgets a movie that could not be read: the next time it is fetched anew.</summary>
     public void Forget(string movieName)
     {
         if (downloadData.CriMovieCacheList.FirstOrDefault(record => record.Name == movieName) is { } record)

@@ -3,7 +3,7 @@ using BRIO.Load;
 namespace BRIO.Movie;
 
 /// <summary>Finds or fetches a movie.</summary>
-/// <param name="movieName">By which the catalogue lists it.</param>
+/// <param name="movieName">The movie's name in the catalogue.</param>
 /// <param name="loadedEvent">Gets the path of a file that can be played, or none when the movie can't be had.</param>
 public sealed class CriMovieRequestCommand(string movieName, Action<string?> loadedEvent) : LoadRequestCommandBase(movieName)
 {

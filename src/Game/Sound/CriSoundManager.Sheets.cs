@@ -10,7 +10,7 @@ partial class CriSoundManager
     // Loading
 
     /// <summary>Prepares the loading of a sheet; one that is already there is only counted once more.</summary>
-    /// <param name="cueSheetName">By which the catalogue lists it.</param>
+    /// <param name="cueSheetName">The sheet's name in the catalogue.</param>
     /// <param name="registerCueSheet">Whether it is to be played from.</param>
     /// <param name="endedEvent">Told the answer, exactly once.</param>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>
@@ -77,7 +77,7 @@ partial class CriSoundManager
 
     private static void LogError(string name, LoadException error) => CRILog.LogError($"FileRequest エラー : {error.Message} ({name})");
 
-    // What this device has
+    // Cue sheets on this device
 
     /// <summary>Whether nothing needs to be fetched. What is not listed never can be.</summary>
     public bool IsAlreadyDownloaded(string cueSheetName) =>
@@ -116,7 +116,7 @@ partial class CriSoundManager
         return true;
     }
 
-    // Who holds what
+    // Holders of cue sheets
 
     public CachedCueSheetModel? GetCachedCueSheet(string cueSheetName) => cachedCueSheetList.Find(cached => cached.CueSheet.Name == cueSheetName);
 
@@ -133,7 +133,7 @@ partial class CriSoundManager
         cachedCueSheetList.Add(new CachedCueSheetModel(Run.Sound.FindSheet(cueSheetName)!));
         return true;
 
-        // What comes with the program is named from its folder on.
+        // Sounds that come with the program are named from its folder on.
         static string PathOf(string path) => Path.Combine(Run.Files.Content?.Path ?? "", path);
     }
 

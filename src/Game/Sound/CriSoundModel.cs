@@ -15,7 +15,7 @@ public sealed class CriSoundModel
     public void Update(CriSoundFileModel[] files) => this.files = files;
 }
 
-/// <summary>One file of a cue sheet. Its name has folders, and no extension.</summary>
+/// <summary>A file of a cue sheet. The name has folders, and no extension.</summary>
 public sealed class CriSoundFileModel
 {
     private CriSoundFileModel() { }
@@ -31,10 +31,10 @@ public sealed class CriSoundFileModel
     [Stored] public string Hash { get; set; } = "";
     [Stored] public long FileSize { get; set; }
 
-    /// <summary>It comes with the program and is never fetched.</summary>
+    /// <summary>The file comes with the program and is never fetched.</summary>
     [Stored] public bool IsLoadFromStreamingAssets { get; set; }
 
-    /// <summary>It follows the second setting of where files come from.</summary>
+    /// <summary>The file's address follows the second setting of where files come from.</summary>
     [Stored] public bool ByPlatform { get; set; }
 }
 

@@ -8,15 +8,15 @@ public enum CueSheetAnswer
     /// <summary>Not yet, or it can't be had; then the log says why.</summary>
     None,
 
-    /// <summary>Its files are on this device.</summary>
+    /// <summary>The files of the cue sheet are on this device.</summary>
     Fetched,
 
-    /// <summary>It can be played from, and is held for whoever asked.</summary>
+    /// <summary>Cues of the sheet can be played, and it is held for whoever asked.</summary>
     Held,
 }
 
 /// <summary>Fetches a cue sheet, and gives back what it took, no more.</summary>
-/// <param name="cueSheetName">By which the catalogue lists it.</param>
+/// <param name="cueSheetName">The sheet's name in the catalogue.</param>
 /// <param name="loadedEvent">Called exactly once, whatever the answer is, unless the request is released first.</param>
 /// <param name="registerCueSheet">Whether it is to be played from.</param>
 public sealed class CriSoundRequestCommand(string cueSheetName, Action<string>? loadedEvent, bool registerCueSheet) : LoadRequestCommandBase(cueSheetName)

@@ -82,7 +82,7 @@ public sealed class CueSheetCommand(CueSheetType cueSheetType, string cueSheetNa
     /// <summary>Brings the files onto this device, for later.</summary>
     public void PreloadRequest(Action<string>? completedEvent) => LoadRequest(completedEvent, registerCueSheet: false);
 
-    /// <param name="forceRelease">Whoever else holds the sheet.</param>
+    /// <param name="forceRelease">Whether the sheet goes even if others hold it.</param>
     public void Release(bool forceRelease = false)
     {
         if (requests.TryPop(out var request))

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a cue sheet is for. Its name follows from it: see <see cref="CueSheetCommand"/>.</summary>
+/// <summary>The purpose of a cue sheet. The sheet's name follows from it: see <see cref="CueSheetCommand"/>.</summary>
 public enum CueSheetType
 {
     Bgm, LessonBgm,

@@ -7,10 +7,10 @@ public sealed class CustomCriAtomSource : SoundSource
 {
     private Tween? tweener;
 
-    /// <summary>Where the last fade leads.</summary>
+    /// <summary>The volume at the end of the last fade.</summary>
     public float TempVolume { get; private set; }
 
-    /// <summary>What plays, if it was asked for by name.</summary>
+    /// <summary>The name of the cue that plays, if it was asked for by name.</summary>
     public string CueName { get; set; } = "";
 
     public bool IsFading => tweener is not null;

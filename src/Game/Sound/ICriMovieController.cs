@@ -6,7 +6,7 @@ public interface ICriMovieController
     /// <summary>Every movie was found, or is known to be missing.</summary>
     bool IsInitialized { get; }
 
-    /// <summary>It can be played. With nothing to show it is ready too, and ends at once.</summary>
+    /// <summary>The movie can be played. With nothing to show it is ready too, and ends at once.</summary>
     bool IsReady { get; }
     bool IsPlayEnd { get; }
 
@@ -36,6 +36,6 @@ public static class CriMovieControllerExtension
     });
 
     /// <param name="controller">The player.</param>
-    /// <param name="rate">Of the player's master volume.</param>
+    /// <param name="rate">The part of the player's master volume.</param>
     public static void PlayAtOptionVolume(this ICriMovieController controller, float rate) => controller.Play(CriMovieManager.Instance.Volume * rate);
 }

@@ -9,7 +9,7 @@ namespace BRIO.Sound;
 /// <param name="folder">Below the content, and below a developer's folder.</param>
 /// <param name="cache">Below the cache.</param>
 /// <param name="label">Stands before paths in the log.</param>
-/// <param name="kind">What warnings call such a file.</param>
+/// <param name="kind">The word for such a file in warnings.</param>
 internal sealed class MediaFiles(string folder, string cache, string label, string kind)
 {
     private Folder Cache => Run.Files.Cache.In(cache);

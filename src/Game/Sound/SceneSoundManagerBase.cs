@@ -24,7 +24,7 @@ public abstract class SceneSoundManagerBase : Component
     /// <summary>The sheets that go with the scene.</summary>
     protected IReadOnlyList<CueSheetCommand> CueSheetCommands => cueSheetCommands;
 
-    /// <summary>What the player has set, for scenes that fade their own sources.</summary>
+    /// <summary>The volume that the player has set, for scenes that fade their own sources.</summary>
     protected float seVolume { get; private set; }
 
     /// <summary>The sources that were used last.</summary>
@@ -119,7 +119,7 @@ public abstract class SceneSoundManagerBase : Component
         return source;
     }
 
-    /// <param name="command">Its sheet must be loaded.</param>
+    /// <param name="command">The cue sheet, which must be loaded.</param>
     /// <param name="id">The cue's number.</param>
     /// <param name="startTime">Where in the cue it starts, in milliseconds.</param>
     public void PlayVoice(CueSheetCommand command, int id, int startTime = 0) => PlayVoice(command.CueSheetName, id, startTime);
@@ -154,7 +154,7 @@ public abstract class SceneSoundManagerBase : Component
         return source;
     }
 
-    // What a heroine says
+    // Lines of heroines
 
     /// <summary>
     /// Loads the sheet of a line in the place of the last one, and silences what still sounds. When the next line is asked for

@@ -1,4 +1,4 @@
 namespace BRIO.Sound;
 
-/// <summary>What a sound source is for.</summary>
+/// <summary>The purpose of a sound source.</summary>
 public enum SoundSourceType { CommonSe, Se, Voice, Bgm, Other }

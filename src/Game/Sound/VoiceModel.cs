@@ -6,7 +6,7 @@ public sealed class VoiceModel
     private VoiceModel(int id, int heroineId, SituationType situationType, int situationId) =>
         (Id, HeroineId, SituationType, SituationId) = (id, heroineId, situationType, situationId);
 
-    /// <summary>How she introduces herself.</summary>
+    /// <summary>The line with which she introduces herself.</summary>
     public VoiceModel(int heroineId) : this(1, heroineId, SituationType.CardTop, 1) { }
 
     public VoiceModel(int heroineId, SituationAsset.SituationSet data) : this(0, heroineId, data.type, data.situationId) { }

@@ -52,7 +52,7 @@ public sealed class Story : Screen<Destination>
             SequenceManager.Instance.Back();
     }
 
-    // What the last story brought
+    // Rewards of the last story
 
     protected override void OnStart()
     {

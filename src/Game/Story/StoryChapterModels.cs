@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Story;
 
-/// <summary>What stories belong to: a chapter, a heroine or an event.</summary>
+/// <summary>The owner of stories: a chapter, a heroine or an event.</summary>
 public abstract class StoryChapterModel(Api.CommonStory.ChapterData data)
 {
     protected static MasterModelManager Masters => MasterModelManager.Instance;

@@ -15,7 +15,7 @@ public abstract class StoryHeroineSelectPresenter : StoryPresenterBase
 
     protected abstract StoryHeroineModel[] Heroines { get; }
 
-    /// <summary>Whose stories were read last.</summary>
+    /// <summary>The heroine whose stories were read last.</summary>
     protected abstract StoryHeroineModel? Selected { get; }
 
     protected abstract void Choose(StoryHeroineModel heroine);

@@ -120,7 +120,7 @@ public abstract class StoryListPresenter<TStory> : StoryPresenterBase where TSto
 /// <summary>A story in a list.</summary>
 public class StoryListItem : Component
 {
-    /// <summary>Its number, or what it comes from.</summary>
+    /// <summary>The story's number, or its origin.</summary>
     [Authored] private Label captionText;
     [Authored] private Label titleText;
     [Authored] private Button button;
@@ -132,7 +132,7 @@ public class StoryListItem : Component
 
     public Observable<Unit> OnClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
 
-    /// <param name="story">What it shows.</param>
+    /// <param name="story">The story.</param>
     /// <param name="hasKey">Whether the player could open it before its time.</param>
     public void Init(StoryScenarioModel story, Func<bool> hasKey)
     {
@@ -145,6 +145,6 @@ public class StoryListItem : Component
         });
     }
 
-    /// <summary>What stories of one kind show besides.</summary>
+    /// <summary>Shows the parts that only stories of one kind have.</summary>
     protected virtual void Show(StoryScenarioModel story) { }
 }

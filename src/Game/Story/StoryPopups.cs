@@ -29,7 +29,7 @@ public sealed class StoryEventUnlockConfirmPopup : BasePopup
     [Authored] private Label afterText;
     [Authored] private Button okButton;
 
-    /// <param name="story">The one that is closed.</param>
+    /// <param name="story">The story that is closed.</param>
     /// <param name="item">The keys that the player has.</param>
     /// <param name="unlock">Sends the wish.</param>
     public void Init(StoryScenarioModel story, ItemModel item, Func<Task> unlock)

@@ -21,7 +21,7 @@ public abstract class StoryScenarioModel(StoryData data, IStoryMaster? master)
 
     public string Title => master?.Title ?? "";
 
-    /// <summary>Its number, or what it comes from.</summary>
+    /// <summary>The story's number, or its origin.</summary>
     public virtual string Caption => $"第{ScenarioId}話";
 
     public void UpdateUnlock(bool isUnlock) => IsUnlock = isUnlock;
@@ -90,7 +90,7 @@ public sealed class StoryBroadcastScenarioModel : StoryScenarioModel
         : base(new StoryData { id = data.day_count, is_unlock = data.is_visible, is_unread = data.is_unread }, Masters.GetBroadcastSchedule(eventId, data.day_count)) =>
         (ChapterId, EventId, this.data, IsItemUnlock) = (chapterId, eventId, data, true);
 
-    /// <summary>Of the event, among the stories.</summary>
+    /// <summary>The number of the event, among the stories.</summary>
     public int ChapterId { get; }
     public int EventId { get; }
     public int DayCount => ScenarioId;

@@ -16,7 +16,7 @@ public sealed class StorySceneModel
 
     public StoryBroadcastEventModel[] StoryBroadcastEventList { get; private set; } = [];
 
-    // Of the chosen chapter, heroine or event
+    // Stories of the chosen chapter, heroine or event
     public StoryMainScenarioModel[] StoryMainScenarioList { get; private set; } = [];
     public StoryCardScenarioModel[] StoryCardScenarioList { get; private set; } = [];
     public StoryLessonScenarioModel[] StoryLessonScenarioList { get; private set; } = [];
@@ -38,7 +38,7 @@ public sealed class StorySceneModel
     /// <summary>The key that opens a story before its time.</summary>
     public ItemModel UnlockItem { get; private set; } = new(ItemTypeId.UsableStoryUnlock, 0);
 
-    /// <summary>Those of the main story that can be read since the last visit.</summary>
+    /// <summary>Stories of the main story that can be read since the last visit.</summary>
     public UnlockedStories NewStories { get; } = new();
 
     public async Task RequestIndex()

@@ -3,10 +3,10 @@ namespace BRIO;
 /// <summary>All that is said and pointed at in the tutorial and the guides, and what has to be on the device for it.</summary>
 public sealed class TutorialAsset : DataAsset
 {
-    /// <summary>By steps and their parts.</summary>
+    /// <summary>The scripts of the tutorial, by its steps and their parts.</summary>
     [Authored] public TutorialScenarioData[] ScenarioList { get; private set; } = [];
 
-    /// <summary>By guides and the places where they begin.</summary>
+    /// <summary>The scripts of guides, by the guides and the places where they begin.</summary>
     [Authored] public TutorialScenarioData[] NavigationList { get; private set; } = [];
 
     [Authored] public string[] AssetBundles { get; private set; } = [];

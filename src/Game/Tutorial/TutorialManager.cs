@@ -41,7 +41,7 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         manager.assetCommand = command;
     }
 
-    /// <summary>Nothing of it is left.</summary>
+    /// <summary>Ends the tutorial and gives back all that it has loaded.</summary>
     public static void Release()
     {
         if (IsValid)
@@ -194,14 +194,15 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     public void PlayScript(Action? completedEvent) => Play(tutorialAsset.ScenarioList, (int)Model.NextProgress, Model.SubProgress, completedEvent);
 
     /// <summary>Shows the way to a place that the player has never seen, if there is one and nobody does so already.</summary>
-    /// <param name="id">Which place.</param>
-    /// <param name="subId">Where the player is.</param>
+    /// <param name="id">The guide.</param>
+    /// <param name="subId">The place where the player is.</param>
+    /// <param name="completedEvent">Called when the way has been shown, or could not be followed.</param>
     /// <returns>Whether there was anything to show.</returns>
-    public static bool Guide(NavigationId id, int subId)
+    public static bool Guide(NavigationId id, int subId, Action? completedEvent = null)
     {
         if (IsPlaying || !UserModelManager.Instance.IsNeedNavigation(id))
             return false;
-        PlayNavigationScript(id, subId, null);
+        PlayNavigationScript(id, subId, completedEvent);
         return true;
     }
 

@@ -23,7 +23,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     /// <summary>The step that is played.</summary>
     public TutorialProgress NextProgress { get; private set; }
 
-    /// <summary>Which part of it.</summary>
+    /// <summary>The part of the step.</summary>
     public int SubProgress { get; private set; }
 
     /// <summary>The card that it is about. Lists show it first.</summary>
@@ -151,7 +151,7 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
     }
 
     /// <summary>
-    /// What was refused is not sent again by itself: the player decides, or goes back to the title. Of trouble on the way they have read
+    /// A command that was refused is not sent again by itself: the player decides, or goes back to the title. Of trouble on the way they have read
     /// already, and have pressed a button for each try.
     /// </summary>
     private static Task AskToRetry(NetworkException error)

@@ -57,7 +57,7 @@ public sealed class TutorialMovieController : Component
             question.AddReleasedEvent(_ => film.Pause(isEnd));
     }
 
-    /// <summary>Its last picture stays until the screen is covered.</summary>
+    /// <summary>Ends the movie. Its last picture stays until the screen is covered.</summary>
     public void End()
     {
         isEnd = true;

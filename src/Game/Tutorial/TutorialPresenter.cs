@@ -22,7 +22,7 @@ public sealed class TutorialPresenter : Component
     /// <summary>The helper has said something since the last pointer.</summary>
     private bool isTold;
 
-    /// <summary>Nothing but the script leads on.</summary>
+    /// <summary>The script alone leads on.</summary>
     public bool IsPlaying { get; private set; }
 
     private static TutorialModel Model => TutorialModel.Instance;
@@ -34,7 +34,7 @@ public sealed class TutorialPresenter : Component
         view.SkipAsObservable.Subscribe(_ => isSkip = true).AddTo(this);
     }
 
-    /// <param name="scenario">What to play.</param>
+    /// <param name="scenario">The script to play.</param>
     /// <param name="completedEvent">Called once at its end.</param>
     public void Play(TutorialScenarioData scenario, Action? completedEvent)
     {
@@ -163,9 +163,9 @@ public sealed class TutorialPresenter : Component
         view.SetWaiting(false);
     }
 
-    // Who speaks
+    // The teacher and her words
 
-    /// <summary>Nobody speaks behind a popup, or while the screen changes.</summary>
+    /// <summary>The teacher speaks neither behind a popup, or while the screen changes.</summary>
     private static bool IsSeen => UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading && !PopupManager.Instance.IsOpenPopup;
 
     private void Move(TutorialCommandData command)
@@ -236,7 +236,7 @@ public sealed class TutorialPresenter : Component
             heroine.LipSyncRate = CriSoundManager.Instance.GetRms<TutorialSoundManager>();
     }
 
-    // What to tap
+    // Pointers
 
     /// <summary>Points at an object until it is tapped. If it comes anew meanwhile, as lists do, the pointer goes along; if it never comes, it lets go.</summary>
     private async Task Point(TutorialCommandData command)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace BRIO;
 
-/// <summary>What lies over a screen while it is explained: the darkness, who speaks in it, and a pointer.</summary>
+/// <summary>The parts over a screen while it is explained: the darkness, the teacher who speaks in it, and a pointer.</summary>
 public sealed class TutorialView : Component
 {
     private const float FadeTime = 0.3f;
@@ -57,7 +57,7 @@ public sealed class TutorialView : Component
         Init();
     }
 
-    /// <summary>Nothing of it is seen, or in the way.</summary>
+    /// <summary>Hides all parts, so that none is in the way.</summary>
     public void Init()
     {
         foreach (var canvas in canvasList)
@@ -80,7 +80,7 @@ public sealed class TutorialView : Component
                 Fade(canvas, isShow);
     }
 
-    /// <summary>The same for who speaks.</summary>
+    /// <summary>Shows or hides the teacher who speaks.</summary>
     public void ShowUI(bool isShow)
     {
         foreach (var canvas in canvasList)
@@ -103,8 +103,8 @@ public sealed class TutorialView : Component
     public void SetWaiting(bool isWaiting) => nextButton.Object.Active = nextSign.Active = skipButton.Object.Active = isWaiting;
 
     /// <summary>Lifts an object above the darkness, where it can be tapped, and points at it.</summary>
-    /// <param name="target">What to tap.</param>
-    /// <param name="isCircle">It is round.</param>
+    /// <param name="target">The object to tap.</param>
+    /// <param name="isCircle">The object is round.</param>
     /// <param name="isHide">The light stays on, and nothing frames it.</param>
     public void SetHighlight(SceneObject target, bool isCircle, bool isHide)
     {

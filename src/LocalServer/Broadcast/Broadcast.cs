@@ -106,7 +106,7 @@ internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestB
         };
     }
 
-    /// <summary>Not everybody has time each evening, and each listens at an hour of their own.</summary>
+    /// <summary>The likes of a made-up manager for an evening: not all have time each evening, and each listens at an hour of their own.</summary>
     private static int LikesOf(Colleague colleague, Evening evening, long now)
     {
         var minute = (colleague.Number * 41 + evening.Number * 17) % (evening.Row.Hours * 60);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has heard and liked in the live shows, event by event.</summary>
+/// <summary>The live shows that a player has heard, and their likes, event by event.</summary>
 [SavedAs("BroadcastBook")]
 public sealed class BroadcastBook
 {
@@ -42,7 +42,7 @@ public sealed class BroadcastBook
 
         public int Likes => likes.Sum(static like => like.points);
 
-        /// <summary>What the player has thrown of the stamps that the evening lends.</summary>
+        /// <summary>The stamps that the evening lends, and how many of them the player has thrown.</summary>
         public Loan LoanOf(int stamp)
         {
             if (loans.Find(loan => loan.stamp == stamp) is not { } loan)

@@ -3,8 +3,8 @@ using BRIO;
 namespace LocalServer;
 
 /// <summary>The live show of an evening, and when it is on air in Unix seconds.</summary>
-/// <param name="Row">What is on.</param>
-/// <param name="Begin">Of the event.</param>
+/// <param name="Row">The row of the schedule.</param>
+/// <param name="Begin">The beginning of the event.</param>
 internal sealed record Evening(BroadcastScheduleMasterModel Row, long Begin)
 {
     private const int Hour = 3600, SecondsOfDay = 24 * Hour;

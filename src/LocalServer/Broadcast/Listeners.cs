@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Somebody who listens every time and writes letters.</summary>
+/// <summary>A made-up listener, who listens every time and writes letters.</summary>
 /// <param name="Name">As it stands under the letters.</param>
 /// <param name="Generosity">Likes at once, on an ordinary evening.</param>
 /// <param name="Place">When they like, from 0 for the beginning to 1 for the end. Some have their habits.</param>

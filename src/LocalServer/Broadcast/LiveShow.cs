@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>A player in an event with live shows.</summary>
 internal sealed class LiveShow
 {
-    /// <summary>What waits at the door for who comes first: an entry for each evening that they miss, and something to throw.</summary>
+    /// <summary>The tickets that wait at the door for who comes first: an entry for each evening that they miss, and something to throw.</summary>
     private const int FirstTickets = 3;
     private static readonly Common.ItemData FirstStamps = Some(ItemType.Broadcast, 1, 300), Tickets = Some(ItemType.BroadcastTicket, 1, FirstTickets);
 
@@ -125,7 +125,7 @@ internal sealed class LiveShow
             var count = Math.Clamp(used, 0, stamp.quantity);
             var full = Math.Clamp(combos, 0, count / ComboLength);
             Add(night, stamp.heroine_id, (count - full) * stamp.point + full * stamp.success_point);
-            // What is lent goes first.
+            // Lent stamps go first.
             var lent = Math.Min(count, stamp.quantity - purse.Find(ItemType.Broadcast, id).quantity);
             night.LoanOf(id).thrown += lent;
             purse.Take(ItemType.Broadcast, id, count - lent);

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a card is worth after its training.</summary>
+/// <summary>The values of a card after its training.</summary>
 internal static class CardGrowth
 {
     public const int BloomsAt = 3;
@@ -34,10 +34,10 @@ internal static class CardGrowth
         Compute(card, row, box.PanelsOf(card), master);
     }
 
-    /// <summary>What follows from a card's level and from the panels of its board.</summary>
-    /// <param name="card">Its level and the steps that are done.</param>
-    /// <param name="row">Its row.</param>
-    /// <param name="panels">What it has learnt of the present step.</param>
+    /// <summary>Computes the values that follow from a card's level and from the panels of its board.</summary>
+    /// <param name="card">The card, with its level and the steps that are done.</param>
+    /// <param name="row">The card's row.</param>
+    /// <param name="panels">The panels of the present step that it has learnt.</param>
     /// <param name="master">All tables.</param>
     public static void Compute(Common.CardData card, CardMasterModel row, int[] panels, MasterAssets master)
     {

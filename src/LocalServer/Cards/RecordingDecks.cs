@@ -30,10 +30,10 @@ internal static class RecordingDecks
     public static bool CanRecord(long[] main, long[] sub) => !main.Contains(0) && sub.Count(static id => id != 0) >= Supporters;
 
     /// <summary>The cast that a request asks for, unless it can't be.</summary>
-    /// <param name="call">Whose it is.</param>
+    /// <param name="call">The player's request.</param>
     /// <param name="main">A card for each role.</param>
     /// <param name="sub">The others.</param>
-    /// <param name="roles">How many the deck has.</param>
+    /// <param name="roles">The number of roles that the deck has.</param>
     public static (long[] Main, long[] Sub) Check(Call call, long[] main, long[] sub, int roles)
     {
         var (cards, cast, places) = (call.Account.Get<CardBox>().In([.. main, .. sub]), HeroinesOf(call, main), OpenPlaces(Rank(call)));
@@ -42,7 +42,7 @@ internal static class RecordingDecks
             : (main, [.. sub.Take(places)]);
     }
 
-    /// <summary>What a deck is to be called, unless it can't be.</summary>
+    /// <summary>The new name of a deck, unless it can't be had.</summary>
     public static string Check(string name)
     {
         const int longest = 15;
@@ -51,7 +51,7 @@ internal static class RecordingDecks
 
     public static int Rank(Call call) => call.Account.Get<Standing>().rank;
 
-    /// <summary>Who the cards of a deck are, without its empty places; a refusal if the player has not all of them.</summary>
+    /// <summary>The heroines of a deck's cards, without its empty places; a refusal if the player has not all of them.</summary>
     public static int[] HeroinesOf(Call call, long[] deck) => Array.ConvertAll(call.Account.Get<CardBox>().In(deck), card => call.World.Master.Card(card.master_id).HeroineId);
 }
 

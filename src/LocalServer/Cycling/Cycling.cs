@@ -32,7 +32,7 @@ internal static class Slope
         return round;
     }
 
-    /// <summary>The same, as long as it can be played.</summary>
+    /// <summary>The round of an event, as long as it can be played.</summary>
     public static Round ToPlay(Call call, int held) => Of(call, held) is var round && round.IsHeld(call.World) ? round : throw Fair.IsOver;
 
     public static Common.RankingData Ranking(Call call, bool isAroundPlayer = false) =>

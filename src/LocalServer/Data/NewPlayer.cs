@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What everyone begins with.</summary>
+/// <summary>The account with which everyone begins.</summary>
 internal static class NewPlayer
 {
     public const int DeckSize = 4;

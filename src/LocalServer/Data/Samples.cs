@@ -13,7 +13,7 @@ internal static class Samples
 {
     private const int Most = 999;
 
-    // What has a place of its own, and is no item in the player's bag.
+    // Items that have a place of their own, and are not in the player's bag
     internal static readonly ItemType[] Elsewhere =
     [
         ItemType.Currency, ItemType.Gem, ItemType.Card, ItemType.UserExp, ItemType.Stamina, ItemType.Degree, ItemType.Music,
@@ -92,7 +92,7 @@ internal static class Samples
         var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => !Elsewhere.Contains(row.Type)).ToArray();
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
         foreach (var row in rows)
-            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type == ItemType.Stepup || Share(row.Id + (int)row.Type) > 0.25)
+            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type is ItemType.Stepup or ItemType.ActPiece || Share(row.Id + (int)row.Type) > 0.25)
                 yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : Some(row) };
     }
 
@@ -139,7 +139,7 @@ internal static class Samples
         }
     }
 
-    /// <summary>What was open from the first day on has been read, the rest still waits.</summary>
+    /// <summary>Reads stories: what was open from the first day on has been read, the rest still waits.</summary>
     private static void Read(StoryBook book, World world, int rank)
     {
         var (stories, at) = (world.Master.StoryMainMasterAsset.ModelList, world.Time - (long)TimeSpan.FromDays(20).TotalSeconds);
@@ -169,11 +169,11 @@ internal static class Samples
         [
             (ItemType.Currency, 1, 3000, "レッスンをがんばったごほうび", 0), (ItemType.StaminaRecovery, 2, 1, "差し入れです。大きいです", 14),
             (ItemType.CardExp, 2, 5, "おけいこの付箋、あまりました", 0), (ItemType.CoinGet, 1, 2, "ロッカーのうしろで見つけました", 0),
-            (ItemType.ActPiece, 3, 12, "レッスンのわすれもの", 0), (ItemType.Gem, 1, 50, "課題「毎日のあいさつ」の報酬", 0),
+            (ItemType.ActPiece, 3, 120, "レッスンのわすれもの", 0), (ItemType.Gem, 1, 50, "課題「毎日のあいさつ」の報酬", 0),
             (ItemType.Card, 1203, 1, "ファンのみなさんの投票で", 0), (ItemType.Skill, 1, 3, "早口ことば大会、参加賞", 3),
         ];
         var start = world.Time - (long)TimeSpan.FromDays(2).TotalSeconds;
-        // What welcomed the player has been here longer.
+        // Presents that welcomed the player have been here longer.
         foreach (var present in presents.waiting)
             present.get_at = start;
         for (var i = 0; i < 3 * mail.Length; i++)

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What the server sets in place of master tables.</summary>
+/// <summary>The values that the server sets in place of master tables.</summary>
 internal static class ServerMaster
 {
     public static readonly Common.MasterData Values = new()

@@ -2,7 +2,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>How far a player has come.</summary>
+/// <summary>The progress of a player.</summary>
 [SavedAs("Standing")]
 public sealed class Standing
 {

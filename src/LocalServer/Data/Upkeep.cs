@@ -3,7 +3,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player owns and the tables don't know any more. When they know it again, the player has it back.</summary>
+/// <summary>Possessions of a player that the tables don't know any more. When they know one again, the player has it back.</summary>
 [SavedAs("Attic")]
 public sealed class Attic
 {
@@ -129,7 +129,7 @@ internal sealed class Upkeep
         bool IsTitle(int id) => Array.Exists(master.DegreeMasterAsset.ModelList, row => row.Id == id);
     }
 
-    /// <summary>Nobody can go back to a lesson that is not there, and one from before its start was written down gets one now.</summary>
+    /// <summary>Mends the lesson that is under way: nobody can go back to a lesson that is not there, and one from before its start was written down gets one now.</summary>
     private void Lessons()
     {
         var book = account.Get<LessonBook>();

@@ -4,7 +4,7 @@ using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
-/// <summary>What is easier now. The server goes by what it tells, so that players get what they read and pay what they see.</summary>
+/// <summary>The campaigns that are on. The server goes by what it tells, so that players get what they read and pay what they see.</summary>
 internal static class Campaigns
 {
     private const int Quantity = 1; // what an effect raises
@@ -15,16 +15,16 @@ internal static class Campaigns
     /// <summary>Only what concerns one kind of lessons or recordings. Clients know these by their numbers alone, and those of other kinds have the same.</summary>
     public static Common.CampaignData At(World world, CampaignContentsType target) => Tell(world, Now(world).Where(now => now.Row.Target == target).ToArray());
 
-    /// <summary>By how much something is raised now, in thousandths.</summary>
+    /// <summary>The rate by which campaigns raise something now, in thousandths.</summary>
     public static int RateOf(World world, CampaignKind kind, CampaignContentsType target) =>
         Now(world).Where(now => (now.Row.Kind, now.Row.Target) == (kind, target)).Select(static now => now.Row.Rate).FirstOrDefault(1000);
 
     public static bool IsOpen(World world, CampaignKind kind) => Now(world).Any(now => now.Row.Kind == kind);
 
-    /// <summary>What a lesson costs now.</summary>
+    /// <summary>The stamina that a lesson costs now.</summary>
     public static int StaminaFor(World world, LessonStageMasterModel stage) => Reduce(world, TargetOf(stage), stage.LessonId % LessonPlay.OfEvents, stage.Stamina);
 
-    /// <summary>What a recording costs now.</summary>
+    /// <summary>The stamina that a recording costs now.</summary>
     public static int StaminaFor(World world, RecordingStageMasterModel stage) => Reduce(world, TargetOf(stage), stage.Id, Studio.Cost(stage));
 
     private static int Reduce(World world, CampaignContentsType target, int id, int cost) =>

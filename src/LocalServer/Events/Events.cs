@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What players are told of an event that is on.</summary>
+/// <summary>The events that are on, as players are told of them.</summary>
 internal static class Events
 {
     private const int DaysToTell = 2, SecondsOfDay = 24 * 3600;

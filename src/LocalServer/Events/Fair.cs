@@ -20,7 +20,7 @@ internal sealed class Fair
     public bool HasBoxes => !IsRanking;
     public bool HasExchange => Row.EventType != EventType.Marathon;
 
-    /// <summary>What playing brings beside the points: to draw from its boxes, or to exchange.</summary>
+    /// <summary>The item that playing brings beside the points: to draw from its boxes, or to exchange.</summary>
     public ItemType Coin => IsRanking ? ItemType.EventExchangePoint : ItemType.EventGachaCoin;
 
     /// <summary>For a while after a recording that could not be better.</summary>
@@ -31,10 +31,10 @@ internal sealed class Fair
     /// <summary>The event that the request names, as long as it gives out what it owes.</summary>
     public static Fair Of(Call call) => Find(call, call["event_id"].GetInt32()) ?? throw IsOver;
 
-    /// <summary>The same, as long as it can be played.</summary>
+    /// <summary>The fair that the request names, as long as it can be played.</summary>
     public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
 
-    /// <summary>Nothing if it is over.</summary>
+    /// <summary>The fair of an event; nothing if it is over.</summary>
     public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
 
     public static Refusal IsOver => new(NetworkResultCode.EventNotOpen, "このイベントは終了しました");
@@ -104,7 +104,7 @@ internal sealed class Fair
         purse.Change((int)ItemType.EventGachaCoin, 1, isAll ? 9_000 : 750);
     }
 
-    // What it brings
+    // Rewards
 
     /// <summary>How many more points and coins the aptitudes of a cast bring, in tenths of a per cent.</summary>
     public (int Points, int Coins) RatesOf(Company company)
@@ -144,7 +144,7 @@ internal sealed class Fair
         }
     }
 
-    /// <summary>What an item of the event's is to the player; nothing where the event has none.</summary>
+    /// <summary>The player's stock of an item of the event; nothing where the event has none.</summary>
     public Common.ItemData Own(ItemType type, int id) =>
         Array.Exists(call.World.Master.ItemMasterAsset.ModelList, row => row.Type == type && row.Id == id) ? purse.Find(type, id) : new();
 }

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What an event of points is made of. What it has no rows of its own for, it takes from those of event 0.</summary>
+/// <summary>The rows of an event of points. Where an event has none of its own, it takes them from those of event 0.</summary>
 internal static class FairTable
 {
     public const int CoinsForDraw = 10, Tickets = 1; // for a draw, and for a recording

@@ -2,10 +2,10 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a career is made of. Accounts know it by its number.</summary>
+/// <summary>The deeds that make a career. Accounts know them by their numbers.</summary>
 internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fever }
 
-/// <summary>What a player has done since they came, for the profile and for titles.</summary>
+/// <summary>The deeds of a player since they came, for the profile and for titles.</summary>
 [SavedAs("Career")]
 public sealed class Career
 {

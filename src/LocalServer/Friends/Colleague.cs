@@ -22,7 +22,7 @@ internal sealed partial record Colleague(int Number, string Name, string Message
     public long? FollowsBackAfter => Number % 4 == 3 ? null : Number % 5 * Hour / 2 + 60;
 
     /// <summary>The card that they lend for an attribute, always the same.</summary>
-    /// <param name="attribute">What she is good at.</param>
+    /// <param name="attribute">The attribute that the card is best at.</param>
     /// <param name="master">All tables.</param>
     /// <param name="grownAt">The rank at which she has learnt everything.</param>
     public Common.CardData CardFor(AttributeType attribute, MasterAssets master, int grownAt = HighestRank)

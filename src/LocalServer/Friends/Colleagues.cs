@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Those who are made up, so that nobody is alone.</summary>
+/// <summary>The managers who are made up, so that nobody is alone.</summary>
 internal static partial class Colleagues
 {
     public static readonly Colleague[] All =

@@ -40,7 +40,7 @@ internal sealed class FriendFollowerList() : Handler<Api.FriendFollowerList.Requ
     }
 }
 
-/// <summary>Some whom the player does not follow yet.</summary>
+/// <summary>Some managers whom the player does not follow yet.</summary>
 internal sealed class FriendSearchRandom() : Handler("friend/search_random")
 {
     private const int Offers = 8;

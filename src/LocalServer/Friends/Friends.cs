@@ -27,7 +27,7 @@ public sealed class Friends
 
     public bool HasNew => followers.Exists(static bond => !bond.is_seen);
 
-    /// <summary>How many one can follow at this rank.</summary>
+    /// <summary>The number of managers that one can follow at this rank.</summary>
     public static int FollowMax(int rank) => 10 + rank / 5;
 
     /// <summary>Adds the followers who have come since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
@@ -53,7 +53,7 @@ public sealed class Friends
         return true;
     }
 
-    /// <summary>Somebody records with a guest card of the player's.</summary>
+    /// <summary>Counts a recording of somebody with a guest card of the player's.</summary>
     internal void Lend(int points) => (lent, lent_points) = (lent + 1, lent_points + points);
 
     /// <summary>Pays for the recordings in which the player's guest cards have taken part. Followers ask for one now and then.</summary>
@@ -78,7 +78,7 @@ public sealed class Friends
         followers.RemoveAll(isGone);
     }
 
-    /// <summary>Some weeks among colleagues.</summary>
+    /// <summary>Lets some weeks among colleagues pass.</summary>
     internal static void Advance(Account account, World world, bool isAll)
     {
         var friends = account.Get<Friends>();

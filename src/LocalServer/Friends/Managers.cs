@@ -17,7 +17,7 @@ internal interface IManager
     Common.CardData? Lend(Call call, RecordingStageMasterModel stage);
 }
 
-/// <summary>Who else is in the business: the other players, and those who are made up.</summary>
+/// <summary>All managers of the business: the other players, and those who are made up.</summary>
 internal static class Managers
 {
     private const int Latest = 20;
@@ -36,6 +36,6 @@ internal static class Managers
     public static bool IsFollowed(this IManager manager, Call call) => call.Account.Get<Friends>().follows.Exists(bond => bond.code == manager.Code);
     public static bool IsFollower(this IManager manager, Call call) => call.Account.Get<Friends>().followers.Exists(bond => bond.code == manager.Code);
 
-    /// <summary>Nobody hears of those who are still in the tutorial.</summary>
+    /// <summary>Whether the account takes part: nobody hears of players who are still in the tutorial.</summary>
     private static bool IsIn(Account account) => account.Get<Standing>().is_tutorial_end;
 }

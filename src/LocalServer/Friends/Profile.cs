@@ -3,7 +3,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>How a player presents themselves.</summary>
+/// <summary>The profile with which a player presents themselves.</summary>
 [SavedAs("Introduction")]
 public sealed class Introduction
 {

@@ -9,10 +9,10 @@ internal static class Rankings
 
     /// <summary>A ranking. Without points nobody has a place in it, and of equals the player comes first.</summary>
     /// <param name="call">The player's.</param>
-    /// <param name="pointsOf">What somebody who plays has.</param>
-    /// <param name="pointsOfOthers">What somebody who is made up has.</param>
+    /// <param name="pointsOf">The points of a player.</param>
+    /// <param name="pointsOfOthers">The points of a manager who is made up.</param>
     /// <param name="isAroundPlayer">Lists not the first ones, but those around the player.</param>
-    /// <param name="others">Who of these takes part; without it, those whom everybody knows.</param>
+    /// <param name="others">The managers who are made up and take part; without it, those whom everybody knows.</param>
     public static Common.RankingData Of(Call call, Func<Account, int> pointsOf, Func<Colleague, int> pointsOfOthers, bool isAroundPlayer = false, IEnumerable<Colleague>? others = null)
     {
         IManager player = new Fellow(call.Account);

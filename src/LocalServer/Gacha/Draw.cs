@@ -19,7 +19,7 @@ internal sealed class Draw
         (book, presents, box) = (call.Account.Get<GachaBook>(), call.Account.Get<PresentBox>(), call.Account.Get<CardBox>());
     }
 
-    /// <summary>What a command asks for, if the player can have it.</summary>
+    /// <summary>The draw that a command asks for, if the player can have it.</summary>
     public static Draw Asked(Call call, int gachaId, int offerId, GachaType kind)
     {
         var gacha = Array.Find(call.World.Master.Gachas(), row => row.Id == gachaId);
@@ -47,7 +47,7 @@ internal sealed class Draw
         }
     }
 
-    /// <summary>Which cards it is.</summary>
+    /// <summary>The cards that are drawn.</summary>
     public int[] Choose()
     {
         var (odds, last) = (Odds.Of(Gacha, Offer.Cards == 1 ? Offer.Sure : 0, world.Master), Odds.Of(Gacha, Offer.Sure, world.Master));

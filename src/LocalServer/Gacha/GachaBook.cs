@@ -2,7 +2,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has drawn so far.</summary>
+/// <summary>The draws of a player so far.</summary>
 [SavedAs("GachaBook")]
 public sealed class GachaBook
 {
@@ -15,7 +15,7 @@ public sealed class GachaBook
     public List<int> panels = []; // open ones
     public long news_seen; // the end of the newest gacha when the player last looked
 
-    /// <summary>How often something was drawn, until it begins anew.</summary>
+    /// <summary>The number of draws of some kind, until it begins anew.</summary>
     public sealed class Tally
     {
         public int id;

@@ -108,7 +108,7 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         };
     }
 
-    /// <summary>How many panels open.</summary>
+    /// <summary>The number of panels that open.</summary>
     private static int Lot(World world)
     {
         var chances = world.Master.GachaPanelChanceMasterAsset.ModelList;

@@ -18,7 +18,7 @@ internal static class GachaTable
 
     public static GachaOfferMasterModel[] Offers(this MasterAssets master, GachaMasterModel gacha) => Array.FindAll(master.GachaOfferMasterAsset.ModelList, offer => offer.GachaId == gacha.Id);
 
-    /// <summary>Which of its runs a day belongs to.</summary>
+    /// <summary>The run of a gacha to which a day belongs.</summary>
     public static long RunAt(this GachaMasterModel gacha, long day) => gacha.Days == 0 ? 0 : day / gacha.Days;
 
     /// <summary>In Unix seconds; 0 for never.</summary>

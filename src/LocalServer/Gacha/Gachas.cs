@@ -3,7 +3,7 @@ using BRIO.Menu.Gacha;
 
 namespace LocalServer;
 
-/// <summary>What a player can draw from at the moment.</summary>
+/// <summary>The gachas that are open to a player at the moment.</summary>
 internal sealed class Gachas(Account account, World world)
 {
     private readonly GachaBook book = account.Get<GachaBook>();
@@ -82,7 +82,7 @@ internal sealed class Gachas(Account account, World world)
         };
     }
 
-    /// <summary>What the next stamp brings, if there is one left.</summary>
+    /// <summary>The reward of the next stamp, if there is one left.</summary>
     public Common.ItemData? NextStamp(GachaMasterModel row) => StampsOf(row).ElementAtOrDefault(Drawn(row))?.Reward.Item;
 
     private GachaStampMasterModel[] StampsOf(GachaMasterModel row) => Array.FindAll(world.Master.GachaStampMasterAsset.ModelList, stamp => stamp.GachaId == row.Id);

@@ -10,7 +10,7 @@ internal static class Odds
 {
     private const int LowestRarity = 2, HighestRarity = 4;
 
-    /// <param name="gacha">Where it is drawn from.</param>
+    /// <param name="gacha">The gacha.</param>
     /// <param name="sure">The stars that it has at least: what rarer cards leave over is theirs.</param>
     /// <param name="master">All cards.</param>
     /// <returns>Together the shares are 1.</returns>

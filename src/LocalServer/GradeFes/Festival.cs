@@ -4,7 +4,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>How a player does at the festival.</summary>
+/// <summary>The grade and the scores of a player at the festival.</summary>
 [SavedAs("GradeFes")]
 public sealed class FestivalBook
 {
@@ -45,7 +45,7 @@ internal sealed class Festival
             Settle(book.now);
     }
 
-    /// <summary>Where medals buy things.</summary>
+    /// <summary>The exchange in which medals buy things.</summary>
     public static int ExchangeId(World world) => world.Master.CounterMasterAsset.ModelList.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
 
     public Season Season { get; }
@@ -57,7 +57,7 @@ internal sealed class Festival
     /// <summary>There are two days left at most, and the player has not recorded anything.</summary>
     public bool IsEndingWithoutPlayer => Season.IsOpen(call.World) && Season.EndAt - call.World.Time < 2 * Round.SecondsOfDay && Entry.score == 0;
 
-    /// <summary>What a player scored in a season that is still known, as long as that was in this grade.</summary>
+    /// <summary>The score of a player in a season that is still known, as long as that was in this grade.</summary>
     public static int ScoreOf(Account account, Season season, int grade)
     {
         var book = account.Get<FestivalBook>();
@@ -73,7 +73,7 @@ internal sealed class Festival
         return score == 0 ? (0, others.Length) : (1 + others.Count(other => other > score), 1 + others.Length);
     }
 
-    /// <summary>What another manager has reached by then. Everybody has weeks and takes of their own, and the best of them counts.</summary>
+    /// <summary>The score that another manager has reached by then. Everybody has weeks and takes of their own, and the best of them counts.</summary>
     public int ScoreOf(Colleague colleague, Season season, long time)
     {
         var luck = new SeededRandom(unchecked(colleague.Number * 7919 + season.Id));
@@ -95,7 +95,7 @@ internal sealed class Festival
         return isDue;
     }
 
-    /// <summary>What a place means for the grade. Without a place the player keeps it.</summary>
+    /// <summary>The change of grade for a place. Without a place the player keeps it.</summary>
     private int Outcome(int grade, int place, int worst) =>
         place == 0 ? Stay : place <= worst * RowOf(grade).PromotionRate / 1000 ? Up : place > worst - worst * RowOf(grade).DemotionRate / 1000 ? Down : Stay;
 

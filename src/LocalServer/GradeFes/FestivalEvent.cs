@@ -65,10 +65,10 @@ internal sealed class FestivalEvent
     public static FestivalEvent? Find(Account account, World world) =>
         Array.Find(world.Events, static round => round.Row.EventType == EventType.GradeFes) is { } round ? new(account, world, round) : null;
 
-    /// <summary>The same, as long as it can be played.</summary>
+    /// <summary>The festival's event, as long as it can be played.</summary>
     public static FestivalEvent? ToPlay(Call call) => Find(call.Account, call.World) is { } festival && festival.Round.IsHeld(call.World) ? festival : null;
 
-    /// <summary>The one that the request names.</summary>
+    /// <summary>The festival's event that the request names.</summary>
     public static FestivalEvent Of(Call call, int held) => Find(call.Account, call.World) is { } festival && festival.Round.Id == held ? festival : throw Fair.IsOver;
 
     // For developers
@@ -101,7 +101,7 @@ internal sealed class FestivalEvent
         }
     }
 
-    /// <summary>What lessons can bring: what is asked for today, and in fevers also the others.</summary>
+    /// <summary>The requests that lessons can bring: those of today, and in fevers also the others.</summary>
     private EventFesRequestMasterModel[] InLessons(bool isFever) => Array.FindAll(requests, row => row.Day == Today || isFever && row.Day == 0);
 
     public void Tell(Api.Lesson.Answer lessons) =>
@@ -202,7 +202,7 @@ internal sealed class FestivalEvent
 
     private EventFesMissionRewardMasterModel[] MissionRewards => Array.FindAll(world.Master.EventFesMissionRewardMasterAsset.ModelList, row => row.EventId == Round.Id);
 
-    // What the player reads
+    // Answers for the player
 
     public CommonEvent.EventfesInfoData Tell() => new()
     {

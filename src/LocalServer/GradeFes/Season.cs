@@ -27,7 +27,7 @@ public sealed record Season(int Id)
     /// <summary>How much of its time for recording is over, from 0 to 1.</summary>
     public double Progress(long time) => Math.Clamp((double)(time - StartAt) / (EndAt - StartAt), 0, 1);
 
-    /// <summary>What is recorded. They take turns.</summary>
+    /// <summary>The stage of the season. The stages take turns.</summary>
     public RecordingStageMasterModel Stage(MasterAssets master)
     {
         var stages = master.GradeFesRecordingStageMasterAsset.ModelList;

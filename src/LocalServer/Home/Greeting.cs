@@ -2,10 +2,10 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a heroine says on some days of the year.</summary>
+/// <summary>A heroine's greeting on some days of the year.</summary>
 /// <param name="Type">1 on the day of voices, 2 with chocolate, 3 on any other occasion.</param>
 /// <param name="Days">How long the occasion lasts.</param>
-/// <param name="Costume">What she wears for it.</param>
+/// <param name="Costume">Her costume for the occasion.</param>
 /// <param name="Place">The background.</param>
 /// <param name="Picture">The name of its banner, if it has one.</param>
 internal sealed record Greeting(int Id, int Type, int Month, int Day, int Days, int Costume, int Place, string Title, string Message, string Picture, Common.ItemData Present)

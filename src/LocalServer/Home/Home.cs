@@ -33,7 +33,7 @@ internal sealed class Home() : Handler("home")
                 Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
-            appeal_banner_list = Appeals(world, standing),
+            appeal_banner_list = Appeals(world, standing, isNewcomer: welcomed.login_days == 1),
             beginner_mission = missions.Beginning,
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
@@ -65,10 +65,14 @@ internal sealed class Home() : Handler("home")
         };
     }
 
-    /// <summary>Pictures that pop up over the home screen: first the player learns their way about it.</summary>
-    private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing) =>
-        !world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd) ? []
-        : [Appeal(world, 1, "appeal_welcome"), .. world.Events.Where(round => round.IsListed && round.IsHeld(world)).Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
+    /// <summary>Pictures that pop up over the home screen: first the player learns their way about it, and what is on they hear the next day.</summary>
+    private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing, bool isNewcomer)
+    {
+        if (!world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd))
+            return [];
+        var events = world.Events.Where(round => !isNewcomer && round.IsListed && round.IsHeld(world));
+        return [Appeal(world, 1, "appeal_welcome"), .. events.Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
+    }
 
     private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)
     {
@@ -114,6 +118,8 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewExchange);
         if (Counters.HasFreshStock(call.World, purse, call.Account.Get<ShopBook>()))
             notices.Add(NoticeId.UpdateExchange);
+        if (SpecialShop.HasNew(call.World, call.Account.Get<ShopBook>()))
+            notices.Add(NoticeId.NewShopItem);
         return [.. notices.Select(static id => (int)id)];
     }
 }

@@ -3,7 +3,7 @@ using HeroineData = Quill.Network.Player.Answer.HeroineData;
 
 namespace LocalServer;
 
-/// <summary>What each heroine can say at home and in her room: all of her lines that the game has for it.</summary>
+/// <summary>The lines of each heroine for home and for her room.</summary>
 public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situations)
 {
     private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, static heroine =>
@@ -18,7 +18,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
     public Common.VoiceData[] Of(int heroine, World world) => Array.FindAll(All(heroine),
         line => IsForHome((SituationType)line.situation_type) && (line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(world)));
 
-    /// <summary>The same without what the player has switched off.</summary>
+    /// <summary>The lines for home, without those that the player has switched off.</summary>
     public Common.VoiceData[] AtHome(int heroine, Call call)
     {
         var muted = call.Account.Get<Bonds>().hearts.Find(heart => heart.heroine_id == heroine)?.muted ?? [];
@@ -34,7 +34,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
     private static bool IsForRoom(SituationType type) =>
         type is >= SituationType.PortalRank1 and <= SituationType.PortalGiftFavorite or SituationType.PortalFirst or SituationType.PortalGiftLevelup or SituationType.PortalSpecialGift;
 
-    /// <summary>What opens the lines of a situation, and whether it has come to that.</summary>
+    /// <summary>The condition that opens the lines of a situation, and whether it is met.</summary>
     public static (string Condition, bool IsOpen) Lock(SituationType type, HeroineData heroine, Bonds.Heart heart) => type switch
     {
         SituationType.PortalRank2 => ("絆レベル15になると聞けます。", heroine.bonds_level >= 15),

@@ -27,10 +27,10 @@ internal static class Manuals
 
     public static Common.ManualData Of(World world, ManualId id, int pages) => Of(world, id, pages, $"{(int)id}");
 
-    /// <param name="world">Where it is read.</param>
-    /// <param name="id">What it is to the game.</param>
-    /// <param name="pages">How many there are.</param>
-    /// <param name="pictures">What their pictures are called.</param>
+    /// <param name="world">The world in which the manual is read.</param>
+    /// <param name="id">The number by which the game knows the manual.</param>
+    /// <param name="pages">The number of its pages.</param>
+    /// <param name="pictures">The name of its pictures.</param>
     public static Common.ManualData Of(World world, ManualId id, int pages, string pictures) => new()
     {
         id = (int)id,

@@ -79,7 +79,7 @@ public sealed class Places
         return left;
     }
 
-    /// <summary>Who is somewhere that there is not any more comes home, and what needs no key is open.</summary>
+    /// <summary>Heroines in a place that there is not any more come home, and backgrounds that need no key are open.</summary>
     internal void Fit(Bonds bonds)
     {
         unlocked = [.. All.Where(place => place.Key == 0 || unlocked.Contains(place.Id)).Select(static place => place.Id)];

@@ -14,7 +14,7 @@ public sealed class Wardrobe
 
     public sealed class Choice { public int heroine_id, costume_id; }
 
-    /// <summary>Its number among hers. Everyone has the uniform of the agency.</summary>
+    /// <summary>The number of the costume that a heroine wears, among hers. Everyone has the uniform of the agency.</summary>
     public int WornBy(int heroine) => worn.Find(choice => choice.heroine_id == heroine)?.costume_id ?? Uniform;
 
     public void Wear(int heroine, int costume)

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What players see on their way to the home screen, a little each day.</summary>
+/// <summary>The scenes that players see on their way to the home screen, a little each day.</summary>
 [Flags]
 public enum Welcome
 {
@@ -57,7 +57,7 @@ public sealed partial class Welcomed
         });
     }
 
-    /// <summary>Those that belong to this day. What they bring lies in the box.</summary>
+    /// <summary>The greetings of this day. What they bring lies in the box.</summary>
     public Api.Home.Answer.SurpriseData[] Greetings(World world, PresentBox presents, int heroine)
     {
         if (!world.Welcome.HasFlag(Welcome.Greetings))

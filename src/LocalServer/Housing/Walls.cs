@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What can be put up in the building, and where.</summary>
+/// <summary>The posters and interiors for the building, and their places.</summary>
 internal static class Walls
 {
     public static readonly int[] Frames = [1, 2];
@@ -25,7 +25,7 @@ internal static class Walls
     public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
         [.. call.World.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && (ids.Contains(row.Id) || call.Account.Get<Purse>().Find(type, row.Id).quantity > 0)).Select(static row => row.Id)];
 
-    /// <summary>What each room is furnished with, if the player has it.</summary>
+    /// <summary>The rooms that can be furnished.</summary>
     public static readonly int[] Rooms = [1, 2];
 
     /// <summary>The room that an interior belongs to: they are dealt out in turn.</summary>
@@ -69,7 +69,7 @@ internal sealed class HousingPosterUpdate() : Handler<Api.HousingPosterUpdate.Re
     }
 }
 
-/// <summary>What can stand in a room: each interior belongs to one.</summary>
+/// <summary>The interiors for a room: each belongs to one.</summary>
 internal sealed class HousingInteriorList() : Handler<Api.HousingInteriorList.RequestBody>("housing/interior_list")
 {
     protected override Api.HousingInteriorList.Answer Answer(Call call, Api.HousingInteriorList.RequestBody asked)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player's agency building has come to: its machines, what hangs on its walls and what plays.</summary>
+/// <summary>The state of a player's agency building: its machines, what hangs on its walls and what plays.</summary>
 [SavedAs("Workshop")]
 public sealed class Workshop
 {
@@ -27,7 +27,7 @@ public sealed class Workshop
 
     public Machine Find(int id) => machines.Find(machine => machine.id == id) ?? new() { id = id };
 
-    /// <summary>The same, to be changed.</summary>
+    /// <summary>A machine, to be changed.</summary>
     public Machine Open(int id)
     {
         if (machines.Find(machine => machine.id == id) is not { } machine)
@@ -81,7 +81,7 @@ internal sealed class Machines(World world)
         };
     }
 
-    /// <summary>What is in it stays in it, and the piece in the works is as far as it was.</summary>
+    /// <summary>Raises a machine by a level. What is in it stays in it, and the piece in the works is as far as it was.</summary>
     public void Raise(Workshop.Machine machine)
     {
         var (could, left) = (LevelOf(machine), LeftOf(machine));

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What is in the boxes that players can open.</summary>
+/// <summary>The contents of the boxes that players can open.</summary>
 internal static class Boxes
 {
     private const int Most = 100, MostChoices = 9999;

@@ -51,7 +51,7 @@ internal sealed class Handout(Account account, World world)
         return true;
     }
 
-    /// <summary>What the player can't hold waits in the present box, and the result says so.</summary>
+    /// <summary>Gives an item. What the player can't hold waits in the present box, and the result says so.</summary>
     public void GiveOrKeep(Common.ItemData item, string reason = "もちきれなかった分です")
     {
         if (Give(item))

@@ -3,7 +3,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a player can spend.</summary>
+/// <summary>The items that a player can spend.</summary>
 [SavedAs("Purse")]
 public sealed class Purse
 {
@@ -21,7 +21,7 @@ public sealed class Purse
         Some(ItemType.Gem, 1, free_gem), Some(ItemType.Gem, 2, charge_gem), .. items,
     ];
 
-    /// <summary>What the player has of it, which may be nothing.</summary>
+    /// <summary>The player's stock of an item, which may be empty.</summary>
     public Common.ItemData Find(ItemType type, int id) => items.Find(item => item.type == (int)type && item.id == id) ?? Some(type, id, 0);
 
     /// <summary>Answers with what is left.</summary>

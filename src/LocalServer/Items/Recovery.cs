@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What the player has of each item that refills a kind of stamina. Those of a season come only while they last.</summary>
+/// <summary>The player's stock of each item that refills a kind of stamina. Those of a season come only while they last.</summary>
 internal sealed class PlayerRecoveryItemList() : Handler<Api.PlayerRecoveryItemList.RequestBody>("player/recovery_item_list")
 {
     public override bool OnlyLooks => true;

@@ -41,7 +41,7 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
         return new()
         {
             id = id, display_order = row.DisplayOrder, start_day_of_week = days, is_unlock = isUnlock,
-            // It is celebrated on the first day on which it can be taken.
+            // A new lesson is celebrated on the first day on which it can be taken.
             is_new = isUnlock && row.UnlockRank > 1 && LessonPlay.IsOpen(call, stages[0]) && !call.Account.Get<LessonBook>().announced.Contains(id),
             lesson_stage_list = Array.ConvertAll(stages, stage => Chapter(call, stage)),
         };

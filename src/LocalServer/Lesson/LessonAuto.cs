@@ -80,7 +80,7 @@ internal sealed class LessonAutoResume() : Handler("lesson/auto_resume")
         };
     }
 
-    /// <summary>The same for another lesson.</summary>
+    /// <summary>A copy of the values for another lesson.</summary>
     public static T Copy<T>(CommonLesson.ParameterData given) where T : CommonLesson.ParameterData => Json.Read<T>(Json.WriteBytes(given));
 }
 

@@ -14,7 +14,7 @@ public sealed class LessonBook
     public Running running = new();
     public Auto auto = new();
 
-    // How the next lesson begins
+    // The beginning of the next lesson
     public int lesson_mode = 1, mode_type = 1, tension;
     public CommonLesson.TrainingModeData training = new();
     public CommonLesson.RetryData.FeverModeData fever = new();
@@ -35,7 +35,7 @@ public sealed class LessonBook
         public long deck_id;
         public bool has_result;
 
-        /// <summary>What it is computed from, there and here. However often it is begun, it is the same lesson.</summary>
+        /// <summary>The values from which the lesson is computed, there and here. However often it is begun, it is the same lesson.</summary>
         public CommonLesson.StartData given = new();
 
         public bool IsUnplayed(LessonStageMasterModel row) => !has_result && (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);

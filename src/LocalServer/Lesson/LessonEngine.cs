@@ -13,9 +13,9 @@ namespace LocalServer;
 internal static class LessonEngine
 {
     /// <summary>The lesson that is under way, to its end.</summary>
-    /// <param name="call">Whose it is.</param>
-    /// <param name="stage">Its chapter.</param>
-    /// <param name="given">What it is computed from, if that is not written down.</param>
+    /// <param name="call">The player's request.</param>
+    /// <param name="stage">The chapter.</param>
+    /// <param name="given">The values from which the lesson is computed, if that is not written down.</param>
     public static LessonActionResultRequestModel Play(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
     {
         using var run = Enter(call, stage, given);
@@ -26,9 +26,9 @@ internal static class LessonEngine
     }
 
     /// <summary>All lessons that were finished while the player was away.</summary>
-    /// <param name="call">Whose they are.</param>
-    /// <param name="stage">Their chapter.</param>
-    /// <param name="told">What the player's game was told of them.</param>
+    /// <param name="call">The player's request.</param>
+    /// <param name="stage">The chapter of the lessons.</param>
+    /// <param name="told">The values that the player's game was told.</param>
     public static List<LessonActionResultRequestModel> Play(Call call, LessonStageMasterModel stage, Api.LessonAutoResume.Answer told)
     {
         using var run = Enter(call, stage);

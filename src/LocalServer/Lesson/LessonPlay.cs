@@ -40,9 +40,9 @@ internal static class LessonPlay
         : Array.FindAll(master.LessonMissionMasterAsset.ModelList, row => (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
 
     /// <summary>Begins a lesson, for what it costs.</summary>
-    /// <param name="call">Whose it is.</param>
-    /// <param name="stage">Its chapter.</param>
-    /// <param name="deckId">Who takes part.</param>
+    /// <param name="call">The player's request.</param>
+    /// <param name="stage">The chapter.</param>
+    /// <param name="deckId">The deck that takes part.</param>
     public static CommonLesson.StartData Start(Call call, LessonStageMasterModel stage, long deckId)
     {
         var (book, purse, box, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call.World.Time);
@@ -60,7 +60,7 @@ internal static class LessonPlay
 
         const int lp = (int)StaminaKind.Lesson - 1;
         var stamina = Stamina.At(purse.staminas[lp], now);
-        // Who begins the same lesson again never heard that it had begun.
+        // A client that begins the same lesson again never heard that it had begun.
         var isAgain = book.running.IsUnplayed(stage);
         var cost = isAgain ? 0 : Campaigns.StaminaFor(call.World, stage);
         if (stamina.current < cost)

@@ -3,7 +3,7 @@ using BRIO.Menu.Lesson.LessonAction;
 
 namespace LocalServer;
 
-/// <summary>What a player gets for lessons.</summary>
+/// <summary>The gains of a player in lessons.</summary>
 internal sealed record LessonGains(
     Common.ItemData[] PiecesBefore, Common.ItemData[] Pieces, DropMasterModel[] Drops, Common.ItemData[] Changed,
     CommonLesson.ResultData.MissionData[] Missions, Common.CardData[] Cards, Common.LinkBonusData[] Links, int UnlockedChapter)
@@ -18,20 +18,20 @@ internal sealed record LessonGains(
     public Common.ItemData[] Gifts { get; private init; } = [];
     public int UnlockedRecording { get; private init; }
 
-    /// <summary>How many requests for the festival fell.</summary>
+    /// <summary>The number of requests for the festival that fell.</summary>
     public int Requests { get; private init; }
     public OpenStories Stories { get; private init; } = new([], [], [], [], [], []);
 
     /// <summary>Gives all of it, and remembers how the last lesson ended.</summary>
-    /// <param name="call">Whose lessons they are.</param>
+    /// <param name="call">The player's request.</param>
     /// <param name="stage">Their chapter.</param>
-    /// <param name="outcomes">Of each lesson.</param>
+    /// <param name="outcomes">The outcome of each lesson.</param>
     public static LessonGains Give(Call call, LessonStageMasterModel stage, IReadOnlyList<LessonActionResultRequestModel> outcomes)
     {
         var (book, purse, standing, lessons, last) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<Standing>(), outcomes.Count, outcomes[^1]);
         int[] pieces = [.. Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind]))];
         DropMasterModel[] drops = [.. outcomes.SelectMany(static outcome => outcome.DropItemList.Concat(outcome.DropEventItemList)).SelectMany(drop => Enumerable.Repeat(LessonRewards.Find(drop.Id, call.World.Master), drop.Quantity))];
-        // Nobody rehearses for an event in vain.
+        // Each lesson of an event brings a ticket, so that nobody rehearses in vain.
         if (LessonPlay.IsOfEvent(stage))
             drops = [.. drops, .. Enumerable.Repeat(LessonRewards.TicketOf(stage, call.World.Master), lessons)];
 

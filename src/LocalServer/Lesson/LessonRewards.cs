@@ -2,10 +2,10 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What falls in lessons. The client computes the drops, and names them by these numbers.</summary>
+/// <summary>The drops of lessons. The client computes them, and names them by these numbers.</summary>
 internal static class LessonRewards
 {
-    /// <summary>What falls while nothing special happens. Whoever is rehearsed with brings what her unit steps up with; teachers have something for everybody.</summary>
+    /// <summary>The drops while nothing special happens. A heroine who leads the lesson brings what her unit steps up with; teachers have something for everybody.</summary>
     public static DropMasterModel[] NormalOf(LessonStageMasterModel stage, World world)
     {
         var master = world.Master;
@@ -21,17 +21,17 @@ internal static class LessonRewards
         ];
     }
 
-    /// <summary>What falls at such a time in all lessons.</summary>
+    /// <summary>The drops at such a time in all lessons.</summary>
     public static DropMasterModel[] At(DropTime time, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.Time == time && drop is { UnitId: 0, ChapterId: 0, EventId: 0 });
 
-    /// <summary>What the usual lessons bring besides, for the events that are on.</summary>
+    /// <summary>The drops that the usual lessons bring besides, for the events that are on.</summary>
     public static DropMasterModel[] AddedTo(LessonStageMasterModel stage, World world) =>
         LessonPlay.IsOfEvent(stage) ? [] : [.. world.Events.Where(round => round.IsInLessons && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, world.Master))];
 
-    /// <summary>What the lessons of an event are taken for.</summary>
+    /// <summary>The drops for which players take the lessons of an event.</summary>
     private static DropMasterModel[] OfEvent(int held, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.EventId == held);
 
-    /// <summary>What it takes to record in the event of the lesson.</summary>
+    /// <summary>The ticket for recordings in the event of the lesson.</summary>
     public static DropMasterModel TicketOf(LessonStageMasterModel stage, MasterAssets master) =>
         OfEvent(stage.LessonId - LessonPlay.OfEvents, master).First(static drop => drop.Reward.Type == ItemType.EventRecordingTicket);
 

@@ -4,7 +4,7 @@ using HeroineData = Quill.Network.Player.Answer.HeroineData;
 
 namespace LocalServer;
 
-/// <summary>What there is between a player and the heroines beside the levels of their bonds.</summary>
+/// <summary>The bonds of a player with the heroines, beside their levels.</summary>
 [SavedAs("Bonds")]
 public sealed class Bonds
 {
@@ -34,7 +34,7 @@ public sealed class Bonds
         return heart;
     }
 
-    /// <param name="heroine">Whose bonds.</param>
+    /// <param name="heroine">The heroine.</param>
     /// <param name="month">0 for all of them.</param>
     public int PointsFor(int heroine, int month) => hearts.Find(heart => heart.heroine_id == heroine)?.PointsIn(month) ?? 0;
 
@@ -71,7 +71,7 @@ public sealed class Bonds
     }
 }
 
-/// <summary>What bonds bring. Skill points are what the levels gave, less what the skills cost.</summary>
+/// <summary>The rewards of bonds. Skill points are what the levels gave, less what the skills cost.</summary>
 internal static class BondsRules
 {
     /// <summary>Thousandths by which a heroine values what she likes most.</summary>
@@ -84,7 +84,7 @@ internal static class BondsRules
     private const int Heroines = 16; // the first gifts are liked by the heroines of their numbers
     private const int Letters = 100; // the letter to a heroine has her number and so much more
 
-    /// <summary>What each heroine likes to eat, which all the others take too, and the letters to her, which nobody else gets.</summary>
+    /// <summary>The favourite food of each heroine, which all the others take too, and the letters to her, which nobody else gets.</summary>
     public static readonly Api.Portal.Answer.FavoriteMasterData[] Likes =
     [
         .. Enumerable.Range(1, Heroines).Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Generic }),

@@ -3,7 +3,7 @@ using BRIO.Menu.Portal;
 
 namespace LocalServer;
 
-/// <summary>Who has looked at a heroine's lines has found the new ones among them.</summary>
+/// <summary>The lines of a heroine. A player who has looked at them has found the new ones.</summary>
 internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBody>("portal/voice_list")
 {
     protected override Api.PortalVoiceList.Answer Answer(Call call, Api.PortalVoiceList.RequestBody asked)

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-// What other managers have to do with recordings: they lend cards, and record themselves.
+// Other managers in recordings: they lend cards, and record themselves.
 
 partial record Colleague
 {
@@ -29,14 +29,14 @@ partial class Colleagues
     public static IEnumerable<IManager> Offer(Call call) => Managers.Players(call).Concat<IManager>(All)
         .OrderByDescending(manager => manager.IsFollowed(call)).ThenByDescending(static manager => manager is Fellow).ThenBy(_ => call.World.Random.Range(0, 1000));
 
-    /// <summary>Who lends the card that a recording begins with.</summary>
+    /// <summary>The manager who lends the card that a recording begins with.</summary>
     public static IManager Guest(Call call, RecordingStageMasterModel stage)
     {
         var guest = Managers.Find(call, call["guest_user_code"].GetString());
         return guest.Lend(call, stage)?.id == call["guest_card_id"].GetInt64() ? guest : throw new Refusal(Refusal.BadInput, "このゲストは呼べません");
     }
 
-    /// <summary>What it brings to ask them.</summary>
+    /// <summary>The friend points for asking them.</summary>
     public static int FriendPoint(Call call, IManager guest) => guest.IsFollowed(call) ? 30 : 10;
 
     /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
@@ -50,7 +50,7 @@ partial class Colleagues
                 var cards = colleague.Deck(stage.AttributeType, cast + 1 + supporters, master);
                 var links = master.LinkBonusMasterAsset.ModelList.Select(row => Samples.Link(row, Math.Min(1, colleague.Rank / 100.0), master));
                 var company = new Company(master, stage, cards[..cast], cards[(cast + 1)..], cards[cast], links, null);
-                // They recorded it once, so it comes out the same whenever somebody asks.
+                // Managers record a stage once, so it comes out the same whenever somebody asks.
                 var take = new RecordingTake(company, stage, new(100 * colleague.Number + (int)stage.Level));
                 return new CommonRecording.SuccessInfoData { user_code = colleague.Code, deck_name = $"{colleague.Name}のデッキ", result_log = take.Log };
             }).Where(static success => success.result_log.clear_rank > 0).OrderByDescending(static success => success.result_log.total_point).Take(most),

@@ -10,7 +10,7 @@ internal sealed record Performer(Common.CardData Card, CardMasterModel Row, int[
 }
 
 /// <summary>
-/// Who records a stage: one for each role, a guest, and others who support them. Every value is computed and rounded like the
+/// The cast that records a stage: one for each role, a guest, and others who support them. Every value is computed and rounded like the
 /// client's own forecast, so that a player gets at least the points that they were promised.
 /// </summary>
 internal sealed class Company
@@ -23,12 +23,12 @@ internal sealed class Company
     private readonly float linkRate;
 
     /// <param name="master">The tables.</param>
-    /// <param name="stage">What is recorded.</param>
+    /// <param name="stage">The stage that is recorded.</param>
     /// <param name="cast">A card for each role.</param>
     /// <param name="supporters">The others.</param>
-    /// <param name="guest">Somebody else's card.</param>
+    /// <param name="guest">The card of another manager.</param>
     /// <param name="links">The player's link bonuses.</param>
-    /// <param name="standing">Whose bonds with the heroines help the player's own cards.</param>
+    /// <param name="standing">The standing of the player, whose bonds with the heroines help their own cards.</param>
     public Company(MasterAssets master, RecordingStageMasterModel stage, Common.CardData[] cast, Common.CardData[] supporters,
         Common.CardData? guest, IEnumerable<Common.LinkBonusData> links, Standing? standing)
     {
@@ -52,13 +52,13 @@ internal sealed class Company
     public Performer[] Main { get; }
     public Performer[] Sub { get; }
 
-    /// <summary>Those that take effect, the strongest first.</summary>
+    /// <summary>The link bonuses that take effect, the strongest first.</summary>
     public Common.LinkBonusData[] Links { get; }
 
     /// <summary>The aptitudes of the cast that their roles ask for.</summary>
     public IEnumerable<(Common.CardData Card, int Proper)> Fits => Roles.Zip(Main).SelectMany(cast => Fitting(cast.Second.Card, cast.First).Select(proper => (cast.Second.Card, proper)));
 
-    /// <summary>How many of the cast have any of them.</summary>
+    /// <summary>The number of the cast who have a fitting aptitude.</summary>
     public int FittingRoles => Fits.DistinctBy(static fit => fit.Card).Count();
 
     private Performer Enter(Common.CardData card, RecordingSkillType type, float rate, bool isOwn)
@@ -101,7 +101,7 @@ internal sealed class Company
         return row.InitialProperIdList.Concat(row.AdditionalProperIdList.Where((_, i) => card.proper_unlock_list.ElementAtOrDefault(i)));
     }
 
-    /// <summary>What requests of a festival's audience are judged by.</summary>
+    /// <summary>The cast as requests of a festival's audience see it.</summary>
     public EventFesCast AsAudienceSees()
     {
         return new(Array.ConvertAll(Main, See), Array.ConvertAll(Sub, See), Array.ConvertAll(Roles, static role => role.ProperIds), Array.ConvertAll(Links, static link => link.id));

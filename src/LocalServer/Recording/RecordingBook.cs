@@ -3,7 +3,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a player has recorded, and how well.</summary>
+/// <summary>The recordings of a player, and their ranks.</summary>
 [SavedAs("RecordingBook")]
 public sealed class RecordingBook
 {

@@ -56,9 +56,9 @@ internal sealed class RecordingStart() : Handler("recording/start")
 
     /// <summary>Takes the stamina for a recording, makes it, and gives what it brings each time.</summary>
     /// <param name="call">The player's.</param>
-    /// <param name="stage">What is recorded.</param>
-    /// <param name="company">By whom.</param>
-    /// <param name="times">As how many it counts.</param>
+    /// <param name="stage">The stage.</param>
+    /// <param name="company">The cast.</param>
+    /// <param name="times">The number of recordings as which this one counts.</param>
     public static CommonRecording.StartData Play(Call call, RecordingStageMasterModel stage, Company company, int times)
     {
         var stamina = Pay(call, times * Campaigns.StaminaFor(call.World, stage));
@@ -147,7 +147,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         return Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work && row.Type == ProductType.Normal && Films.IsThere(call.World, row.LocationId));
     }
 
-    /// <summary>What the theatre shows now and did not show before.</summary>
+    /// <summary>The film that the theatre shows now and did not show before.</summary>
     private static CommonRecording.UnlockShowingInfoData Screen(Call call, ProductMasterModel film, int[] before)
     {
         var open = Films.OpenChapters(call, film.LocationId);

@@ -149,6 +149,6 @@ internal sealed class RecordingTake
         _ => AttributeType.Unknown,
     };
 
-    /// <summary>What raises one attribute is of no use in cuts of others.</summary>
+    /// <summary>Whether an effect helps in a cut: one that raises an attribute is of no use in cuts of others.</summary>
     public static bool Helps(ActorSkillEffectMasterModel effect, AttributeType cut) => AttributeOf(effect.EffectType) is var raised && (raised == AttributeType.Unknown || raised == cut);
 }

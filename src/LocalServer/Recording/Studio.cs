@@ -4,7 +4,7 @@ using BRIO.Menu.Recording;
 
 namespace LocalServer;
 
-/// <summary>What a player may record, and what a stage can bring them.</summary>
+/// <summary>The stages that a player may record, and their rewards.</summary>
 internal static class Studio
 {
     public const int BestRank = 4;

@@ -5,7 +5,7 @@ using LoginBonusData = Quill.Network.Home.Answer.LoginBonusData;
 
 namespace LocalServer;
 
-/// <summary>What players get for coming, each kind on its occasion.</summary>
+/// <summary>The gifts for coming, each kind on its occasion.</summary>
 [SavedAs("Welcomed")]
 public sealed partial class Welcomed
 {
@@ -55,7 +55,7 @@ public sealed partial class Welcomed
         return bonuses;
     }
 
-    /// <summary>It opens with a story.</summary>
+    /// <summary>The sheet of the second week, which opens with a story.</summary>
     private static LoginBonusData[] SecondWeek(World world, int day)
     {
         var sheet = SheetOf(LoginGifts.SecondWeek, world);
@@ -142,7 +142,7 @@ public sealed partial class Welcomed
         return [bonus];
     }
 
-    /// <summary>Its first day opens with the event's first story, which everybody may read.</summary>
+    /// <summary>Whether the event has a first story that everybody may read: the first day of the sheet opens with it.</summary>
     private static bool HasStory(World world, int held) =>
         Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.EventId == held) is { } stories
         && Array.Find(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == stories.Id) is { UnlockPoint: 0 } first && Content.Has(world, first.Address.AssetPath);

@@ -3,7 +3,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a player has done for the missions of each kind, and which rewards they have had.</summary>
+/// <summary>The deeds of a player for the missions of each kind, and which rewards they have had.</summary>
 [SavedAs("MissionBook")]
 public sealed class MissionBook
 {
@@ -13,7 +13,7 @@ public sealed class MissionBook
     public List<int> news = []; // missions that were done, and of which the player has yet to hear
     public long daily_complete_at; // the last reward of a day was taken
 
-    /// <summary>One kind of missions, or those of an event, until they begin anew.</summary>
+    /// <summary>The progress in one kind of missions, or those of an event, until they begin anew.</summary>
     public sealed class Page
     {
         public int kind, held;

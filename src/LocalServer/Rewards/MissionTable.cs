@@ -8,7 +8,7 @@ internal sealed record LadderPart(int Number, Common.ItemData Reward, MissionMas
 
 internal static class MissionTable
 {
-    /// <summary>What players find in their lists.</summary>
+    /// <summary>The missions that players find in their lists.</summary>
     public static MissionMasterModel[] Missions(this MasterAssets master) =>
         [.. master.MissionMasterAsset.ModelList.Where(static row => row.Kind != MissionType.Beginner).OrderBy(static row => row.Kind)];
 

@@ -26,7 +26,7 @@ internal sealed class Missions
         Renew();
     }
 
-    /// <summary>Those that the player sees: steps follow each other, and events come and go.</summary>
+    /// <summary>The missions that the player sees: steps follow each other, and events come and go.</summary>
     private IEnumerable<MissionMasterModel> Open => all.Where(IsOpen);
 
     private IEnumerable<MissionMasterModel> Waiting => Open.Where(IsClear);
@@ -43,7 +43,7 @@ internal sealed class Missions
 
     // Time and deeds
 
-    /// <summary>What there is to do at present, and when it gives way to something new, in Unix seconds.</summary>
+    /// <summary>The kinds of missions at present, and when each gives way to something new, in Unix seconds.</summary>
     private (MissionType Kind, int Event, long End)[] Present =>
     [
         (MissionType.Beginner, 0, 0), (MissionType.Daily, 0, World.StartOf(world.Day + 1)),
@@ -57,7 +57,7 @@ internal sealed class Missions
         var now = Present;
         foreach (var page in book.pages.Where(page => !now.Contains(((MissionType)page.kind, page.held, page.end))).ToArray())
         {
-            // What was earned is not lost.
+            // Rewards that were earned are not lost.
             foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
             {
                 presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
@@ -74,8 +74,8 @@ internal sealed class Missions
             Count(Deed.Come, 1);
     }
 
-    /// <param name="deed">What was done.</param>
-    /// <param name="times">How often.</param>
+    /// <param name="deed">The deed that was done.</param>
+    /// <param name="times">How often it was done.</param>
     /// <param name="held">Only the missions of this event count it.</param>
     public void Count(Deed deed, int times, int held = 0)
     {
@@ -88,7 +88,7 @@ internal sealed class Missions
         book.news.AddRange(cleared.Select(static row => row.Id));
         foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.EventId == round.Id)))
             FestivalEvent.CountMissions(account, world, all.Count(row => row.EventId == round.Id && IsClear(row)));
-        // That may clear another one.
+        // A finished mission of the day may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
         Climb();
     }
@@ -104,7 +104,7 @@ internal sealed class Missions
 
     // Rewards
 
-    /// <summary>Nothing is given if the player can't hold it.</summary>
+    /// <summary>Gives the reward of a mission, but nothing if the player can't hold it.</summary>
     public Api.MissionGetReward.Answer Receive(int id)
     {
         var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
@@ -161,7 +161,7 @@ internal sealed class Missions
     /// <summary>The steps that follow.</summary>
     private IEnumerable<CommonMission.MissionData> After(int[] ids) => Open.Where(row => ids.Contains(row.After)).Select(Tell);
 
-    // What the player reads
+    // Answers for the player
 
     public Api.Mission.Answer Index => new()
     {
@@ -171,7 +171,7 @@ internal sealed class Missions
         })],
     };
 
-    /// <summary>Those of an event, for its own screen.</summary>
+    /// <summary>The missions of an event, for its own screen.</summary>
     public CommonEvent.MissionData Of(int held)
     {
         // After the event there are none.

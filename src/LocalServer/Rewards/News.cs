@@ -27,7 +27,7 @@ internal static class News
         .. EventsAt(world).Select(round => New(EventPage + round.Id, Event, round.StartAt, $"「{round.Row.Name}」、はじまりました", Pictures.Banner(world, $"event_{round.Id}"))),
     ];
 
-    /// <summary>What the page of an event's notice says; nothing for other notices.</summary>
+    /// <summary>The words on the page of an event's notice; none for other notices.</summary>
     public static Func<string, string>? PageOf(World world, int id)
     {
         if (Array.Find(EventsAt(world), round => EventPage + round.Id == id) is not { } round)

@@ -3,7 +3,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What waits until its player takes it, and what they took.</summary>
+/// <summary>The presents that wait until their player takes them, and those that were taken.</summary>
 [SavedAs("PresentBox")]
 public sealed class PresentBox
 {
@@ -17,9 +17,9 @@ public sealed class PresentBox
     public List<Api.PresentHistory.Answer.HistoryData> taken = [];
 
     /// <param name="item">One kind of item.</param>
-    /// <param name="reason">What the player reads beside it.</param>
+    /// <param name="reason">The words beside the present.</param>
     /// <param name="now">In Unix seconds.</param>
-    /// <param name="days">How long it waits; 0 for ever.</param>
+    /// <param name="days">The days for which the present waits; 0 for ever.</param>
     public void Put(Common.ItemData item, string reason, long now, int days = 0)
     {
         waiting.RemoveAll(present => IsOver(present, now));

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What a player finds in the story menus: all that is written, whether it is open, and whether they have read it.</summary>
+/// <summary>The story menus of a player: all that is written, whether it is open, and whether they have read it.</summary>
 internal sealed class Library(Call call)
 {
     private readonly MasterAssets master = call.World.Master;
@@ -26,7 +26,7 @@ internal sealed class Library(Call call)
 
     public bool HasNew => HasNewIn(Main) || HasNewIn(Cards) || HasNewIn(Lessons) || HasNewIn(Links) || HasNewIn(Events);
 
-    /// <summary>What an event has opened can be read when the event is over, too.</summary>
+    /// <summary>Keeps the stories of events open: what an event has opened can be read when the event is over, too.</summary>
     public void KeepEvents() => book.opened.AddRange([.. open.Events.Select(static story => story.Address.AssetPath).Except(book.opened)]);
 
     private static bool HasNewIn<TRow>(Entry<TRow>[] stories) where TRow : IStoryMaster => Array.Exists(stories, static story => story.IsNew);

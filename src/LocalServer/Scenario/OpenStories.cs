@@ -11,7 +11,7 @@ internal sealed record OpenStories(
     {
         var (account, master) = (call.Account, call.World.Master);
         var (rank, box, book) = (account.Get<Standing>().rank, account.Get<CardBox>(), account.Get<StoryBook>());
-        // What has been announced or read stays open, whatever the tables ask for by now.
+        // Stories that have been announced or read stay open, whatever the tables ask for by now.
         var opened = book.opened.Concat(book.announced).Concat(book.read.Select(static entry => entry.story)).ToHashSet();
         var friendships = box.cards.GroupBy(static card => card.master_id).ToDictionary(static same => same.Key, same => same.Max(card => Friendship(card, master)));
         var learned = master.LessonStageMasterAsset.ModelList
@@ -32,7 +32,7 @@ internal sealed record OpenStories(
         bool IsOpened(IStoryMaster story) => opened.Contains(story.Address.AssetPath);
     }
 
-    /// <summary>Those that the player could not read before, as far as they are written.</summary>
+    /// <summary>The stories that the player could not read before, as far as they are written.</summary>
     public OpenStories Since(OpenStories before, World world)
     {
         return new(New(Main, before.Main), New(Cards, before.Cards), New(Lessons, before.Lessons), New(Links, before.Links), New(Events, before.Events), New(Broadcasts, before.Broadcasts));

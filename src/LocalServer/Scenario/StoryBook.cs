@@ -16,7 +16,7 @@ public sealed class StoryBook
     /// <summary>With a key, before their time.</summary>
     public List<string> opened = [];
 
-    /// <summary>Those of the main story that the player has been told of.</summary>
+    /// <summary>The stories of the main story that the player has been told of.</summary>
     public List<string> announced = [];
 
     public sealed class Entry
@@ -28,10 +28,10 @@ public sealed class StoryBook
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
 
-    /// <returns>Those that are news to the player.</returns>
+    /// <returns>The stories that are news to the player.</returns>
     internal StoryMainMasterModel[] Announce(IEnumerable<StoryMainMasterModel> stories)
     {
-        // What is open from the first day on is no news.
+        // A story that is open from the first day on is no news.
         StoryMainMasterModel[] news = [.. stories.Where(story => story.UnlockRank > 0 && !announced.Contains(story.Address.AssetPath))];
         announced.AddRange(news.Select(static story => story.Address.AssetPath));
         return news;
@@ -45,7 +45,7 @@ public sealed class StoryBook
 /// <param name="idFields">The fields of the request that name the story.</param>
 internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
 {
-    /// <summary>Those of its kind that the player may read.</summary>
+    /// <summary>The stories of this kind that the player may read.</summary>
     protected abstract TStory[] From(OpenStories open);
 
     protected abstract bool Is(Call call, TStory story, int[] ids);

@@ -2,10 +2,10 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>What there is to exchange, and for whom.</summary>
+/// <summary>The exchanges, and the players for whom they are open.</summary>
 internal static class Counters
 {
-    /// <summary>What happens at festivals is there only with them, and the secret one for who knows the word.</summary>
+    /// <summary>Whether an exchange is open. Those of events are there only with them, and the secret one for players who know the word.</summary>
     public static bool IsOpen(this CounterMasterModel counter, World world, Purse purse) => counter.Renewal == Renewal.WithEvents ? Array.Exists(world.Events, static round => round.OpensExchange)
         : counter.PayType != ItemType.SpecialExchange || purse.Find(counter.PayType, counter.PayId).quantity > 0;
 
@@ -19,7 +19,7 @@ internal static class Counters
     public static int LeftFor(this WareMasterModel ware, ShopBook book, long period) => ware.Limit == 0 ? -1 : Math.Max(0, ware.Limit - book.CountOf(ware.Id, period));
 }
 
-/// <summary>Whoever has seen the exchanges knows them.</summary>
+/// <summary>The list of the exchanges. A player who has seen them knows them.</summary>
 internal sealed class Exchange() : Handler("exchange")
 {
     public override Api.Exchange.Answer Answer(Call call)

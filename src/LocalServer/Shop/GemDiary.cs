@@ -9,7 +9,7 @@ public sealed class GemDiary
     private const int Most = 100;
     private const int ForFree = 1, Bought = 2;
 
-    /// <summary>What gems are spent on, by the beginnings of the commands.</summary>
+    /// <summary>The uses of gems, by the beginnings of the commands.</summary>
     private static readonly (string Command, string Use)[] Uses =
     [
         ("gacha/", "スカウト"), ("player/stamina_recovery", "LP・RPの回復"), ("player/card_max", "カード枠の拡張"),

@@ -3,14 +3,14 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has had in the shops, and which of them they know.</summary>
+/// <summary>The purchases of a player in the shops, and the shops that they know.</summary>
 [SavedAs("ShopBook")]
 public sealed class ShopBook
 {
     public List<Deal> deals = [];
     public List<int> known = []; // exchanges and shops by their ids
 
-    public List<SeenStock> stocks = []; // of each exchange, as the player saw it last
+    public List<SeenStock> stocks = []; // of exchanges and shops, as the player saw them last
 
     public sealed class SeenStock
     {
@@ -34,16 +34,11 @@ public sealed class ShopBook
         (deal.period, deal.count) = (period, (deal.period == period ? deal.count : 0) + count);
     }
 
-    public void Know(int shop)
-    {
-        if (!known.Contains(shop))
-            known.Add(shop);
-    }
-
-    /// <summary>The same with the stock that an exchange has now.</summary>
+    /// <summary>The player has seen an exchange or a shop with the stock that it has now.</summary>
     public void Know(int counter, long period)
     {
-        Know(counter);
+        if (!known.Contains(counter))
+            known.Add(counter);
         stocks.RemoveAll(seen => seen.counter == counter);
         stocks.Add(new() { counter = counter, period = period });
     }

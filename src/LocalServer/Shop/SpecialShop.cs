@@ -9,20 +9,28 @@ internal static class SpecialShop
 {
     public const int Id = 101;
 
-    /// <summary>What the player's book has a bundle under: exchanges have numbers of their own.</summary>
+    /// <summary>Added to the numbers of bundles in the player's book: exchanges have numbers of their own.</summary>
     private const int Wares = 10_000;
 
     private static CommonShop.LimitProductData LeftOf(BundleMasterModel bundle, ShopBook book, World world) =>
         new() { max_quantity = bundle.Limit, current_quantity = bundle.Limit == 0 ? 0 : Math.Max(0, bundle.Limit - book.CountOf(Wares + bundle.Id, world.PeriodOf(bundle.Renewal).Period)) };
 
+    private static BundleMasterModel[] OnSale(World world) => Array.FindAll(world.Master.BundleMasterAsset.ModelList, static bundle => bundle.Id != PracticeGemId);
+
+    /// <summary>Whether there is something that the player has not looked at since it came.</summary>
+    public static bool HasNew(World world, ShopBook book) => Array.Exists(OnSale(world), bundle => IsNew(bundle, book, world));
+
+    private static bool IsNew(BundleMasterModel bundle, ShopBook book, World world) =>
+        !book.known.Contains(Id) || bundle.Renewal == Renewal.Monthly && !book.stocks.Exists(seen => seen.counter == Id && seen.period == world.PeriodOf(bundle.Renewal).Period);
+
     public static Api.Exchange.Answer.SpecialShopData Show(World world, ShopBook book) => new()
     {
         id = Id, name = "スペシャルショップ", banner = Pictures.Banner(world, "shop_special"), display_order = 1,
-        special_product_list = Array.ConvertAll(Array.FindAll(world.Master.BundleMasterAsset.ModelList, static bundle => bundle.Id != PracticeGemId), bundle => new SpecialProductData
+        special_product_list = Array.ConvertAll(OnSale(world), bundle => new SpecialProductData
         {
             id = bundle.Id, name = bundle.Name, description = bundle.Description, display_type = bundle.IsLarge ? 2 : 1, price = bundle.Price,
             icon_banner = Pictures.Banner(world, $"special_{bundle.Id}"), gem_type = bundle.IsChargeOnly ? 1 : 2, limit_product = LeftOf(bundle, book, world),
-            end_at = bundle.Renewal == Renewal.Monthly ? world.PeriodOf(bundle.Renewal).EndAt : 0, is_new = !book.known.Contains(Id), detail_item_list = Array.ConvertAll(bundle.Items, static item => item.Item),
+            end_at = bundle.Renewal == Renewal.Monthly ? world.PeriodOf(bundle.Renewal).EndAt : 0, is_new = IsNew(bundle, book, world), detail_item_list = Array.ConvertAll(bundle.Items, static item => item.Item),
         }),
     };
 
@@ -59,7 +67,7 @@ internal sealed class ShopClearNew() : Handler<Api.ShopClearNew.RequestBody>("sh
         var id = asked.shop_id;
         if (id is not (SpecialShop.Id or CostumeShop.Id))
             throw new Refusal(Refusal.BadInput, "ショップが見つかりません");
-        call.Account.Get<ShopBook>().Know(id);
+        call.Account.Get<ShopBook>().Know(id, call.World.PeriodOf(Renewal.Monthly).Period);
         return null;
     }
 }

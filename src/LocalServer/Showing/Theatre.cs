@@ -3,7 +3,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>What a player has seen in the theatre, and who speaks there.</summary>
+/// <summary>The films that a player has seen in the theatre, and the casts that they chose.</summary>
 [SavedAs("Theatre")]
 public sealed class Theatre
 {
@@ -90,7 +90,7 @@ internal static class Films
             Array.Exists(open, work => Array.Exists(work.Chapters, chapter => !theatre.Knows(work.Id, chapter))));
     }
 
-    /// <summary>What somebody finds who watches it for the first time: sheets to cast with, and gems for the whole.</summary>
+    /// <summary>The reward for watching a film for the first time: sheets to cast with, and gems for the whole.</summary>
     public static Common.ItemData RewardFor(int work, int chapter) =>
         chapter == Theatre.Whole ? new() { type = (int)ItemType.Gem, id = 1, quantity = 50 } : new() { type = (int)ItemType.ShowingTicket, id = work, quantity = 1 };
 }

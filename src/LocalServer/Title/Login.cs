@@ -2,7 +2,7 @@ using Engine;
 
 namespace LocalServer;
 
-/// <summary>How a player proves who they are.</summary>
+/// <summary>The passwords with which a player proves who they are.</summary>
 [SavedAs("Login")]
 public sealed class Login
 {
@@ -16,7 +16,7 @@ public sealed class Login
     public Mistakes own_mistakes = new(); // with other accounts' transfer passwords
     public Mistakes mistakes = new(); // of others with this one's
 
-    /// <summary>Of one day.</summary>
+    /// <summary>The wrong passwords of one day.</summary>
     public sealed class Mistakes
     {
         public long day;

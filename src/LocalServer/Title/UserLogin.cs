@@ -12,7 +12,7 @@ internal sealed class UserLogin() : Handler("user/login")
             || !account.Get<Login>().IsRight(user.GetProperty("pwd").GetString()!))
             throw new Refusal(Refusal.NoAccount, "ログインに失敗しました");
         account.Get<Login>().Arrive();
-        // Whoever closed the game before the end of these news hears them again.
+        // A player who closed the game before the end of these news hears them again.
         account.Get<FestivalBook>().is_told = account.Get<FestivalEventBook>().is_told = false;
         var (session, key) = call.World.Accounts.LogIn(account, call.World.Time);
         var standing = account.Get<Standing>();

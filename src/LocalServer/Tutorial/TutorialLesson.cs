@@ -10,8 +10,12 @@ internal sealed class TutorialLesson() : TutorialStep("tutorial/lesson")
 {
     protected override Api.TutorialLesson.Answer Answer(Call call, TutorialBook book) => Of(call);
 
-    public static Api.TutorialLesson.Answer Of(Call call) =>
-        new() { lesson_mode = 1, mode_type = 1, lesson = Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]) };
+    public static Api.TutorialLesson.Answer Of(Call call)
+    {
+        // What the lesson has left, once it has been played.
+        var book = call.Account.Get<LessonBook>();
+        return new() { lesson_mode = 1, mode_type = 1, tension = book.tension, training_mode = book.training, lesson = Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]) };
+    }
 
     public static LessonStageMasterModel Stage(Call call) => LessonPlay.Stage(call, lesson: 1, heroine: 1, chapter: 1);
 }

@@ -56,7 +56,7 @@ public sealed class OrderTests : IDisposable
         var own = button.Add<Canvas>();
         (own.OwnOrder, own.SortingLayer, own.Order) = (true, SortingLayers.Front, 201);
         Assert.Equal("r", studio.At((0, 0)));
-        // It still belongs to what it stands in.
+        // The canvas of the button still fades with the page.
         page.Object.Add<Group>().Alpha = 0;
         Assert.Equal("k", studio.At((0, 0)));
         page.Object.Get<Group>()!.Alpha = 1;

@@ -58,7 +58,7 @@ public sealed class FilmPlayerTests : IDisposable
         return file;
     }
 
-    /// <summary>What shows in each of the next frames.</summary>
+    /// <summary>The colours that show in each of the next frames.</summary>
     private string See(int frames) => string.Concat(Enumerable.Range(0, frames).Select(_ => studio.At((0, 0))));
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class FigureTests : IDisposable
         run.Frames(10);
         Assert.Equal((0, 70), Where(figure, "head"));
 
-        // One long step leads through all of them.
+        // One long step leads through all motions.
         Run.Clock.Scale = 20;
         figure.Play("R_nod");
         figure.Queue("R_nod");

@@ -43,7 +43,7 @@ internal sealed class SoundStage : IDisposable
             Mixer.Advance(Frame);
     }
 
-    /// <summary>What comes next, one value for each frame of the left channel.</summary>
+    /// <summary>The samples that come next, one value for each frame of the left channel.</summary>
     public float[] Listen(double seconds, int at = 480)
     {
         var samples = new float[(int)(seconds * Mixer.Rate) * 2];

@@ -103,7 +103,7 @@ public sealed class ScrollViewTests : WidgetTest
         Assert.Equal(0, Run.Current.Animate.Count + Run.Current.EndOfFrame.Count);
 
         Hand.Flick(list, new Vector2(0, 120));
-        // Whoever takes the content in hand has it.
+        // Code that moves the content has it.
         list.Content.Place.Position = new Vector3(0, 50, 0);
         Frames(10);
         Assert.Equal(50, Top(list));

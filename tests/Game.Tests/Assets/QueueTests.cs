@@ -12,7 +12,7 @@ public sealed class QueueTests : DeliveryTest
     private LoadCriMovieRequest File(string name) => new(name, new FileLoaderFromWebRequest($"{Server.Address}movie/7/x/{name}", $"Movie/{name}"),
         _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
 
-    /// <summary>Nothing goes on without it.</summary>
+    /// <summary>A bundle without which nothing goes on.</summary>
     private DownloadAssetBundleRequest Bundle(string name) => new(name, new AssetBundleDownloader($"{Server.Address}bundles/7/x/{name}", name, BundleHash.OfName(name)),
         _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
 

@@ -50,7 +50,7 @@ public sealed class TextureTests : DeliveryTest
 
         Run.Web.Trouble = static _ => new WebTrouble { Status = 0 };
         Ask("a.png");
-        // What is here already is no download that the player is told of.
+        // A picture that is here already is no download that the player is told of.
         Assert.False(LoadManager.Instance.IsDownloading);
         Await(4);
         Assert.Equal(["3", "3", "3", "3"], heard);

@@ -71,14 +71,14 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Hand.See($"{likes}Pt");
         Run.Until(() => Season.Likes > 0);
         Assert.Equal(likes, Season.Likes);
-        // What the evening lends is thrown before the player's own.
+        // Stamps that the evening lends are thrown before the player's own.
         Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Of(Evening).LoanOf(1).thrown));
         Assert.False(BroadcastSaveData.IsExist(0));
         Hand.See("touchScreenObj");
         Hand.Tap("touchButton");
         Playing.Await(Run, SceneType.BroadcastTop);
 
-        // Whoever sends the result again gets nothing for it.
+        // A client that sends the result again gets nothing for it.
         var again = new BroadcastResult(Socks, Evening, ["33,1,50,5"], [], 1000);
         again.Play(static () => { }, static error => throw error);
         Run.Until(() => again.ResponseData is not null);

@@ -72,7 +72,7 @@ public sealed class DeckEditingTests : ScreenTest
         Assert.Equal(("新しいなまえ", true, false), (Decks[1].Name, Decks[1].IsMain, Decks[0].IsMain));
         Assert.Equal(after.Select(static card => card!.Id), Decks[1].CardList.Select(static card => card!.Id));
 
-        // What came are other decks, and the screen goes on with them.
+        // The decks that came are other objects, and the screen goes on with them.
         Tap("おすすめ編成", "unit3", "編成する");
         Run.Frames(30);
         Assert.All(Decks[1].CardList, static card => Assert.Equal(3, card!.HeroineMaster.UnitId));

@@ -61,7 +61,7 @@ public sealed class RecordingDeckEditingTests : ScreenTest
         Choose(0);
         Assert.Equal(("メインキャストは4名必要です。", false), (Warning, CanAgree));
 
-        // Who has left the cast can support it; the others see that she does.
+        // A heroine who has left the cast can support it; the others see that she does.
         Tap("subTab");
         Choose(0, 1, 2);
         Assert.Equal("メインキャストは4名必要です。\nサブキャストは3名以上必要です。", Warning);

@@ -18,7 +18,7 @@ public sealed class CyclingRunTests : IDisposable
     public CyclingRunTests()
     {
         var text = File.ReadAllText(Path.Combine(Folder, "../../../content/Cycling/GameConfig.xml"));
-        // Nobody looks at them here.
+        // Nobody looks at the pictures here.
         foreach (Match picture in Regex.Matches(text, "Picture=\"(.*?)\""))
             Run.Assets.Add(picture.Groups[1].Value, Sprite.Unseen(picture.Groups[1].Value));
         Run.Assets.Add("Config", Markup.Read(text, "GameConfig"));

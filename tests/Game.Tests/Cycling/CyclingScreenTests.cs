@@ -62,7 +62,7 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks, downl
         Hand.Tap("OK");
         Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.InGame, seconds: 20);
 
-        // Nobody has to fall to get out.
+        // The back key leads out too: nobody has to fall.
         Hand.Press(Key.Back);
         Hand.Tap("はい");
         Playing.Await(Run, SceneType.CyclingTop);

@@ -52,7 +52,7 @@ public sealed class DebugCommandTests : ScreenTest
         Assert.Equal(before + 10, Count(2, 1));
         Assert.Equal(["network 未定義の命令です。", "UNKNOWN 未定義の命令です。", "say_x_%3 未定義の命令です。", "say_x_%3 未定義の命令です。"], Complaints);
 
-        // What goes wrong ends the script, but for what the server refuses.
+        // Errors end the script, but for refusals of the server.
         Complaints.Clear();
         Assert.True(Await(DebugCommandExecuter.Execute("api debug/present 99 1 1")));
         foreach (var (line, expected) in new[]

@@ -10,7 +10,7 @@ namespace Game.Tests.DevTools;
 /// <summary>The scenes to try heroines, figures and voices in, from the title and back.</summary>
 public sealed class DemoTests() : ScreenTest(isDebug: true)
 {
-    /// <summary>Those who stand in a scene, and those who are drawn apart.</summary>
+    /// <summary>The heroines who stand in a scene, and those who are drawn apart.</summary>
     private static List<Live2DCharaController> Heroines =>
         [.. Run.Scenes.Find("Live2DDemo")?.Roots[0].GetAllBelow<Live2DCharaController>() ?? [], .. Live2DManager.Instance.Object.GetAllBelow<Live2DCharaController>()];
 

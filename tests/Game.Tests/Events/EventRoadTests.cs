@@ -30,7 +30,7 @@ public sealed class EventRoadTests : ScreenTest
         LinkModel.DoLink(LinkType.Event, $"{held}", null);
         Playing.Await(Run, place);
         Settle();
-        // It explains itself the first time.
+        // The event explains itself the first time.
         while (Popups.IsOpenPopup)
             Tap(Popups.Object.GetAllBelow<Button>().OrderBy(static button => button.Object.Name == "nextButton").Last());
         Go.To(SceneType.Home);

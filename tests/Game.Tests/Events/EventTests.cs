@@ -93,7 +93,7 @@ public sealed class EventTests : ScreenTest
         Assert.Equal(tickets - 1, Model.Ticket!.Quantity);
     }
 
-    /// <summary>It is there only for a while, and the boost of the last recording has nothing to do with it.</summary>
+    /// <summary>The recording is there only for a while, and the boost of the last recording has nothing to do with it.</summary>
     [Fact]
     public void An_added_recording_costs_what_it_says_and_tells_which_skills_help()
     {
@@ -166,7 +166,7 @@ public sealed class EventTests : ScreenTest
         Assert.Equal((coins - 50 * Model.GachaConsumeQuantity, all - 50), (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo!.CurrentTotalItemQuantity));
         Assert.Equal(50, Model.GetGachaItemList.Length);
 
-        // What is left is less than what was chosen.
+        // The box holds less than what was chosen.
         Assert.Equal(all - 50, Model.MaxEventGachaCount);
         Await(Model.RequestGachaPlay(Model.MaxEventGachaCount));
         Assert.True(Model.CurrentGachaInfo.IsBoxItemCompleted);

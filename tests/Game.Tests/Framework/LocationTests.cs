@@ -13,7 +13,7 @@ public sealed class LocationTests : ScreenTest
 
     private static void StandAt(float horizontal, float vertical) => Run.Platform.Location.Here = new LocationFix(12.345679f, 5, horizontal, vertical);
 
-    /// <summary>It looks every three frames, and takes what it finds at the sixth look.</summary>
+    /// <summary>The search looks every three frames, and takes what it finds at the sixth look.</summary>
     [Theory]
     [InlineData(300, 300, 3)]
     [InlineData(300.5f, 10, 18)]

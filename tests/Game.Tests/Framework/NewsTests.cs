@@ -19,7 +19,7 @@ public sealed class NewsTests : ScreenTest
     private static Common.AppNotificationData News(params string[] lines) =>
         new() { notification_list = Array.ConvertAll(lines, static line => new Common.AppNotificationData.NotificationData { type = 1, message = line }) };
 
-    /// <summary>What the banners say, as long as one comes.</summary>
+    /// <summary>The texts of the banners, as long as one comes.</summary>
     private List<string> Read()
     {
         var read = new List<string>();

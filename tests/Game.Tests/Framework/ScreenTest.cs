@@ -8,7 +8,7 @@ namespace Game.Tests.Framework;
 /// <summary>The whole game with its built content, started up to the title, and a hand that plays it.</summary>
 public abstract class ScreenTest : IDisposable
 {
-    /// <param name="account">Who plays.</param>
+    /// <param name="account">The account that plays.</param>
     /// <param name="isDebug">With the developers' tools.</param>
     /// <param name="downloads">Fetches the content from the server. Without it lies beside the program, which takes less time.</param>
     protected ScreenTest(SampleAccount account = SampleAccount.New, bool isDebug = false, bool downloads = true)
@@ -38,7 +38,7 @@ public abstract class ScreenTest : IDisposable
     protected static PopupManager Popups => PopupManager.Instance;
     protected static UIManager UI => UIManager.Instance;
 
-    /// <summary>Who plays, as the server knows them.</summary>
+    /// <summary>The player's account on the server.</summary>
     protected Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
 
     /// <summary>Taps one after the other; each time the screen comes to rest first.</summary>

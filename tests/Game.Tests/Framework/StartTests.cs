@@ -103,6 +103,17 @@ public sealed class StartTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_asks_nothing_while_the_game_starts_again()
+    {
+        GameManager.Instance.Restart();
+        Run.Until(static () => !LoadingManager.IsValid);
+        for (var i = 0; i < 10; i++)
+            Hand.Press(Key.Back);
+        Playing.Await(Run, SceneType.Title);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void A_closed_server_is_asked_again_until_it_opens()
     {
         World.Refusals.Enqueue(new Refusal(500001, "closed"));

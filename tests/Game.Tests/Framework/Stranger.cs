@@ -12,7 +12,7 @@ internal sealed class Stranger(Run run)
 
     private readonly Hand hand = new(run) { Patience = 0 };
 
-    /// <summary>What was tapped, and what did not come.</summary>
+    /// <summary>The buttons that were tapped, and the screens that did not come.</summary>
     public List<string> Diary { get; } = [];
 
     private static bool IsHome => SequenceManager.Instance.IsScene(SceneType.Home) && !PopupManager.Instance.IsOpenPopup
@@ -51,7 +51,7 @@ internal sealed class Stranger(Run run)
         return false;
     }
 
-    /// <summary>What has been tried goes to the end of the line.</summary>
+    /// <summary>Taps a button. One that has been tried goes to the end of the line.</summary>
     private void TapTowardsHome(List<string> tapped)
     {
         var buttons = Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<Button>()).Where(static button => button.CanClick)

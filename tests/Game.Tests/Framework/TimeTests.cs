@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Game.Tests.Framework;
 
-/// <summary>They set the zone of the whole process, so no other test may run beside them.</summary>
+/// <summary>These tests set the zone of the whole process, so no other test may run beside them.</summary>
 [CollectionDefinition(nameof(TimeTests), DisableParallelization = true)]
 [Collection(nameof(TimeTests))]
 public sealed class TimeTests : FrameworkTest

@@ -66,7 +66,7 @@ public sealed class TroubleTests
             }
             catch (HandException)
             {
-                // It has gone again.
+                // The button has gone again.
             }
         }
     }

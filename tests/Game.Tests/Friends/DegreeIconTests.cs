@@ -38,7 +38,8 @@ public sealed class DegreeIconTests : ScreenTest
         Show(3, isUnlock: false);
         Assert.NotSame(second, picture.Sprite);
         Show(2);
-        Assert.Same(second, picture.Sprite);
+        Run.Until(() => ended.Length == 4);
+        Assert.Equal((second!.Name, true), (picture.Sprite!.Name, picture.Enabled));
         Show(null);
         Assert.False(picture.Object.Active);
         Assert.Equal("2232", ended);

@@ -66,7 +66,7 @@ public sealed class GachaTests : ScreenTest
         Assert.All(Account.Get<GachaBook>().history, static entry => Assert.NotNull(UserModelManager.Instance.GetCardFromMasterId(entry.card_master_id)));
         Assert.Equal(Account.Get<CardBox>().cards.Count, UserModelManager.Instance.CardCount);
 
-        // It is not enough for another one, until a present is opened elsewhere.
+        // The gems are not enough for another draw, until a present is opened elsewhere.
         Tap("もう一度！");
         Hand.See("所持しているジェムが\n不足しています。");
         Assert.DoesNotContain(Popups.Object.GetAllBelow<Button>(), static button => button.Object.Name == "okButton");

@@ -7,7 +7,7 @@ using Request = BRIO.EventFesRequestModel.EffectType;
 
 namespace Game.Tests.GradeFes;
 
-/// <summary>What the audience asks for, and how it is judged.</summary>
+/// <summary>The requests of the audience, and how they are judged.</summary>
 public sealed class EventFesTests
 {
     // Four roles and one who cheers, the second place empty; two who support them.

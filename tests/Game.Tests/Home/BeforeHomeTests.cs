@@ -93,7 +93,7 @@ public sealed class BeforeHomeTests : ScreenTest
             }
             catch (HandException)
             {
-                // It is not there now.
+                // The button is not there now.
             }
         }
     }

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Game.Tests.HomeScreen;
 
-/// <summary>Who stands on the home screen, and what she says at which hour.</summary>
+/// <summary>The heroines on the home screen, and their words at each hour.</summary>
 public sealed class HomeHeroineTests : PlayerTest
 {
     private static HomeHeroineDeckModel Deck(params int[] heroines) => new(new Quill.Network.Common.HomeHeroineDeckData

@@ -18,7 +18,7 @@ public sealed class HomeScreenTests : ScreenTest
     private static HomeHeroineDeckModel Deck => UserModelManager.Instance.CurrentHomeHeroineDeck!;
     private static HomeLive2DController[] Heroines => [.. All<HomeLive2DController>()];
 
-    /// <summary>What is read in the bubbles.</summary>
+    /// <summary>The texts in the bubbles.</summary>
     private static string[] Said => [.. All<HeroineSerifController>()
         .Where(static bubble => bubble.IsActive && bubble.Object.GetBelow<Group>(true)!.Alpha > 0.5f)
         .Select(static bubble => bubble.Object.GetBelow<Label>(true)!.Text)];
@@ -108,7 +108,7 @@ public sealed class HomeScreenTests : ScreenTest
 
         void Choose()
         {
-            // What is in use says something else.
+            // The entry that is in use says something else.
             Run.Until(static () => Other().Any());
             var button = Other().First().Object.GetAbove<Button>()!;
             Hand.ScrollTo(button);

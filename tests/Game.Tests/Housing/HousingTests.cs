@@ -43,7 +43,7 @@ public sealed class HousingTests : ScreenTest
             if (look is not null)
                 foreach (var heroine in building.HeroineList)
                     look(heroine);
-            // What was taken off is thrown away at the end of a frame.
+            // Objects that were taken off are thrown away at the end of a frame.
             if (i % 900 == 0)
                 Run.Frames(1);
         }

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Game.Tests.Housing;
 
-/// <summary>What the building makes, as the server counts it.</summary>
+/// <summary>The production of the building, as the server counts it.</summary>
 public sealed class MachineTests : ScreenTest
 {
     private const int Coins = 4;
@@ -73,6 +73,11 @@ public sealed class MachineTests : ScreenTest
         var taken = Await(new HousingEquipmentGet(lp).Send());
         Assert.Equal((room, most, true), (taken.item_list[0].quantity, taken.stamina.current, taken.is_overflow));
         Assert.Equal(made - room, Machine(lp).production_count);
+
+        Go.To(SceneType.Housing);
+        Playing.Await(Run, SceneType.Housing);
+        Tap("lp/collectButton");
+        Hand.See("いまは、これ以上持てません。\n施設の中に、とってあります。");
     }
 
     [Fact]
@@ -129,7 +134,7 @@ public sealed class MachineTests : ScreenTest
 
         Await(new HousingInteriorUpdate(lesson, audience).Send());
         Assert.Equal(audience, Await(new Quill.Network.Housing().Send()).interior_list[0].interior_id);
-        // It fits no other room.
+        // The interior fits no other room.
         Refused(new HousingInteriorUpdate(2, audience).Send());
     }
 }

@@ -130,7 +130,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Assert.False(Popups.IsOpenPopup);
     }
 
-    /// <summary>What the day brings waits there.</summary>
+    /// <summary>The gifts of the day wait there.</summary>
     [Fact]
     public void On_a_new_day_the_way_out_of_a_lesson_leads_home()
     {
@@ -190,8 +190,11 @@ public sealed class LessonAutoTests : LessonScreenTest
         LessonModel.Instance.Release();
         Playing.Enter(Run);
         Run.Until(static () => Popups.IsOpenPopup);
+        // That would cost the lesson by mistake.
         Hand.Press(Key.Back);
         Run.Frames(20);
+        Assert.True(Popups.IsOpenPopup);
+        Tap("やめる");
         Assert.Equal((false, false), (Popups.IsOpenPopup, LessonSaveData.IsExist(0)));
     }
 }

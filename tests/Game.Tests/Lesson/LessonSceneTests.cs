@@ -16,7 +16,7 @@ public sealed class LessonSceneTests : LessonScreenTest
 {
     private const int Seed = 7;
 
-    /// <summary>What the lesson's own chance would bring next: it tells how often it was asked.</summary>
+    /// <summary>The next draws of the lesson's own chance: they tell how often it was asked.</summary>
     private static (int, int) NextDraws => (Session.LogicRandom.Range(0, int.MaxValue), Session.AnimationRandom.Range(0, int.MaxValue));
 
     private void Open(bool isHurried, Action? prepare = null)

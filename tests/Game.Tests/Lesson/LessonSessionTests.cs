@@ -45,7 +45,7 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal((exp, card.Exp), (Session.ResultModel.BeforeCardList[0].Exp, Session.ResultModel.CardList[0].Exp));
         Assert.Equal(Math.Min(exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), card.Exp);
 
-        // It was paid for once.
+        // The lesson was paid for once.
         Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
     }
 

@@ -47,7 +47,7 @@ public sealed class MenuTourTests : ScreenTest
         }
         catch (HandException)
         {
-            // It is out of reach already.
+            // The button is out of reach already.
         }
         Settle();
     }
@@ -162,6 +162,22 @@ public sealed class MenuTourTests : ScreenTest
         Assert.Equal(opened, Assert.Single(Dialogs).GetType());
         Complaints.Clear();
         GoHome();
+    }
+
+    [Fact]
+    public void A_screen_that_the_server_keeps_back_is_told_once_and_nothing_seems_to_load_meanwhile()
+    {
+        Run.Web.Trouble = static address => address.Contains("/api/") ? new WebTrouble { Status = 0 } : null;
+        Hand.Tap("lessonButton");
+        Run.Until(static () => Dialogs.Exists(static popup => popup is ErrorPopup), seconds: 60);
+        Run.Frames(30);
+        Assert.Throws<HandException>(() => new Hand(Run) { Patience = 0 }.See("よみこみ中"));
+        Hand.Tap("okButton");
+        Settle();
+        Assert.Empty(Dialogs);
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
+        Complaints.Clear();
+        Run.Web.Trouble = static _ => null;
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class CommandQueueTests : IDisposable
     private void Play(CommandBase command, bool isForceRetry = false) => command.Play(
         () => heard.Add(command.ApiName), error => heard.Add($"{command.ApiName} {error.ErrorId}"), isForceRetry, null);
 
-    /// <summary>What the next attempts run into; later ones arrive.</summary>
+    /// <summary>Troubles that the next attempts run into; later ones arrive.</summary>
     private static void Meet(params WebTrouble?[] troubles)
     {
         var attempt = 0;
@@ -48,7 +48,7 @@ public sealed class CommandQueueTests : IDisposable
         Assert.Empty(server.Dialogs);
     }
 
-    /// <summary>One of each family, as a player's device would send it. What the server can't do yet, it says by name.</summary>
+    /// <summary>A command of each family, as a player's device would send it. What the server can't do yet, it says by name.</summary>
     [Fact]
     public void Every_family_of_commands_reaches_the_server_and_is_answered()
     {

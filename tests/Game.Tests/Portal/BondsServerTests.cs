@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Game.Tests.Portal;
 
-/// <summary>What gifts bring.</summary>
+/// <summary>The rewards of gifts.</summary>
 public class BondsServerTests
 {
     private static ServerRun LogIn(SampleAccount account)

@@ -30,7 +30,7 @@ public sealed class TapEffectTests : ScreenTest
         for (var i = 0; i < 40; i++)
             Manager.PlayTapEffect(default);
         Assert.Equal(20, Sparks);
-        // It lies over the button and does not catch the touch.
+        // The effect lies over the button and does not catch the touch.
         Run.Clock.Scale = 1;
         Hand.Tap("はじめる");
     }

@@ -242,7 +242,7 @@ public sealed class RecordingTests : ScreenTest
         Assert.Equal(Phase.RecordingEnd, Replay.State.CurrentPhase);
         Run.Frames(400);
 
-        // What there is to tell first, and then the theatre's news on the way back
+        // Popups about the recording first, and then the theatre's news on the way back
         Tap("proceedButton");
         while (!SequenceManager.Instance.IsScene(SceneType.RecordingSelect))
         {

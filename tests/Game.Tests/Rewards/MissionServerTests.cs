@@ -168,7 +168,7 @@ public sealed class MissionModelTests
         group.SetGetReward(group.MissionList[0], new() { mission_list = [Mission(4, false), Mission(5, true)] }, null);
         Assert.Equal([5, 9, 1, 4], Ids(group));
         Assert.Equal((1, 2), (group.Version, group.GettableRewardCount));
-        // One of two was left.
+        // One of two rewards was left.
         Assert.False(group.SetGetRewardAllResult(new() { get_mission_id_list = [9], mission_list = [] }, null));
         Assert.True(group.SetGetRewardAllResult(new() { get_mission_id_list = [5], mission_list = [] }, null));
         Assert.Equal([1, 4], Ids(group));

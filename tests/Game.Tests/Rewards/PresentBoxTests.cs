@@ -62,7 +62,7 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
         Hand.See("絞り込みON");
         Run.Until(static () => Popups.Object.GetAllBelow<PresentBoxPresentItem>(inactiveToo: true).Count == 5);
         Assert.Equal(PresentBox.PageSize, UserModelManager.Instance.PresentCount);
-        // What runs out is taken: the rest comes into sight.
+        // Presents that run out are taken: the rest comes into sight.
         Hand.Tap("まとめて受け取る");
         Hand.Tap("OK");
         Hand.See("絞り込みOFF");

@@ -110,7 +110,7 @@ public sealed class ScenarioTests : StoryTest
         var ended = Now;
         Run.Until(static () => Said.Length == 3);
         Assert.InRange(Now, ended + 1.4f, ended + 1.7f);
-        // It goes on to the end without anybody.
+        // The story goes on to the end without anybody.
         AwaitHome();
         GameManager.Instance.SaveData.IsAutoMode = false;
     }

@@ -42,14 +42,22 @@ public sealed class ShopServerTests : IDisposable
     [Fact]
     public void New_stock_of_the_month_is_news_until_the_player_has_seen_it()
     {
-        run.Play(new Api.Exchange());
-        Assert.False(IsToldOfNewStock());
+        const int specialShop = 101;
+        Look();
+        Assert.Empty(News());
         run.World.TimeOffset += 32 * Day;
-        Assert.True(IsToldOfNewStock());
-        run.Play(new Api.Exchange());
-        Assert.False(IsToldOfNewStock());
+        Assert.Equal([NoticeId.UpdateExchange, NoticeId.NewShopItem], News());
+        Look();
+        Assert.Empty(News());
 
-        bool IsToldOfNewStock() => run.Play(new Api.Home()).ResponseData.notice_id_list.Contains((int)NoticeId.UpdateExchange);
+        void Look()
+        {
+            var bundles = run.Play(new Api.Exchange()).ResponseData.special_shop.special_product_list;
+            Assert.Contains(bundles, static bundle => bundle.is_new);
+            run.Play(new ShopClearNew(specialShop));
+        }
+
+        IEnumerable<NoticeId> News() => run.Play(new Api.Home()).ResponseData.notice_id_list.Select(static id => (NoticeId)id).Intersect([NoticeId.UpdateExchange, NoticeId.NewShopItem]);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Showings.Enter(Run);
     }
 
-    /// <summary>What voices say in the present film.</summary>
+    /// <summary>The lines of the voices in the present film.</summary>
     private List<string> Listen()
     {
         var said = new HashSet<string>();

@@ -55,7 +55,7 @@ public sealed class PlayingTests : IDisposable
         Playing.Enter(run);
         run.Frames(60);
         var music = Run.Sound.Listener!.Heard.Where(static heard => heard.Cue.Sheet.StartsWith("bgm/")).ToArray();
-        // It is noon, in spring.
+        // The game's clock says noon, in spring.
         Assert.Equal(["bgm/BGM_001", "bgm/BGM_008"], music.Select(static heard => heard.Cue.Sheet));
         Assert.Equal(1, music[0].Start + music[0].Length - music[1].Start, 0.1);
     }

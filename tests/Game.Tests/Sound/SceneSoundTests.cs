@@ -21,7 +21,7 @@ public sealed class SceneSoundTests : SoundTest
     public void A_tap_on_a_button_sounds_and_so_does_the_popup_that_it_opens()
     {
         var button = new SceneObject("Button") { Parent = new SceneObject("Canvas").Add<Canvas>().Object }.Add<Button>();
-        // One comes with its style, one is the screen's own.
+        // One sound comes with the button's style, one is the screen's own.
         button.Object.Add<SoundButton>();
         button.Object.Add<SoundButton>();
         button.Place.Size = Screen.Design;

@@ -11,7 +11,7 @@ namespace Game.Tests.Title;
 public sealed class WayHomeTests
 {
     /// <param name="To">Where it begins.</param>
-    /// <param name="Steps">What is tapped on it.</param>
+    /// <param name="Steps">The buttons that are tapped on the way.</param>
     private sealed record Road(Action To, params string[] Steps);
 
     /// <summary>Most of them lead through a scene that has no other way out than its end.</summary>

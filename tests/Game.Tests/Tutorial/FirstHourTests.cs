@@ -75,7 +75,7 @@ public sealed class FirstHourTests : IDisposable
         beginner.PlayUntil(static () => TutorialModel.Instance.NextProgress > TutorialProgress.Lesson);
     }
 
-    /// <summary>What the player is to tap.</summary>
+    /// <summary>The button that the player is to tap.</summary>
     private static string Target =>
         string.Concat(TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Where(static pointer => pointer.Target.Exists()).Select(static pointer => pointer.Target!.Name));
 

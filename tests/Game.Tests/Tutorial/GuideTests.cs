@@ -58,9 +58,10 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
         Hand.Tap("OK");
         Run.Until(static () => !TutorialManager.IsPlaying, seconds: 3);
         Assert.True(UserModelManager.Instance.IsNeedNavigation(NavigationId.Lesson));
+        Hand.See("motionChangeButton");
     }
 
-    /// <summary>It comes again next time.</summary>
+    /// <summary>The guide comes again next time.</summary>
     [Fact]
     public void A_guide_ends_also_when_the_server_does_not_hear_of_it()
     {

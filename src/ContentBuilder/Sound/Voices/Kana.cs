@@ -5,7 +5,7 @@ namespace ContentBuilder.Sound;
 /// <summary>One beat of spoken Japanese.</summary>
 /// <param name="Vowel">a, i, u, e or o; N for ん; Q for the silence of っ; H for a sigh.</param>
 /// <param name="High">Whether it lies in the high part of its word's melody.</param>
-/// <param name="End">What stands behind it: nothing, a blank, or the sign that ends its phrase.</param>
+/// <param name="End">The sign behind the beat: nothing, a blank, or the sign that ends its phrase.</param>
 /// <param name="Delivery">The name of how it is said.</param>
 internal readonly record struct Mora(string Consonant, char Vowel, bool High, char End = '\0', string Delivery = Delivery.Plain)
 {

@@ -9,7 +9,7 @@ internal readonly record struct Shape(float F1, float F2, float F3)
     public Shape Times(float size) => new(F1 * size, F2 * size, F3 * size);
 }
 
-/// <summary>What sounds for a short time.</summary>
+/// <summary>The air that sounds for a short time.</summary>
 /// <param name="Voice">The tone, from 0 to 1.</param>
 /// <param name="Breath">Air through the throat; it takes the colour of the vowel.</param>
 /// <param name="Hiss">Air that is torn at the teeth, around <paramref name="HissAt"/> Hz, or at the back of the tongue if that is 0.</param>

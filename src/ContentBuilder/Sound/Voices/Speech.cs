@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>What the mouth does for a short time.</summary>
+/// <summary>A movement of the mouth, which lasts a short time.</summary>
 internal readonly record struct Gesture(Air Air, Shape Shape);
 
 /// <summary>Plans a sentence: gestures one after the other, and the melody above them.</summary>
@@ -10,7 +10,7 @@ internal sealed class Speech
 
     private readonly Speaker speaker;
 
-    /// <summary>Of the beat that is being planned.</summary>
+    /// <summary>The delivery of the beat that is being planned.</summary>
     private Delivery delivery = new();
 
     public List<Gesture> Gestures { get; } = [];

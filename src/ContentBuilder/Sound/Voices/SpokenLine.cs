@@ -8,7 +8,7 @@ namespace ContentBuilder.Sound;
 /// </remarks>
 internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Morae)
 {
-    /// <summary>What the voice bus reads while she speaks at full volume.</summary>
+    /// <summary>The level of the voice bus while she speaks at full volume.</summary>
     private const float Level = 0.16f;
 
     /// <param name="voice">The pitch and the tempo of whoever speaks.</param>

@@ -35,7 +35,7 @@ internal sealed class PlayedTrack
         }
     }
 
-    /// <summary>What ends is shown to its end before the next begins.</summary>
+    /// <summary>Moves the playhead. A clip that ends is shown to its end before the next begins.</summary>
     public void Move(float from, float to)
     {
         for (var i = 0; i < clips.Length; i++)

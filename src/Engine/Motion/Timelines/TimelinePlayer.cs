@@ -36,7 +36,7 @@ public sealed class TimelinePlayer : Component, IFrameRunnerWorkItem
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>One value each time it has come to its end or was stopped.</summary>
+    /// <summary>One value each time the timeline has come to its end or was stopped.</summary>
     public Observable<Unit> Stopped => stopped;
 
     /// <summary>Shows the moment of <see cref="Time"/> at once and goes on from the next frame.</summary>
@@ -46,7 +46,7 @@ public sealed class TimelinePlayer : Component, IFrameRunnerWorkItem
             return;
         IsPlaying = true;
         start = Run.Clock.Frame;
-        // Nobody may wait for an end that never comes.
+        // A timeline that can't be seen ends at once: nobody may wait for an end that never comes.
         isVain = timeline is null || !IsActive;
         if (isVain)
             Run.Log.Warning($"{this} is not active or has no timeline, and ends at once");
@@ -123,7 +123,7 @@ public sealed class TimelinePlayer : Component, IFrameRunnerWorkItem
         return isRegistered = IsPlaying;
     }
 
-    /// <summary>What is bound or muted while it plays takes effect from where the playhead stands.</summary>
+    /// <summary>Lets tracks that were bound or muted while the timeline plays take effect from where the playhead stands.</summary>
     private void Exchange()
     {
         if (!IsPlaying || isVain)

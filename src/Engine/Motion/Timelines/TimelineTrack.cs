@@ -5,7 +5,7 @@ public class TimelineTrack
 {
     public string Name { get; internal set; } = "";
 
-    /// <summary>What a group holds.</summary>
+    /// <summary>The tracks that a group holds.</summary>
     public IReadOnlyList<TimelineTrack> Tracks { get; internal set; } = [];
 
     public IReadOnlyList<TimelineClip> Clips { get; internal set; } = [];
@@ -28,6 +28,6 @@ public abstract class TrackMixer
 {
     /// <param name="clips">As the track lists them.</param>
     /// <param name="weights">For each clip 1 while the playhead is in it or has just passed over the whole of it, else 0.</param>
-    /// <remarks>It may set the player's time.</remarks>
+    /// <remarks>The track may set the player's time.</remarks>
     public abstract void ProcessFrame(IReadOnlyList<PlayedClip> clips, ReadOnlySpan<float> weights);
 }

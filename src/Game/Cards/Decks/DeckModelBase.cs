@@ -16,7 +16,7 @@ public abstract class DeckModelBase(DeckType type, long id)
 
     public string Name { get; set; } = "";
 
-    /// <summary>How many places can be filled.</summary>
+    /// <summary>The number of places that can be filled.</summary>
     public virtual int CardLimit => 4;
 
     /// <summary>Whether a heroine may stand in it only once.</summary>

@@ -65,7 +65,7 @@ internal sealed class RecordingCastSearch
             wanted.Select(id => Array.IndexOf(ids, id)).Where(static i => i >= 0).Aggregate(0UL, static (bits, i) => bits | 1UL << i);
     }
 
-    /// <summary>Nothing if no combination earns anything.</summary>
+    /// <summary>The best cast; none if no combination earns anything.</summary>
     public CardModel[]? Find()
     {
         Gather(0, cast.Length, 0, default);

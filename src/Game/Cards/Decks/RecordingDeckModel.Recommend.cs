@@ -12,7 +12,7 @@ partial class RecordingDeckModel
     public readonly record struct RecommendCastInfo(int Index, CardModel[] CardList);
 
     /// <summary>Proposes a deck, or the part of it that is asked for. The deck itself does not change.</summary>
-    /// <param name="editType">Which part.</param>
+    /// <param name="editType">The part of the deck.</param>
     /// <param name="attrType">The parameter by which cards are ranked, where the stage does not say better.</param>
     /// <param name="linkBonusList">Whose heroines should all play a part, if that can be.</param>
     /// <param name="param">The stage; none if the deck is not for a certain one.</param>

@@ -4,7 +4,7 @@ namespace BRIO;
 
 public enum RecordingDeckRecommendEditType { Invalid, Main, Sub, All }
 
-/// <summary>By what cards are ranked.</summary>
+/// <summary>The parameters by which cards are ranked.</summary>
 public enum RecordingDeckRecommendAttrType { Invalid, Voice, Technic, Mental, Charisma, Total }
 
 /// <summary>The cards of a recording: a main cast with one for each role, and a sub cast that supports it.</summary>
@@ -28,7 +28,7 @@ public partial class RecordingDeckModel : DeckModelBase
     public RecordingMainDeckModel MainDeck { get; }
     public RecordingSubDeckModel SubDeck { get; }
 
-    /// <summary>What the deck is meant for.</summary>
+    /// <summary>The attribute that the deck is meant for.</summary>
     public AttributeType AttrType { get; protected init; }
 
     public override int CardLimit => MainDeck.CardLimit + SubDeck.CardLimit;

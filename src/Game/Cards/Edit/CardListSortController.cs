@@ -23,7 +23,7 @@ public sealed class CardListSortController : Component
     /// <summary>The saved setting itself.</summary>
     public CardListSortData Data { get; private set; } = null!;
 
-    /// <param name="controllerType">What kind of list it is.</param>
+    /// <param name="controllerType">The kind of the list.</param>
     /// <param name="onListChange">Fills the list as the player wants it now.</param>
     /// <param name="isFirstUpdate">Whether it is filled at once.</param>
     /// <param name="key">Lists with the same key share their setting.</param>

@@ -31,7 +31,7 @@ public sealed class CardListFilterGroup : Component
 
     [Authored] private FilterType type = FilterType.Attribute;
 
-    /// <summary>One for each bit. Bits that no card has hide theirs.</summary>
+    /// <summary>A button for each bit. Bits that no card has hide theirs.</summary>
     [Authored] private CardListSortButton[] buttonList = [];
     [Authored] private CardListSortButton allButton;
 

@@ -13,8 +13,8 @@ public sealed class CardListSortPopup : BasePopup
     [Authored] private CardListSortPage sort;
     [Authored] private CardListSortFilterPage filter;
 
-    /// <param name="type">What can be chosen.</param>
-    /// <param name="original">What the list has now; it stays as it is.</param>
+    /// <param name="type">The choices that the popup offers.</param>
+    /// <param name="original">The present settings of the list, which stay as they are.</param>
     /// <param name="onCompleted">Gets the edited copy.</param>
     /// <param name="isFilterOnly">The list has an order of its own.</param>
     public void Init(CardListSortPopupType type, CardListSortData original, Action<CardListSortData> onCompleted, bool isFilterOnly)

@@ -1,17 +1,17 @@
 namespace BRIO.Menu.Edit;
 
 /// <summary>Where decks are made: those for lessons, and those for recordings.</summary>
-public sealed class Edit : SceneBase
+public sealed class Edit : Screen<Destination>
 {
     private static readonly string[] Titles = ["レッスン編成", "収録編成"];
 
     [Authored] private TabManager tab;
     [Authored] private Label title;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         tab.OnStart<Component>(GetPresenterIndex(CurrentPresenter!.GetType()), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
-        completedEvent();
+        return Task.CompletedTask;
     }
 
     // "Back" leads from one screen to the other, too.

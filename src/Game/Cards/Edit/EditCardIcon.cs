@@ -89,8 +89,8 @@ public sealed class EditCardIcon : Component
     }
 
     /// <param name="isSelected">The card is chosen.</param>
-    /// <param name="isSameHeroine">Another card of its heroine is.</param>
-    /// <param name="isFullSelect">There is no place left.</param>
+    /// <param name="isSameHeroine">Another card of its heroine is chosen.</param>
+    /// <param name="isFullSelect">The deck has no place left.</param>
     public void SetSelectState(bool isSelected, bool isSameHeroine, bool isFullSelect)
     {
         SetState(isSelected ? SelectState.Select : isSameHeroine || isFullSelect ? SelectState.CannotSelect : SelectState.NotSelect);

@@ -20,7 +20,7 @@ public sealed class EditDeckSingleSelectPopup : BasePopup
     /// <param name="model">The deck.</param>
     /// <param name="selectIndex">The place.</param>
     /// <param name="sortDataKey">Under which the player's order is kept.</param>
-    /// <param name="onCompleted">Another card stands there.</param>
+    /// <param name="onCompleted">Called when another card stands in the place.</param>
     public void Init(DeckModelBase model, int selectIndex, string sortDataKey, Action? onCompleted)
     {
         (deck, before) = (model, model.CardList.ElementAtOrDefault(selectIndex));

@@ -148,7 +148,7 @@ public sealed class EditLessonDeckContents : Component
 
     /// <summary>Shows a deck; tapped places are told by their number.</summary>
     /// <param name="model">The deck.</param>
-    /// <param name="partnerHeroineId">Whose lesson it is for, or 0.</param>
+    /// <param name="partnerHeroineId">The heroine whose lesson the deck is for, or 0.</param>
     /// <param name="onSelect">Gets the place.</param>
     public void Init(LessonDeckModel model, int partnerHeroineId, Action<int> onSelect)
     {

@@ -22,7 +22,7 @@ public sealed class EditRecommendLinkBonusPopup : BasePopup
     public void Init(LinkBonusModel[] linkBonusList, AttributeType type, int heroineLimit, Action<LinkBonusModel[]> onCompleted) =>
         Init(linkBonusList, 0, type, heroineLimit, onCompleted);
 
-    /// <param name="linkBonusList">What can be chosen.</param>
+    /// <param name="linkBonusList">The link bonuses to choose from.</param>
     /// <param name="unlockableLinkBonusId">The one that can be chosen although it is locked.</param>
     /// <param name="type">The attribute that the rates are for.</param>
     /// <param name="heroineLimit">How many heroines have room.</param>

@@ -29,8 +29,8 @@ public sealed class EditRecordingRecommendPopup : BasePopup
     }
 
     /// <param name="mainDeckLimit">How many heroines have room in the main cast.</param>
-    /// <param name="deckType">What the deck is for.</param>
-    /// <param name="stageType">What the coming recording asks for.</param>
+    /// <param name="deckType">The attribute that the deck is for.</param>
+    /// <param name="stageType">The attribute that the coming recording asks for.</param>
     /// <param name="onSelect">Gets the part, the attribute, and the link bonuses if any were chosen.</param>
     public void Init(int mainDeckLimit, AttributeType deckType, AttributeType stageType,
         Action<RecordingDeckRecommendEditType, RecordingDeckRecommendAttrType, LinkBonusModel[]?> onSelect)

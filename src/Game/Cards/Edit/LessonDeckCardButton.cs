@@ -27,7 +27,7 @@ public sealed class LessonDeckCardButton : Component
     public Observable<Unit> ClickAsObservable => icon.ClickAsObservableWithTime.Merge(button.OnClickAsObservableWithTime(0.5f));
 
     /// <param name="model">None for an empty place.</param>
-    /// <param name="partnerHeroineId">Whose lesson it is, or 0.</param>
+    /// <param name="partnerHeroineId">The heroine whose lesson it is, or 0.</param>
     public void Init(CardModel? model, int partnerHeroineId)
     {
         icon.Init(model, ShowDetailType.LongPress);

@@ -10,8 +10,8 @@ public sealed class LessonLinkBonusPopup : BasePopup
     [Authored] private SceneObject noneObject;
     private readonly ScrollAssistant<LinkBonusListItem> scroll = new();
 
-    /// <param name="linkBonusList">What is listed.</param>
-    /// <param name="deckModel">Who goes to the lesson.</param>
+    /// <param name="linkBonusList">The link bonuses that are listed.</param>
+    /// <param name="deckModel">The deck that goes to the lesson.</param>
     /// <param name="unlockableLinkBonusId">The bonus that the lesson can unlock, or 0.</param>
     public void Init(LinkBonusModel[] linkBonusList, LessonDeckModel deckModel, int unlockableLinkBonusId)
     {

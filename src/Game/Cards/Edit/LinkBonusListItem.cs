@@ -38,9 +38,9 @@ public sealed class LinkBonusListItem : Component
         internal SceneObject HomeRoot = null!;
     }
 
-    /// <param name="index">Where it stands in the list.</param>
+    /// <param name="index">The place of the bonus in the list.</param>
     /// <param name="model">The bonus.</param>
-    /// <param name="deckHeroineList">Who goes to the lesson.</param>
+    /// <param name="deckHeroineList">The heroines who go to the lesson.</param>
     /// <param name="unlockableLinkBonusId">The bonus that the lesson can unlock.</param>
     public static DispFlag CheckLesson(int index, LinkBonusModel model, int[] deckHeroineList, int unlockableLinkBonusId)
     {
@@ -52,7 +52,7 @@ public sealed class LinkBonusListItem : Component
     }
 
     /// <inheritdoc cref="CheckLesson"/>
-    /// <param name="recordingAttr">What the recording asks for.</param>
+    /// <param name="recordingAttr">The attribute that the recording asks for.</param>
     public static DispFlag CheckRecording(int index, LinkBonusModel model, int[] deckHeroineList, AttributeType recordingAttr)
     {
         var flag = recordingAttr == model.Master.Attribute ? DispFlag.AttributeMatch : DispFlag.None;

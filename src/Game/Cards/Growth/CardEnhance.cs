@@ -46,9 +46,9 @@ public sealed class CardEnhanceSceneSoundManager : SceneSoundManagerBase
     public void Load(Action onCompleted) => Load([se, stepup, overlimit], onCompleted);
     public void PlaySe(CardEnhanceSe seType) => PlaySe(se, seType.ToString());
 
-    /// <summary>What she says to a step that is done.</summary>
+    /// <summary>Plays her words to a step that is done.</summary>
     public void PlayStepupVoice(CardModel card) => PlayTake(stepup, $"voice_stepup_{card.HeroineMaster.Id:D3}");
 
-    /// <summary>What she says when she blooms.</summary>
+    /// <summary>Plays her words when she blooms.</summary>
     public void PlayOverlimitVoice(CardModel card) => PlayVoice(overlimit, $"voice_limitbreak_{card.HeroineMaster.Id:D3}");
 }

@@ -21,7 +21,7 @@ public sealed class CardOverlimitModel
     /// <summary>Each copy and each bell by itself.</summary>
     public CardOverlimitMaterialModel[] MaterialList { get; private set; } = [];
 
-    /// <summary>What the next limit break costs.</summary>
+    /// <summary>The row with the price of the next limit break.</summary>
     public CardOverlimitMasterModel? CurrentMaster { get; private set; }
 
     /// <summary>The limits of the card after its next limit break.</summary>

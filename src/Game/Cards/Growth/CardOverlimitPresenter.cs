@@ -62,7 +62,7 @@ public sealed class CardOverlimitPresenter : CardEnhancePagePresenterBase
     });
 }
 
-/// <summary>What the next limit break costs and brings.</summary>
+/// <summary>The price and the gain of the next limit break.</summary>
 public sealed class CardOverlimitView : Component
 {
     private static readonly Color TooExpensive = "#df261d".ToColor();

@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu;
 
-/// <summary>What a card is chosen for.</summary>
+/// <summary>The purpose for which a card is chosen.</summary>
 public enum CardSelectPopupType { Enhance }
 
 /// <summary>Lets the player choose one of their cards. It stays until whoever asked has done something with it.</summary>

@@ -24,7 +24,7 @@ public sealed class CardSellIcon : Component
     protected override void Destroyed() => longPress.Dispose();
 }
 
-/// <summary>What the player gets for all copies of these cards.</summary>
+/// <summary>The coins and items that the player gets for all copies of these cards.</summary>
 public sealed class CardSellInfo : Component
 {
     [Authored] private Item[] items = [];
@@ -83,7 +83,7 @@ public sealed class CardSellConfirmPopup : BasePopup
     }
 }
 
-/// <summary>What a sale has brought.</summary>
+/// <summary>The result of a sale.</summary>
 public sealed class CardSellResultPopup : BasePopup
 {
     [Authored] private SceneObject root;

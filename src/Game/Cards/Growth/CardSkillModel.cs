@@ -22,7 +22,7 @@ public sealed class CardSkillModel
     public ItemModel[] MaterialList { get; private set; } = [];
     public SkillCampaignModel? Campaign { get; }
 
-    /// <summary>How the last attempt ended.</summary>
+    /// <summary>Whether the last attempt succeeded.</summary>
     public bool IsSucceeded { get; private set; }
 
     public void UpdateMaterialList() => MaterialList = [.. UserModelManager.Instance.GetItemList(ItemType.Skill).OrderBy(static item => item.Id)];
@@ -37,7 +37,7 @@ public sealed class CardSkillModel
     public int GetNeedCurrency(IEnumerable<ItemModel> materialList) => materialList.Sum(static item => item.GetCost());
     public bool HasCurrency(IEnumerable<ItemModel> materialList) => Currency.Quantity >= GetNeedCurrency(materialList);
 
-    // What to choose
+    // Automatic choice of materials
 
     /// <summary>The choice that is sure to work and wastes least, of the simplest items that can do it; without one, the best there is.</summary>
     public List<ItemModel> GetAutoSelectMaterialList(SkillModelBase skill)

@@ -70,7 +70,7 @@ public sealed class CardStepupModel
 
     public bool IsPanelReleasable() => !Target.IsStepMax && (HasUnlockablePanel(CurrentStep) || HasStepReleaseItem());
 
-    /// <summary>What these panels add to the parameters.</summary>
+    /// <summary>The parameters that these panels add.</summary>
     public ParameterModel GetPanelListEffectParam(IEnumerable<CardStepupPanelModel> panelList)
     {
         var sum = new ParameterModel();
@@ -104,7 +104,7 @@ public sealed class CardStepupModel
 /// <summary>One step of a board.</summary>
 public sealed class CardStepupStepModel
 {
-    /// <summary>The one that is worked on.</summary>
+    /// <summary>The step that is worked on.</summary>
     public CardStepupStepModel(CardModel card, int stepId, Api.CardEnhanceInfo.Answer.StepPanelData[] panels) =>
         (Id, PanelList) = (stepId, Array.ConvertAll(panels, panel => new CardStepupPanelModel(card, stepId, panel.panel_id, panel.is_unlock)));
 
@@ -132,7 +132,7 @@ public sealed class CardStepupPanelModel
         FullCost = [CostCurrency, .. CostItemList];
     }
 
-    /// <summary>Its place in the step, from 1.</summary>
+    /// <summary>The panel's place in the step, from 1.</summary>
     public int Id { get; }
     public bool IsUnlock { get; private set; }
     public StepPanelMasterModel Master { get; }

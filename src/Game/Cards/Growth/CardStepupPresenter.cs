@@ -135,7 +135,7 @@ public sealed class CardStepupPresenter : CardEnhancePagePresenterBase
 
     public void PlayAnime(CardStepupPanelModel[] panelList, Action onCompleted)
     {
-        // What is learnt lies on the present step, which the player may have left.
+        // The panels that are learnt lie on the present step, which the player may have left.
         var main = swipe.GetMainPage<CardStepupPanelContents>()!;
         if (!Board.IsStepup && !Board.IsCompleted)
         {

@@ -84,7 +84,7 @@ public sealed class CardStepupPanelContents : Component
     protected override void Destroyed() => subscriptions.Dispose();
 }
 
-/// <summary>What a panel looks like, by what it gives.</summary>
+/// <summary>The looks of panels, by what they give.</summary>
 public sealed class CardStepupPanelLooks : DataAsset
 {
     [Authored] private Look[] lookList = [];

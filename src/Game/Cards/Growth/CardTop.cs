@@ -5,14 +5,14 @@ using Quill.AssetBundle;
 namespace BRIO.Menu.Card;
 
 /// <summary>The way to all that is done with cards, with the heroines who lead for now.</summary>
-public sealed class CardTop : SceneBase
+public sealed class CardTop : Screen<Destination>
 {
     [Authored] private CardTopPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         CriSoundManager.Instance.CreateSceneSoundManager<CardTopSceneSoundManager>();
-        presenter.Init(completedEvent);
+        return ScreenStep.Await(this, presenter.Init);
     }
 
     protected override void OnRelease()
@@ -93,7 +93,7 @@ public sealed class CardTopPresenter : Component
     }
 }
 
-/// <summary>By what heroines are ranked.</summary>
+/// <summary>The values by which heroines are ranked.</summary>
 public enum CardTopInfoType { Total, BondsLevel, Level, Voice, Technic, Mental, Charisma }
 
 /// <summary>The player's heroines with what all their cards come to at this moment.</summary>
@@ -114,7 +114,7 @@ public sealed class CardTopSceneModel
         _ => ValueOf(heroine, type),
     })];
 
-    /// <summary>What is shown of a heroine.</summary>
+    /// <summary>The number that is shown for a heroine.</summary>
     public static int ValueOf(HeroineModel heroine, CardTopInfoType type) => type switch
     {
         CardTopInfoType.Total => heroine.Status!.TotalPower,

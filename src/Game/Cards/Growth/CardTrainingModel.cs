@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.Card;
 
-/// <summary>What a card gains by notes and coins.</summary>
+/// <summary>The training of a card by notes and coins.</summary>
 public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? campaign)
 {
     private readonly float rate = campaign?.ExpRate ?? 1;
@@ -42,7 +42,7 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         return Math.Max(0, target.RarityMaster.GetTotalExpTable()[Math.Min(target.LimitLevel, next)] - addExp - target.Exp);
     }
 
-    /// <summary>How much of the next level is reached.</summary>
+    /// <summary>The part of the next level that is reached.</summary>
     public float GetExpRate(int getExp)
     {
         var (rarity, limit) = (target.RarityMaster, target.LimitLevel);
@@ -60,7 +60,7 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         return Math.Min((rest + one - 1) / one, item.Quantity);
     }
 
-    /// <summary>What to add to a choice to reach the limit, as far as the coins last: the smallest items first, and no more than needed.</summary>
+    /// <summary>The notes to add to a choice to reach the limit, as far as the coins last: the smallest items first, and no more than needed.</summary>
     public ItemModel[] SelectMaterialFull(ItemModel[] selectedMaterialList)
     {
         var (exp, coins) = (GetLimitExp() - GetExp(selectedMaterialList), Currency.Quantity - GetNeedCurrency(selectedMaterialList));

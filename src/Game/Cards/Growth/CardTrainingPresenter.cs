@@ -97,7 +97,7 @@ public sealed class CardTrainingPresenter : CardEnhancePagePresenterBase
         catch (Api.NetworkException error)
         {
             Enhance.IsAllowChangeStatus = true;
-            // Nobody knows whether the server has heard of it.
+            // Nobody knows whether the server has heard of the training.
             if (error is { ErrorLevel: Api.ErrorLevel.Warning, ClientErrorType: Api.ClientErrorType.Timeout })
                 PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
             else

@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.Card;
 
-/// <summary>What a choice of notes would bring, and what it costs.</summary>
+/// <summary>The gain and the price of a choice of notes.</summary>
 public sealed class CardTrainingView : Component
 {
     [Authored] private Button autoSelectButton;

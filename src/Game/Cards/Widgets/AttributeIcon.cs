@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a card is best at.</summary>
+/// <summary>The attribute that a card is best at.</summary>
 public sealed class AttributeIcon : Component
 {
     [Authored] private Image icon;

@@ -1,11 +1,10 @@
 namespace BRIO;
 
-/// <summary>Who the heroine is.</summary>
+/// <summary>The profile of the card's heroine.</summary>
 public sealed class CardDetailProfilePage : CardDetailPageBase
 {
     private const float FadeTime = 0.25f;
 
-    private readonly CompositeDisposable loading = [];
     [Authored] private Image heroineImage;
     [Authored] private Image heroineShadowImage;
     [Authored] private Group heroineImageCanvasGroup;
@@ -22,7 +21,7 @@ public sealed class CardDetailProfilePage : CardDetailPageBase
     [Authored] private Label hobby;
     [Authored] private Image panelImage;
     [Authored] private CardProfileColorChanger colorChanger;
-    private ResourceCommand<Sprite>? picture;
+    private IDisposable? fade;
 
     public override void Init(CardModel model, CardDetailType type) => Init(model.HeroineMaster, isChangeShadowColor: false);
 
@@ -47,16 +46,15 @@ public sealed class CardDetailProfilePage : CardDetailPageBase
 
     private void ShowPicture(HeroineMasterModel model, bool isChangeShadowColor)
     {
-        Release();
+        fade?.Dispose();
         heroineImageCanvasGroup.Alpha = 0;
-        picture = new ResourceCommand<Sprite>(ResourceType.UpperBody, model.Id);
-        loading.Add(picture.Load(sprite =>
+        heroineImage.Show(new ResourceCommand<Sprite>(ResourceType.UpperBody, model.Id), isFadeIn: false, () =>
         {
-            heroineImage.Sprite = heroineShadowImage.Sprite = sprite;
+            heroineShadowImage.Sprite = heroineImage.Sprite;
             if (isChangeShadowColor)
                 heroineShadowImage.Color = model.ImageColor;
-            loading.Add(heroineImageCanvasGroup.FadeTo(1, FadeTime));
-        }));
+            fade = heroineImageCanvasGroup.FadeTo(1, FadeTime);
+        });
     }
 
     /// <summary>Her name with its reading above.</summary>
@@ -68,15 +66,6 @@ public sealed class CardDetailProfilePage : CardDetailPageBase
     /// <summary>Writes a unit smaller than its number. What does not begin with a number stays as it is.</summary>
     public static string CreateStressText(string text, string splitStr) =>
         text.IndexOf(splitStr, StringComparison.Ordinal) is > 0 and var at ? $"{text[..at]}<size=24>{splitStr}</size>" : text;
-
-    private void Release()
-    {
-        loading.Clear();
-        picture?.Release();
-        picture = null;
-    }
-
-    protected override void Destroyed() => Release();
 }
 
 /// <summary>Texts that take the heroine's colour.</summary>

@@ -18,7 +18,7 @@ public sealed class CardParameters : Component
         Each(diff, static (label, value) => label.Gradient = UIManager.Instance.ColorPresetList.GetDiff(value, ColorPresetType.Main));
     }
 
-    /// <summary>The same on dark ground.</summary>
+    /// <summary>Shows the parameters on dark ground.</summary>
     public void InitBright(ParameterModel model, ParameterModel diff)
     {
         Init(model);

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a skill is called and does.</summary>
+/// <summary>The name and the effect of a skill.</summary>
 public class CardSkill : Component
 {
     private const string NotUnlocked = "未解放";

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>Which sale reward of its rarity a card brings.</summary>
+/// <summary>The sale reward that a card brings, of those for its rarity.</summary>
 public enum SellType { Normal = 1, Event }
 
 /// <summary>A card: a heroine in a scene.</summary>
@@ -68,7 +68,7 @@ public sealed partial record CardRarityMasterModel(
     }
 }
 
-/// <summary>What a sold card brings: coins, and perhaps an item.</summary>
+/// <summary>The price of a sold card: coins, and perhaps an item.</summary>
 public sealed partial record CardSellMasterModel(ItemType ItemType, int ItemId, int ItemQuantity, int Currency)
 {
     public bool HasItem => ItemId != 0 && ItemType != 0;

@@ -49,10 +49,10 @@ public sealed class EventInfoModel
     /// <summary>Points are earned in it, and its first screen is that of all such events.</summary>
     public bool HasTop => Type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless;
 
-    /// <summary>Of playing.</summary>
+    /// <summary>The end of playing.</summary>
     public DateTime EndAt { get; private set; }
 
-    /// <summary>Of exchanging and receiving.</summary>
+    /// <summary>The end of exchanging and receiving.</summary>
     public DateTime CloseAt { get; private set; }
 
     public bool HasEndTime => data.end_at != 0;
@@ -81,7 +81,7 @@ public sealed class EventInfoModel
     public bool IsEnd => !IsAccept;
     public EventState State => IsEventHeld ? EventState.Held : IsAccept ? EventState.Accept : EventState.End;
 
-    /// <summary>It has come again, and all who know it learn until when.</summary>
+    /// <summary>Takes over the dates of an event that has come again: all who know it learn until when.</summary>
     public void Renew(Api.CommonEvent.InfoData now)
     {
         if ((now.end_at, now.close_at) != (data.end_at, data.close_at))

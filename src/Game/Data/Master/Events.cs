@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO;
 
-// What events are made of. The server holds them, and tells clients of those that are on.
+// Tables of events. The server holds them, and tells clients of those that are on.
 
 /// <summary>The name of an event.</summary>
 public sealed partial record EventMasterModel(
@@ -16,7 +16,7 @@ public sealed partial record CalendarMasterModel(
     int EventId, int Month, int Day, int Days,
     int DaysToReceive); // after the last day of playing
 
-/// <summary>So many of something.</summary>
+/// <summary>A reward: so many of an item.</summary>
 public sealed partial record RewardMasterModel(ItemType Type, int Id, int Quantity)
 {
     public Api.Common.ItemData Item => new() { type = (int)Type, id = Id, quantity = Quantity };
@@ -27,13 +27,13 @@ public sealed partial record RewardMasterModel(ItemType Type, int Id, int Quanti
 /// <summary>An aptitude that an event rewards, in tenths of a per cent for a card as it was drawn; each time that it was improved adds as much again.</summary>
 public sealed partial record EventProperMasterModel(int EventId, int ProperId, int PointRate, int CoinRate);
 
-/// <summary>What so many points bring.</summary>
+/// <summary>The reward for so many points.</summary>
 public sealed partial record EventPointRewardMasterModel(int EventId, int Point, RewardMasterModel Reward);
 
-/// <summary>What places bring at the end of a ranking.</summary>
+/// <summary>The rewards for places at the end of a ranking.</summary>
 public sealed partial record EventPlaceRewardMasterModel(int EventId, int First, int Last, RewardMasterModel[] Rewards);
 
-/// <summary>What a box holds of one kind. The last box comes again and again.</summary>
+/// <summary>A kind of reward in a box, and how many of it there are. The last box comes again and again.</summary>
 public sealed partial record EventBoxMasterModel(int EventId, int Box, int Count, RewardMasterModel Reward, bool IsFeatured);
 
 public enum CampaignKind
@@ -44,6 +44,6 @@ public enum CampaignKind
 }
 
 /// <summary>Something is easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
-/// <param name="Target">Where.</param>
+/// <param name="Target">The lessons, recordings or trainings that the campaign changes.</param>
 /// <param name="Rate">In thousandths.</param>
 public sealed partial record CampaignMasterModel(CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);

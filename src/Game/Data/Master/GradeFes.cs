@@ -2,19 +2,19 @@ namespace BRIO;
 
 /// <summary>A grade of the festival. Only the server reads it.</summary>
 /// <param name="Id">From 1 for F to 7 for S.</param>
-/// <param name="Score">What a recording comes to there, in the middle.</param>
+/// <param name="Score">The usual points of a recording in this grade.</param>
 /// <param name="PromotionRate">How many of a thousand go up after a season.</param>
-/// <param name="DemotionRate">How many go down.</param>
+/// <param name="DemotionRate">How many of a thousand go down.</param>
 /// <param name="Rewards">For whoever belongs to it after a season.</param>
 /// <param name="FirstRewards">For reaching it the first time.</param>
 public sealed partial record GradeFesGradeMasterModel(int Id, int Score, int PromotionRate, int DemotionRate, RewardMasterModel[] Rewards, RewardMasterModel[] FirstRewards);
 
-// What a festival's event is made of
+// Tables of a festival's event
 
 /// <summary>A request for the festival's decks.</summary>
 /// <param name="Day">Of the event, on which lessons bring it; 0 for one that comes at any time.</param>
-/// <param name="Effect">What it asks for.</param>
-/// <param name="Value">How many per cent more it gives.</param>
+/// <param name="Effect">The kind of the request.</param>
+/// <param name="Value">The points that the request gives on top, in per cent.</param>
 /// <param name="Reward">For the first recording that fulfils it.</param>
 /// <param name="Description">What the deck needs for it, in plain words.</param>
 public sealed partial record EventFesRequestMasterModel(int Id, int EventId, int Day, EventFesRequestModel.EffectType Effect, int Param1, int Param2, int Value, string Name, RewardMasterModel Reward, string Description);
@@ -22,8 +22,8 @@ public sealed partial record EventFesRequestMasterModel(int Id, int EventId, int
 /// <summary>Points to reach with one recording.</summary>
 public sealed partial record EventFesBorderMasterModel(int Id, int EventId, int Value, RewardMasterModel[] Rewards);
 
-/// <summary>What it takes to get from a level to the next, and what that brings. The last one comes again and again.</summary>
+/// <summary>The points from a level to the next, and the reward for them. The last one comes again and again.</summary>
 public sealed partial record EventFesLevelMasterModel(int EventId, int Level, int Border, RewardMasterModel Reward);
 
-/// <summary>What it brings to have done so many of the event's missions.</summary>
+/// <summary>The reward for so many finished missions of the event.</summary>
 public sealed partial record EventFesMissionRewardMasterModel(int EventId, int Count, RewardMasterModel Reward);

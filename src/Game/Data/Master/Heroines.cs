@@ -31,7 +31,7 @@ public sealed partial record HeroineBondsSkillMasterModel(
     int InitialEffectRate, // for each level
     int MaxLevel, int SkillCostId, string Description);
 
-/// <summary>What it costs to reach a level of a bonds skill.</summary>
+/// <summary>The price of a level of a bonds skill.</summary>
 public sealed partial record HeroineBondsSkillCostMasterModel(int Id, int Level, int CostPoint)
 {
     public static int Key(int id, int level) => id * 1000 + level;
@@ -39,7 +39,7 @@ public sealed partial record HeroineBondsSkillCostMasterModel(int Id, int Level,
 
 public sealed partial record HeroineCostumeMasterModel(int Id, int HeroineId, int CostumeId, string Name);
 
-/// <summary>What a heroine says in the notifications that the device shows.</summary>
+/// <summary>A heroine's words in the notifications that the device shows.</summary>
 public sealed partial record NotificationTalkMasterModel(
     int Id, string LpMaxStr, string RpMaxStr, string EquipmentStr, string DaylyStr, string LunchBonusStr, string DinnerBonusStr,
     string MissionStr, string BeginnerMissionStr);

@@ -21,14 +21,14 @@ public sealed partial record ItemCostMasterModel(ItemType Type, int Id, int Cost
     public ItemTypeId TypeId => ItemModel.CreateTypeId(Type, Id);
 }
 
-/// <summary>What is in a box, or what can be chosen from it.</summary>
+/// <summary>An item that is in a box, or that can be chosen from it.</summary>
 public sealed partial record BoxItemMasterModel(ItemType BoxType, int BoxId, RewardMasterModel Item);
 
 public enum DegreeType { Normal, Event }
 
 public enum DegreeUnlockType { Normal = 1, Growth }
 
-/// <summary>What titles are earned with. Some only come as rewards, and some when one of their conditions is met.</summary>
+/// <summary>Deeds that earn titles. Some titles only come as rewards, and some when one of their conditions is met.</summary>
 public enum TitleDeed
 {
     Reward, Begin,

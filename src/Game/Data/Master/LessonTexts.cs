@@ -2,13 +2,13 @@ using BRIO.Menu.Lesson.LessonAction;
 
 namespace BRIO;
 
-/// <summary>What a heroine says in a lesson, with the number of the voice to each text.</summary>
+/// <summary>Lines of a heroine in a lesson, with the number of the voice to each text.</summary>
 public sealed partial record LessonTalkMasterModel(
     int Id, int HeroineId, LessonActionConfig.LessonTalkTriggerType TriggerType, LessonActionConfig.LessonMode Mode,
     string GrateSuccessStr, int GrateSuccessVoice, string SuccessStr, int SuccessVoice,
     string FailureStr1, int FailureVoice1, string FailureStr2, int FailureVoice2);
 
-/// <summary>What a teacher says in a lesson. The text "0" and the voice 0 mean silence.</summary>
+/// <summary>Lines of a teacher in a lesson. The text "0" and the voice 0 mean silence.</summary>
 public sealed partial record LessonTalkNpcMasterModel(
     int Id, int HeroineId, LessonActionConfig.LessonNpcTalkTriggerType TriggerType, int Weight, string Str, int Voice);
 

@@ -2,7 +2,7 @@ using BRIO.Menu.Lesson.LessonAction;
 
 namespace BRIO;
 
-// What the lesson engine draws from. Rates are thousandths; weights are shares among the rows or fields drawn from together,
+// Tables from which the lesson engine draws. Rates are thousandths; weights are shares among the rows or fields drawn from together,
 // in the order in which they are written.
 
 /// <summary>How the normal mode rises and falls.</summary>
@@ -34,7 +34,7 @@ public sealed partial record LessonFeverContinueEffectMasterModel(
     int Id, int Game,
     int Weight); // thousandths: how likely it is celebrated
 
-/// <summary>What a link bonus learns in a turn with so many great successes.</summary>
+/// <summary>The experience of a link bonus for a turn with so many great successes.</summary>
 public sealed partial record LessonLinkBonusExpMasterModel(int Id, int SuccessCount, int Exp);
 
 /// <summary>How something that happened in a turn is shown. The first of a mode that happened counts.</summary>

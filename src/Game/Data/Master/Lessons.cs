@@ -12,7 +12,7 @@ public sealed partial record ProductMasterModel(
     bool RecordingFlag, string Name, int RecordingBgmId);
 
 /// <param name="Days">When it is held, from 1 for Monday; none: every day.</param>
-/// <param name="UnitId">Whose things its teachers bring; 0: everybody's.</param>
+/// <param name="UnitId">The unit whose materials its teachers bring; 0: everybody's.</param>
 public sealed partial record LessonMasterModel(int Id, int ProductId, int DisplayOrder, int UnlockRank, int[] Days, int UnitId);
 
 /// <summary>A chapter of a heroine's lesson; in the table of events the lesson is the event.</summary>
@@ -81,11 +81,11 @@ public sealed partial record LinkBonusExpMasterModel(int Id, int[] NeedExpList)
 /// <summary>When something falls in lessons. The tutorial has a lesson of its own.</summary>
 public enum DropTime { Normal, Training, Fever, Tutorial }
 
-/// <summary>What falls in lessons, by chance. Lessons that are under way know it by its number.</summary>
-/// <param name="UnitId">Whose heroines bring it, or 0.</param>
+/// <summary>A drop, which falls in lessons by chance. Lessons that are under way know it by its number.</summary>
+/// <param name="UnitId">The unit whose heroines bring the drop, or 0.</param>
 /// <param name="ChapterId">In which chapters it falls; 0: in all.</param>
 /// <param name="EventId">In whose lessons it falls, or 0.</param>
 public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, int ChapterId, int EventId, RewardMasterModel Reward, int Rank, int Weight);
 
-/// <summary>What an order of a chapter pays, by its place among them.</summary>
+/// <summary>The reward of an order of a chapter, by its place among them.</summary>
 public sealed partial record LessonOrderMasterModel(int ChapterId, int MissionId, RewardMasterModel Reward);

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What players get day by day for coming.</summary>
+/// <summary>The sheets of gifts that players get day by day for coming.</summary>
 public enum LoginGifts { Week, SecondWeek, Return, Event, Pass }
 
 public sealed partial record LoginGiftMasterModel(LoginGifts Gifts, int Day, RewardMasterModel Reward);

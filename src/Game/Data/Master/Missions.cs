@@ -2,7 +2,7 @@ using BRIO.Menu.Mission;
 
 namespace BRIO;
 
-/// <summary>What players do that missions count; the last two only in the event itself. Accounts know them by their numbers.</summary>
+/// <summary>Deeds of players that missions count; the last two only in the event itself. Accounts know them by their numbers.</summary>
 public enum Deed
 {
     Come, TakePresent, Recover, OpenBox, ChangeCompany, Dress, Move, ChooseCards, UnlockPlace, ReadManual, FinishDaily, EditDeck, Train, Give, Learn, Record,
@@ -10,9 +10,9 @@ public enum Deed
 }
 
 /// <summary>Something to do, and what it brings.</summary>
-/// <param name="Id">Its first digit names the kind.</param>
+/// <param name="Id">The number of the mission, whose first digit names the kind.</param>
 /// <param name="EventId">The event that it belongs to, or 0.</param>
-/// <param name="Part">That of the first steps which it is in, or 0.</param>
+/// <param name="Part">The part of the first steps that the mission is in, or 0.</param>
 /// <param name="Title">The player title that comes with the reward, or 0.</param>
 /// <param name="Link">Where it can be done, if a link leads there.</param>
 public sealed partial record MissionMasterModel(
@@ -26,5 +26,5 @@ public sealed partial record MissionMasterModel(
 
 public sealed partial record MissionLinkMasterModel(LinkType Type, string Location);
 
-/// <summary>What all of the first steps of a part bring.</summary>
+/// <summary>The reward for all of the first steps of a part.</summary>
 public sealed partial record MissionPartMasterModel(int Id, RewardMasterModel Reward);

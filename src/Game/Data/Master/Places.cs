@@ -39,7 +39,7 @@ public sealed partial record BackgroundUnlockItemMasterModel(int ItemId, string 
 /// <summary>Something in the agency building that makes items.</summary>
 public sealed partial record HousingEquipmentMasterModel(int Id, string Name, string Description);
 
-/// <summary>What a machine of the agency building can do at a level, and what it takes to get there.</summary>
+/// <summary>A level of a machine of the agency building: what it can do, and what it takes to get there.</summary>
 /// <param name="Cycle">Seconds for one piece.</param>
 /// <param name="Most">Pieces that it can hold.</param>
 /// <param name="Quality">How good they are; 0 where there is only one kind.</param>

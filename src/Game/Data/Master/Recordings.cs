@@ -4,7 +4,7 @@ namespace BRIO;
 
 public enum LevelType { None, Beginner, Standard, Expert, Special }
 
-/// <summary>What recordings of a level bring.</summary>
+/// <summary>The rewards of recordings of a level.</summary>
 /// <param name="Coins">The worst recording brings them once, and once more for each chapter up to its own; the best brings three times as many.</param>
 /// <param name="Gems">For the first one of rank S.</param>
 /// <param name="Finds">One of them comes for each rank.</param>

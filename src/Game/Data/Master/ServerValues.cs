@@ -15,14 +15,14 @@ public sealed class StaminaMasterModel(Api.Common.MasterData.StaminaData data)
         Array.ConvertAll(data.recovery_progressive_list, static step => new StaminaRecoveryProgressiveMasterModel(step));
 }
 
-/// <summary>What a recovery brings and how many gems it costs, up to the given one of the day.</summary>
+/// <summary>The stamina and the price in gems of a recovery, up to the given one of the day.</summary>
 public sealed record StaminaRecoveryProgressiveMasterModel(int RecoveryCount, int RecoveryValue, int RecoveryCost)
 {
     public StaminaRecoveryProgressiveMasterModel(Api.Common.MasterData.StaminaData.RecoveryProgressiveData data)
         : this(data.recovery_count, data.recovery_value, data.recovery_cost) { }
 }
 
-/// <summary>What a card gains in a role by the number of aptitudes that match.</summary>
+/// <summary>The bonus of a card in a role by the number of aptitudes that match.</summary>
 public sealed class RecordingProperEffectMasterModel(Api.Common.MasterData.RecordingProperEffectData data)
 {
     public int MatchCount { get; set; } = data.match_count;

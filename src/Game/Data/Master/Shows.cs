@@ -36,7 +36,7 @@ public sealed partial record BroadcastOthersLogEffectMasterModel(int Id, Broadca
 /// <summary>The score in per cent from a combo on.</summary>
 public sealed partial record CyBRIOlingComboMasterModel(int Id, int Combo, int ScoreRate);
 
-/// <summary>What is said about a jump from a height on.</summary>
+/// <summary>Words about a jump, from a height on.</summary>
 public sealed partial record CyBRIOlingHeightInfoMasterModel(int Id, int Height, string Description1, string Description2, string Description3)
 {
     public List<string> DescriptionList => field ??= [.. new[] { Description1, Description2, Description3 }.Where(static text => text != "")];

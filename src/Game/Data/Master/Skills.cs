@@ -3,10 +3,10 @@ namespace BRIO;
 /// <summary>How an effect changes a value: by an amount, or by thousandths of it.</summary>
 public enum EffectLogic { None, Addition, Subtraction, Multiplication, Division }
 
-/// <summary>What must hold for a lesson skill to fire.</summary>
+/// <summary>The condition on which a lesson skill fires.</summary>
 public enum FunctionType { None, LessonMode, UnitId, HeroineId, FeverContinue, LinkBonus }
 
-/// <summary>Whom an effect of a lesson skill reaches.</summary>
+/// <summary>The cards that an effect of a lesson skill reaches.</summary>
 public enum TargetType { Self = 1, All, UnitId, HeroineId }
 
 /// <summary>What an effect of a lesson skill changes.</summary>
@@ -30,14 +30,14 @@ public sealed partial record SkillLevelMasterModel(int Id, int[] NextExpList)
 {
     public int GetNextExp(int level) => NextExpList[level - 1];
 
-    /// <summary>How likely the next level is, in per cent.</summary>
+    /// <summary>The chance of the next level, in per cent.</summary>
     /// <param name="level">The present one.</param>
     /// <param name="exp">What is spent on it.</param>
-    /// <param name="expRate">By what a campaign multiplies that.</param>
+    /// <param name="expRate">The factor of a campaign on the chance.</param>
     public float GetSuccessRate(int level, int exp, float expRate) => MathF.Min(100, expRate * ((float)exp / GetNextExp(level) * 100));
 }
 
-/// <summary>What a card does in lessons. Its description takes the rate and then the effects.</summary>
+/// <summary>A card's skill in lessons. Its description takes the rate and then the effects.</summary>
 public sealed partial record LessonSkillMasterModel(
     int Id, string Name, FunctionType FunctionType, int FunctionParam,
     int InitialTriggerRate, int GrowthTriggerRate, // in thousandths: at level 1, and for each level above
@@ -58,7 +58,7 @@ public sealed partial record LessonSkillEffectMasterModel(
         Id == EffectType.None ? "" : SkillRate.Text(GetEffectRate(level), Logic, isColorChange);
 }
 
-/// <summary>What a card does in recordings. Its description takes the rate, the effects and the options of the effects.</summary>
+/// <summary>A card's skill in recordings. Its description takes the rate, the effects and the options of the effects.</summary>
 public sealed partial record RecordingSkillMasterModel(
     int Id, string Name, RecordingSkillType SkillType,
     int FunctionType, int FunctionParam, int FunctionType2, int FunctionParam2, // two conditions, for the server

@@ -7,7 +7,7 @@ public interface IStoryMaster
 {
     string Title { get; }
 
-    /// <summary>Where its script is.</summary>
+    /// <summary>The address of the story's script.</summary>
     ScenarioAddress Address { get; }
 }
 

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>How lessons are played back.</summary>
+/// <summary>The player's settings for the playback of lessons.</summary>
 public sealed class LessonActionOption
 {
     private static readonly float[] SpeedList = [1, 2, 3];

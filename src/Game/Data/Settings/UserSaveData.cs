@@ -7,7 +7,7 @@ using Quill;
 namespace BRIO;
 
 /// <summary>
-/// What the player set on this device, and what it remembers for them. The setters for single options leave it to their
+/// The player's settings on this device, and notes that it keeps for them. The setters for single options leave it to their
 /// caller to mark the record as changed once all are set.
 /// </summary>
 [SavedAs("BRIO.UserSaveData")]
@@ -49,7 +49,7 @@ public sealed class UserSaveData : JsonSaveData<UserSaveData>
     [Stored] private int cardTopInfoIndex;
     [Stored] private List<ShowingCastInfo> showingCast = [];
 
-    /// <summary>What was saved on this device, or what suits it.</summary>
+    /// <summary>The settings that were saved on this device, or those that suit it.</summary>
     public static UserSaveData Obtain()
     {
         var settings = Load(0);

@@ -10,7 +10,7 @@ public sealed class NavigationModel(NavigationId id)
     /// <summary>Whether there is such a place, and the way there is open.</summary>
     public bool IsNeed() => SceneInfo.Of(PlaceOf(Id)) is { IsComing: false, IsOpen: true };
 
-    /// <summary>Where a guide leads.</summary>
+    /// <summary>The screen to which a guide leads.</summary>
     public static SceneType PlaceOf(NavigationId id) => id switch
     {
         NavigationId.Lesson => SceneType.LessonSelect,

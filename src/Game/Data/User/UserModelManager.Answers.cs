@@ -40,7 +40,7 @@ partial class UserModelManager
         AppNotificationModel.AddTemprary(data.app_notification);
     }
 
-    /// <summary>What the home screen's answer repeats.</summary>
+    /// <summary>Takes over the parts of the player's state that the home screen's answer repeats.</summary>
     public void SetPlayerData(Api.Home.Answer data)
     {
         var player = data.player;
@@ -54,7 +54,7 @@ partial class UserModelManager
     }
 
     /// <summary>Takes the result of a lesson.</summary>
-    /// <param name="data">What is different now.</param>
+    /// <param name="data">The parts of the player's state that have changed.</param>
     /// <param name="deckId">The lesson deck that was there.</param>
     /// <param name="isEvent">Lessons of events open no recordings.</param>
     public void SetPlayerData(Api.CommonLesson.ResultData data, long deckId, bool isEvent)
@@ -101,7 +101,7 @@ partial class UserModelManager
         (EquipmentCompleteTimeList, DailyMissionCompleteTime) = ([], 0);
     }
 
-    /// <summary>What the tutorial's recording is played with.</summary>
+    /// <summary>Takes over the cards and decks with which the tutorial's recording is played.</summary>
     public void SetTutorialData(Api.TutorialRecording.Answer data)
     {
         var player = data.player;

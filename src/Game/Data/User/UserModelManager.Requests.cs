@@ -1,6 +1,6 @@
 namespace BRIO;
 
-// What the player's state asks the server itself. Nothing changes before the answer.
+// Requests that the player's state sends itself. Nothing changes before the answer.
 partial class UserModelManager
 {
     /// <summary>Asks for everything about the player.</summary>

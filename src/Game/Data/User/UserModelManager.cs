@@ -4,7 +4,7 @@ using Quill;
 namespace BRIO;
 
 /// <summary>
-/// What the server last told about the player. The server owns all of it: the answers of commands write it, screens read it.
+/// The player's state, as the server last told it. The server owns all of it: the answers of commands write it, screens read it.
 /// It begins empty with each log-in.
 /// </summary>
 public sealed partial class UserModelManager : SingletonClass<UserModelManager>
@@ -17,7 +17,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     private Dictionary<long, CardModel> cardDictionary = [];
     private List<StaminaModel> staminaList = [];
 
-    /// <summary>By which others find the player.</summary>
+    /// <summary>The code by which others find the player.</summary>
     public string UserCode { get; private set; } = "";
     public string UserName { get; private set; } = "";
 
@@ -111,7 +111,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     public CardModel[] AddCard(Api.Common.CardData[]? list) => Array.ConvertAll(list ?? [], AddCard);
 
-    /// <summary>Nothing if the player has no such card.</summary>
+    /// <summary>Updates a card. Answers with nothing if the player has no such card.</summary>
     public CardModel? UpdateCard(Api.Common.CardData data)
     {
         var card = GetCardFromMasterId(data.master_id);

@@ -28,7 +28,7 @@ public sealed class DebugApi
     public string ClassName { get; }
     public string Path { get; }
 
-    /// <summary>How it is called.</summary>
+    /// <summary>The command's parameters, with their types.</summary>
     public string Usage => string.Join(' ', parameters.Select(static parameter => $"{parameter.Name}:{NameOf(parameter.ParameterType)}").Prepend(Path));
 
     public static DebugApi? Find(string path) => Known.Value.GetValueOrDefault(ClassNameOf(path));

@@ -43,7 +43,7 @@ public sealed class DebugCommandArea : Component
         return log;
     }
 
-    /// <summary>They have to be what the catalogue says: anything else is not opened.</summary>
+    /// <summary>Scripts have to be what the catalogue says: anything else is not opened.</summary>
     private void LoadScripts()
     {
         isInitialized = true;

@@ -18,11 +18,11 @@ public static class DebugCompletion
         };
     }
 
-    /// <summary>What a server command expects, once its path stands there.</summary>
+    /// <summary>The arguments that a server command expects, once its path stands there.</summary>
     public static string Usage(string text) => text.TrimStart().Split(' ') is ["api", { Length: > 0 } path, ..]
         ? DebugApi.All.FirstOrDefault(api => api.Path == path)?.Usage ?? "" : "";
 
-    /// <summary>What somebody may have meant who mistyped a name, as an end of the sentence that says so.</summary>
+    /// <summary>A guess at a mistyped name, as an end of the sentence that says so.</summary>
     public static string Guess(string name, IEnumerable<string> names)
     {
         var near = names.Select(other => (Name: other, Distance: Distance(name, other))).Where(other => other.Distance <= 1 + name.Length / 3)

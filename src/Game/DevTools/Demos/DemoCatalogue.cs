@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO;
 
-/// <summary>What there is to try, as the catalogues of this game list it.</summary>
+/// <summary>Heroines, costumes and little figures for the demos, as the catalogues of this game list them.</summary>
 internal static partial class DemoCatalogue
 {
     // Models are listed without gaps.
@@ -12,7 +12,7 @@ internal static partial class DemoCatalogue
     /// <summary>The heroines and the teachers.</summary>
     public static readonly int[] Cast = [.. Enumerable.Range(1, 16), 101, 102, 103];
 
-    /// <summary>By background, the numbers of its variations.</summary>
+    /// <summary>The backgrounds, with the numbers of their variations.</summary>
     public static (int Id, int[] SubIds)[] Backgrounds =>
     [
         .. AssetManager.Instance.GetAllAssetBundles().Select(static name => BackgroundName().Match(name)).Where(static name => name.Success)
@@ -26,7 +26,7 @@ internal static partial class DemoCatalogue
             .Select(static name => int.Parse(name.Groups[1].ValueSpan)).Order(),
     ];
 
-    /// <summary>Those of her costumes in which there is a model or a little figure of her.</summary>
+    /// <summary>The costumes of a heroine in which there is a model or a little figure of her.</summary>
     public static int[] Costumes(ResourceType type, int heroine) =>
         [.. Enumerable.Range(1, MostCostumes).Where(costume => AssetManager.Instance.IsListed(ResourcePaths.Of(type, [heroine, costume])))];
 

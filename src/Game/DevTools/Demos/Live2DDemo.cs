@@ -65,7 +65,7 @@ public sealed class Live2DDemo : Component
         ChooseHeroine(currentCharaId);
     }
 
-    // Who is there
+    // The heroines on the stage
 
     private void ListHeroines()
     {
@@ -127,7 +127,7 @@ public sealed class Live2DDemo : Component
             live2DChara.Release();
     }
 
-    // What she does
+    // Motions and expressions
 
     private void ListMotions(Live2DCharaAsset asset)
     {

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.SpineDemo;
 
-/// <summary>What the little figures can do, facing left, front and back.</summary>
+/// <summary>Motions of the little figures, facing left, front and back.</summary>
 public static class SpineDemoDefine
 {
     private static readonly SpineMotionType[] Motions = [.. Enum.GetValues<SpineMotionType>().Where(static type => type is > SpineMotionType.Invalid and <= SpineMotionType.Dance and not SpineMotionType.PoseA2)];
@@ -77,8 +77,8 @@ public sealed class SpineDemoCharacterUI : Component
     public bool IsLoop { set => motionLoopToggle.On = value; }
 
     /// <param name="title">Names the place.</param>
-    /// <param name="heroine">Who stands there first, in the order of the cast.</param>
-    /// <param name="home">Where.</param>
+    /// <param name="heroine">The heroine who stands there first, in the order of the cast.</param>
+    /// <param name="home">The place where she stands.</param>
     public void Initialize(string title, int heroine, SceneObject home)
     {
         (titleText.Text, this.home) = (title, home);

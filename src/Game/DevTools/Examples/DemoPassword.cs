@@ -87,7 +87,7 @@ public sealed class DemoPassword : Component
             return [.. Encoding.ASCII.GetBytes(salt), .. SealOf(enciphered, password, salt), .. enciphered];
         }
 
-        /// <summary>Nothing for another password, or a damaged file.</summary>
+        /// <summary>The content of the file; nothing for another password, or a damaged file.</summary>
         public static byte[]? Open(byte[] file, string password)
         {
             if (file.Length <= SaltLength + SealLength)

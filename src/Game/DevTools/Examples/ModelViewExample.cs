@@ -1,12 +1,12 @@
 namespace Quill.Mvrp.Example;
 
-/// <summary>What is true, whoever shows it.</summary>
+/// <summary>The model: what is true, whoever shows it.</summary>
 public sealed class ExampleModel : SingletonClass<ExampleModel>
 {
     public ReactiveProperty<int> HpReadctiveProperty { get; } = new(0);
 }
 
-/// <summary>What is shown, whatever it means.</summary>
+/// <summary>The view: what is shown, whatever it means.</summary>
 public sealed class ExampleView : Component
 {
     [Authored] public TextInput HpTextField { get; private set; }

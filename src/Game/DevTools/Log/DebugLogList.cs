@@ -8,7 +8,7 @@ public sealed partial class DebugLogList : Component
 {
     private const int MaxLineCount = 100;
 
-    // What stands above the lines
+    // The parts above the lines
     private const int FixedChildCount = 2;
 
     [Authored] private Label keyLogText;

@@ -34,7 +34,7 @@ public sealed class DebugViewer : LogViewerBase
     [Authored] private Button outputButton;
     [Authored] private Button closeButton;
 
-    /// <summary>By <see cref="AreaType"/>.</summary>
+    /// <summary>The areas, by <see cref="AreaType"/>.</summary>
     [Authored] private SceneObject[] areaList;
 
     private readonly List<Button> createdLogButtons = [];

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the program takes of the machine's memory, as of the last update.</summary>
+/// <summary>The memory that the program takes of the machine, as of the last update.</summary>
 public sealed class MemoryInfo
 {
     public string JsonText { get; private set; } = "";

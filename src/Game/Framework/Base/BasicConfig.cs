@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Quill;
 
-/// <summary>What a build of the game is set to, the same for everyone who has it.</summary>
+/// <summary>The settings of a build of the game, the same for everyone who has it.</summary>
 public sealed class BasicConfig : DataAsset
 {
     public const string ConfigName = "Quill.Basic.Config";
@@ -23,7 +23,7 @@ public sealed class BasicConfig : DataAsset
 
     public GpuData[] IOSGpuList => iOSGpuList;
 
-    /// <summary>By these the device is classified.</summary>
+    /// <summary>The graphics processors by which the device is classified.</summary>
     public GpuData[] AndroidGpuList => androidGpuList;
 
     public bool IsProduction => isProduction;
@@ -37,7 +37,7 @@ public sealed class BasicConfig : DataAsset
     public string BuildVersion => buildVersion;
     public string BuildNumber => buildNumber;
 
-    /// <summary>Its first 16 characters encipher the saved records. Where the build brings none, the installation has its own.</summary>
+    /// <summary>The key whose first 16 characters encipher the saved records. Where the build brings none, the installation has its own.</summary>
     public string EncryptHashKey => encryptHashKey.Length > 0 ? encryptHashKey : encryptHashKey = KeyOfInstallation();
 
     /// <summary>To be said before the game starts.</summary>

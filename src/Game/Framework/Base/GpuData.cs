@@ -1,6 +1,6 @@
 namespace Quill;
 
-/// <summary>How much the device can do.</summary>
+/// <summary>The class of the device, by its power.</summary>
 public enum Spec { Low, Medium, High }
 
 /// <summary>The class that a family of graphics devices earns from some model number on.</summary>

@@ -14,12 +14,12 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
 
     private float nextTry;
 
-    /// <summary>There are changes to save.</summary>
+    /// <summary>The record has changes to save.</summary>
     public bool IsDirty { get; set; }
 
     private static string CipherKey => BasicConfig.Instance.EncryptHashKey[..16];
 
-    /// <summary>What was saved, or a new record. One that can't be read is kept aside, for it may be the key that is wrong.</summary>
+    /// <summary>The saved record, or a new one. One that can't be read is kept aside, for it may be the key that is wrong.</summary>
     public static T Load(int index)
     {
         var key = GetSaveDataKey(index);
@@ -72,7 +72,7 @@ public abstract class JsonSaveData<T> where T : JsonSaveData<T>, new()
         return true;
     }
 
-    /// <summary>The same in the next frame.</summary>
+    /// <summary>Saves the record in the next frame.</summary>
     public async Task SaveAsync(int index)
     {
         await Task.Yield();

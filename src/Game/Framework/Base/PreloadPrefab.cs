@@ -33,7 +33,7 @@ public abstract class PreloadPrefab<T> : Component where T : PreloadPrefab<T>
 
     public void Load(int num, bool isUsing) => Load(null, num, isUsing);
 
-    /// <summary>Where free copies wait.</summary>
+    /// <summary>Sets the object under which free copies wait.</summary>
     public void SetParentObj(SceneObject? trans) => parentObj = trans;
 
     public T GetPrefab()

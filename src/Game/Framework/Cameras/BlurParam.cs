@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>How the screen is covered by a blur.</summary>
+/// <summary>The settings of a blur that covers the screen.</summary>
 /// <param name="depth">Cameras below it are blurred.</param>
 /// <param name="isBlockRaycasts">Whether it catches touches.</param>
 /// <param name="isFallback">Saves power: a plain dark cover stands in for the blur.</param>

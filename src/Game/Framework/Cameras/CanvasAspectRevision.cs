@@ -29,7 +29,7 @@ public sealed class CanvasAspectRevision : Component
     public void Revision(float aspect)
     {
         var canvas = Get<Canvas>();
-        // It may have gone in this very frame.
+        // The canvas may have gone in this very frame.
         if (!canvas.Exists())
             return;
         canvas.Fit = CanvasFit.Match;

@@ -10,7 +10,7 @@ public sealed class BinaryLoader : SingletonClass<BinaryLoader>
     public static bool IsLoading => Instance.loadingList.Count > 0;
 
     /// <summary>Ends with one of the two events, for a copy on the device within this call.</summary>
-    /// <param name="filePath">Where it is fetched from.</param>
+    /// <param name="filePath">The address of the file.</param>
     /// <param name="fileName">Its name in the data folder, and the preference that keeps its hash.</param>
     /// <param name="hash">Says which version is wanted; empty for a new copy in any case.</param>
     /// <param name="completeEvent">Gets the bytes.</param>

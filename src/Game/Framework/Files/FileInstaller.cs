@@ -12,7 +12,7 @@ public sealed class FileInstaller
     private float nowFileInstallProgress;
     private float installProgress;
 
-    /// <param name="filePath">Where it is fetched from.</param>
+    /// <param name="filePath">The address of the file.</param>
     /// <param name="fileName">Also the preference that keeps its hash.</param>
     /// <param name="hash">Says which version is wanted; empty for any.</param>
     /// <param name="saveCurrentDirectoryFullPath">Where it is kept: the data folder or one below it.</param>
@@ -22,7 +22,7 @@ public sealed class FileInstaller
     public readonly record struct ErrorHandler(string errorMessage, long responseCode, InstallerData installerData);
 
     /// <summary>A file that is on the device.</summary>
-    /// <param name="bNewData">It has been fetched in this run.</param>
+    /// <param name="bNewData">The file has been fetched in this run.</param>
     public sealed record InstallFileHandler(bool bNewData, InstallerData installerData, string deviceDownloadFileFullPath)
     {
         /// <summary>Opens the file; who gets a reader closes it.</summary>

@@ -7,7 +7,7 @@ public sealed record NotificationModel(AppNotificationType Type, string Message)
 {
     public NotificationModel(Api.Common.AppNotificationData.NotificationData data) : this((AppNotificationType)data.type, data.message) { }
 
-    /// <summary>What a heroine says to it.</summary>
+    /// <summary>A heroine's words in the notification.</summary>
     public string GetSerif(int heroineId) => MasterModelManager.Instance.GetNotificationTalk(heroineId) is not { } talk ? "" : Type switch
     {
         AppNotificationType.Mission => talk.MissionStr,

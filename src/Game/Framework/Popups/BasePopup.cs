@@ -31,7 +31,7 @@ public class BasePopup : Component
     /// <summary>Closing begins.</summary>
     public event Action? CloseEvent;
 
-    /// <summary>It has faded away.</summary>
+    /// <summary>The popup has faded away.</summary>
     public event Action? ReleasedEvent;
 
     public virtual void OnInitialize(Action<BasePopup>? releasedEvent, Action<BasePopup>? closeEvent)

@@ -17,6 +17,9 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     /// <summary>The player reads that something can't be done.</summary>
     public bool IsRefusing => popupList.Exists(static popup => popup is ErrorPopup);
 
+    /// <summary>Everything waits until the player has read what went wrong.</summary>
+    public bool IsTellingError => popupList.Exists(static popup => popup is ErrorPopup or YesNoErrorPopup);
+
     public bool IsLoadedTemplatePopup
     {
         get
@@ -107,7 +110,7 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
     public void Add(BasePopup basePopup)
     {
         basePopup.Object.Parent = Object;
-        // What went wrong has to be answered first: only that can be touched while everything else waits.
+        // An error has to be answered first: only that can be touched while everything else waits.
         var error = popupList.FindIndex(static popup => popup.Canvas.SortingLayer == SortingLayers.Error);
         popupList.Insert(error < 0 ? popupList.Count : error, basePopup);
         UpdateSortingOrder();

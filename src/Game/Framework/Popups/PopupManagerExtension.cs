@@ -44,7 +44,7 @@ public static class PopupManagerExtension
         Run.Log.Info(message ?? "");
         if (!PopupManager.IsValid || Run.Assets.BuiltIn<Template>(name) is null)
         {
-            // Whoever waits for the player's answer must not wait for ever.
+            // Code that waits for the player's answer must not wait for ever.
             if (goOn is not null)
                 Run.Current.Post(goOn);
             return;

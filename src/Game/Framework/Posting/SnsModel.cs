@@ -5,7 +5,7 @@ public sealed class SnsModel : SingletonClass<SnsModel>
 {
     public enum SnsType { Twitter = 1 }
 
-    /// <summary>What was posted.</summary>
+    /// <summary>The subject of a post.</summary>
     public enum PostType { BusinessCard = 1, Scout, Portal, AprilFool2020 = 90 }
 
     public void RequestTwitterPost(int postType) => new Api.SnsPost((int)SnsType.Twitter, postType).Play(static () => { }, static _ => { });

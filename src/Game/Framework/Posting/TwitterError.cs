@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the player reads when the microblog refuses a post.</summary>
+/// <summary>The messages for players when the microblog refuses a post.</summary>
 public static class TwitterError
 {
     public static string GetErrorMessageByCode(int code) => code switch

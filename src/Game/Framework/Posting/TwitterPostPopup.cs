@@ -18,7 +18,7 @@ public sealed class TwitterPostPopup : BasePopup
     [Authored] private Label screenNameText;
     [Authored] private Button tweetButton;
 
-    /// <summary>It stays open until its caller closes it.</summary>
+    /// <summary>The popup stays open until its caller closes it.</summary>
     public void Init(string screenName, string defaultMessage, Texture texture, Action<string> onTweeted)
     {
         var ratio = (float)texture.Width / texture.Height;

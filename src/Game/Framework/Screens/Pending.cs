@@ -5,7 +5,7 @@ internal sealed class Pending(Component owner)
 {
     private int count;
 
-    /// <summary>One more; what it answers is called at its end.</summary>
+    /// <summary>Waits for one more thing; what this answers is called at its end.</summary>
     public Action Add()
     {
         count++;

@@ -7,7 +7,7 @@ namespace BRIO;
 /// </summary>
 public class PresenterBase : Component
 {
-    /// <summary>What a screen is set to in its template.</summary>
+    /// <summary>The settings of a screen in its template.</summary>
     public sealed class PresenterParam
     {
         public MoverBase[] Movers { get; set; } = [];

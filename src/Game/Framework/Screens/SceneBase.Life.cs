@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>How a scene comes, changes its screens and goes.</summary>
+/// <summary>The life of a scene: it comes, changes its screens and goes.</summary>
 partial class SceneBase
 {
     /// <summary>Makes everything ready while the scene is still hidden.</summary>
@@ -16,7 +16,7 @@ partial class SceneBase
             if (!CurrentPresenter.Exists())
                 LoadBackground();
             else
-                OnInitializePresenter(presenterIndex, LoadBackground, error => errorEvent(error is null ? null : new SequenceException(error)));
+                OnInitializePresenter(presenterIndex, LoadBackground, errorEvent);
         }, errorEvent);
 
         void LoadBackground() => BackgroundManager.Instance.LoadType(param.BackgroundType, Stand, error =>

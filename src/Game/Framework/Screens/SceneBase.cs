@@ -8,7 +8,7 @@ namespace BRIO;
 /// </summary>
 public partial class SceneBase : Component
 {
-    /// <summary>What a scene is set to in its template.</summary>
+    /// <summary>The settings of a scene in its template.</summary>
     public sealed class SceneParam
     {
         public MoverBase[] Movers { get; set; } = [];
@@ -43,7 +43,7 @@ public partial class SceneBase : Component
     private ResourceCommand<Background>? backgroundCommand;
     private SceneType? sceneType;
 
-    /// <summary>What the player came for.</summary>
+    /// <summary>The destination that led the player here.</summary>
     public Destination Arrival { get; set; } = new(SceneType.None);
 
     public PresenterBase? CurrentPresenter => param.Presenters.ElementAtOrDefault(currentPresenterIndex);

@@ -89,16 +89,16 @@ public sealed class SceneInfo
     private readonly Func<ContentsLockModel, bool>? isOpen;
     private readonly LinkType[] links;
 
-    /// <param name="scene">Which one.</param>
-    /// <param name="manual">What its players read first, and again from the header.</param>
-    /// <param name="header">What the header shows over it.</param>
+    /// <param name="scene">The scene.</param>
+    /// <param name="manual">The manual that its players read first, and again from the header.</param>
+    /// <param name="header">The parts of the header that show over the scene.</param>
     /// <param name="menu">The entry of the sub menu that leads there.</param>
     /// <param name="links">The banners and notices that lead there.</param>
     /// <param name="to">What a link with a number means; without it, the number is that of the first screen, if there is any.</param>
     /// <param name="isOpen">Whether the player has reached it; without it, everybody has.</param>
-    /// <param name="locked">What the others read.</param>
-    /// <param name="isComing">It is still being built.</param>
-    /// <param name="line">Where a builder finds it.</param>
+    /// <param name="locked">The message for those who have not reached it.</param>
+    /// <param name="isComing">The scene is still being built.</param>
+    /// <param name="line">The line of the row, where a builder finds it.</param>
     private SceneInfo(SceneType scene, ManualId manual = ManualId.None, DispFlag header = DispFlag.Full, MenuButton? menu = null, LinkType[]? links = null,
         Func<int, Destination>? to = null, Func<ContentsLockModel, bool>? isOpen = null, string locked = "", bool isComing = false, [CallerLineNumber] int line = 0)
     {
@@ -122,7 +122,7 @@ public sealed class SceneInfo
     public static SceneInfo? Of(MenuButton entry) => Array.Find(All, place => place.MenuEntry == entry);
     public static SceneInfo? Of(LinkType link) => Array.Find(All, place => place.links.Contains(link));
 
-    /// <summary>Where a link leads that says this number.</summary>
+    /// <summary>The screen to which a link with this number leads.</summary>
     public Destination Link(int number) => to?.Invoke(number) ?? new(Scene);
 
     /// <summary>Where someone gets who names the scene and its first screen, and no more.</summary>

@@ -20,7 +20,7 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
     /// <summary>Counts main scenes and restarts. What began in an earlier round is pointless.</summary>
     public int Round { get; private set; }
 
-    /// <summary>Nothing is open under the main scene.</summary>
+    /// <summary>No scene is open under the main scene.</summary>
     public bool IsBare => mainScene.Exists() && !prevSceneBase.Exists();
 
     /// <summary>

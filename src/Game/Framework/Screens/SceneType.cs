@@ -14,7 +14,7 @@ public enum SceneType
 /// <summary>A scene takes the place of all others, or joins them under the main one.</summary>
 public enum SceneLoadMode { Single, Additive }
 
-/// <summary>What the main scene opens first.</summary>
+/// <summary>The scene that the main scene opens first.</summary>
 public static class SceneConfig
 {
     public const string InvisibleLayerName = "Invisible";

@@ -12,7 +12,7 @@ internal static class ScreenMusic
     /// <summary>Seconds after which a screen opens without its music.</summary>
     private const float Patience = 5;
 
-    /// <param name="screen">Who asks.</param>
+    /// <param name="screen">The screen that asks.</param>
     /// <param name="isEnablePlayList">Prefers what the player has chosen.</param>
     /// <param name="bgmId">0 leaves the music as it is, -1 stops it.</param>
     /// <param name="onCompleted">Called once, when it plays.</param>

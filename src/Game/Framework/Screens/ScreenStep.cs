@@ -107,7 +107,7 @@ internal static class ScreenStep
         }
         catch (OperationCanceledException)
         {
-            // They are there.
+            // The player has got there.
         }
 
         async Task Change()

@@ -4,7 +4,7 @@ namespace BRIO;
 
 public enum SequenceExceptionType { LoadSceneFailed, SceneBaseNotFound, InitializeFailed, LoadBackgroundFailed, DownloadCancel, Others }
 
-/// <param name="exception">What the player is told; nothing if they know already, and only the change of screens ends.</param>
+/// <param name="exception">The error that the player is told; none if they know already, and only the change of screens ends.</param>
 public delegate void SequenceErrorDelegate(SequenceException? exception);
 
 /// <summary>Why a screen could not be opened, in words for the player.</summary>
@@ -19,7 +19,7 @@ public sealed class SequenceException : Exception
 
     public SequenceException(Exception exception) : base(null, exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
 
-    /// <summary>Nothing for what was given up: that needs no word.</summary>
+    /// <summary>The error in words for the player; none for what was given up: that needs no word.</summary>
     public static SequenceException? Of(Exception exception) => exception as SequenceException ?? (exception is OperationCanceledException ? null : new(exception));
 
     public SequenceExceptionType ErrorType { get; set; }

@@ -52,7 +52,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     /// <param name="presenterIndex">The screen that it begins with.</param>
     /// <param name="isForceChange">Opens it anew if it is the present one; otherwise nothing happens then.</param>
     /// <param name="loadMode">In the place of everything, or under the main scene.</param>
-    /// <param name="loadType">Where it comes from.</param>
+    /// <param name="loadType">The source of the scene's bundle.</param>
     /// <param name="loadCompletedEvent">Called when the old scene is gone, and not if the new one can't be opened.</param>
     public async void ChangeScene(SceneType sceneType, int presenterIndex, bool isForceChange, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
     {
@@ -190,7 +190,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
             ChangePresenter(target.SceneIndex, () => history.Remove(current));
             return;
         }
-        // Nothing is recorded meanwhile, and a failure leaves everything as it was.
+        // The history records nothing meanwhile, and a failure leaves everything as it was.
         isBackSequence = true;
         await Change((target.To ?? new(target.SceneType)) with { Presenter = target.SceneIndex }, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
         isBackSequence = false;

@@ -54,7 +54,7 @@ public sealed class TransitionManager : SingletonComponent<TransitionManager>
         });
     }
 
-    /// <summary>Whoever has covered the screen may have failed on the way.</summary>
+    /// <summary>Uncovers the screen when the code that covered it has failed on the way.</summary>
     protected override void Updated()
     {
         if (!isFading)

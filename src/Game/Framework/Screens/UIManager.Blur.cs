@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the screen is covered with. The latest setting shows; when it goes, the one before comes back.</summary>
+/// <summary>The blur that covers the screen. The latest setting shows; when it goes, the one before comes back.</summary>
 partial class UIManager
 {
     private const float BlurFadeTime = 0.3f;
@@ -23,7 +23,7 @@ partial class UIManager
         return blur;
     }
 
-    /// <summary>What covers the background alone. It lies below all other settings and shows when none of them is left.</summary>
+    /// <summary>The blur that covers the background alone. It lies below all other settings and shows when none of them is left.</summary>
     public BlurParam? BackgroundBlur
     {
         get => backgroundBlur;

@@ -20,7 +20,7 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
 
     [Authored] public ColorPresetList ColorPresetList { get; private set; } = new();
 
-    /// <summary>What brings touches to the screen.</summary>
+    /// <summary>The source of touches.</summary>
     public Pointers EventSystem => Run.Pointers;
 
     /// <summary>Whether the back key leads back through the screens.</summary>
@@ -95,7 +95,7 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
     }
 
     /// <summary>Asks a screen first what the back key does, for as long as the screen shows.</summary>
-    /// <returns>Who was asked until now.</returns>
+    /// <returns>The handler until now.</returns>
     public BackButtonEvent? SetBackButtonEvent(BackButtonEvent? handler)
     {
         var before = backButtonEvent;

@@ -1,4 +1,4 @@
-/// <summary>What the attribution service is told of a milestone.</summary>
+/// <summary>A milestone as the attribution service is told of it.</summary>
 public sealed record AdjustEvent(string Token)
 {
     public (double Amount, string Currency)? Revenue { get; init; }

@@ -34,7 +34,7 @@ public enum AdjustEventName
     TUTORIAL_PROGRESS_END,
 }
 
-/// <summary>What the service calls a milestone.</summary>
+/// <summary>The service's word for a milestone.</summary>
 public struct AdjustEventToken
 {
     public AdjustEventName name;

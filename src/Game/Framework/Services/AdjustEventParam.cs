@@ -33,7 +33,7 @@ public static class AdjustEventParam
         [TutorialProgress.End] = AdjustEventName.TUTORIAL_PROGRESS_END,
     }.ToFrozenDictionary();
 
-    /// <summary>Nothing for a milestone that the service has no word for.</summary>
+    /// <summary>The event of a milestone; nothing for one that the service has no word for.</summary>
     public static AdjustEvent? GetEvent(AdjustEventName name)
     {
         if (!TokenDic.TryGetValue(name, out var token))

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What to do for each answer; all get the name of the permission.</summary>
+/// <summary>Callbacks for each answer to a question for a permission; all get the name of the permission.</summary>
 public sealed class AndroidPermissionCallback(
     Action<string>? onGrantedCallback, Action<string>? onDeniedCallback, Action<string>? onDeniedAndDontAskAgainCallback)
 {

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What the player allows the game. Each answer comes to the callback that stands for it.</summary>
+/// <summary>Permissions that the player gives the game. Each answer comes to the callback that stands for it.</summary>
 public static class AndroidPermissionsManager
 {
     public const string AccessFineLocationPermission = "android.permission.ACCESS_FINE_LOCATION";

@@ -1,6 +1,6 @@
 namespace Quill;
 
-/// <summary>What a development tool captures of the camera on this object.</summary>
+/// <summary>Pictures that a development tool takes with the camera on this object.</summary>
 public sealed class EncodePngFromCamera : Component
 {
     [Authored] public int width = 1280;

@@ -3,7 +3,7 @@ using Quill;
 
 namespace BRIO;
 
-/// <summary>What a notification is about. There is at most one of each kind, and its number is the one that the system gets.</summary>
+/// <summary>The kinds of notifications. There is at most one of each kind, and its number is the one that the system gets.</summary>
 public enum LocalNotificationType { None, LP, RP, Housing, Dayly, LunchBonus, DinnerBonus, LessonAutoEnd }
 
 /// <summary>While the player is away, the first heroine of their home deck says when something is ready again.</summary>

@@ -18,7 +18,7 @@ public sealed class ServiceConfig : DataAsset
     [Authored] public string NewsSite { get; private set; } = "";
     [Authored] public string StoreSite { get; private set; } = "";
 
-    /// <summary>Where players write to.</summary>
+    /// <summary>The address to which players write.</summary>
     [Authored] public string SupportMail { get; private set; } = "";
 
     public static ServiceConfig Instance => Run.Assets.BuiltIn<ServiceConfig>("Config/Services") ?? new ServiceConfig();

@@ -59,7 +59,7 @@ public sealed class Boot : Component
         TransitionManager.Instance.FadeIn(TransitionType.White, FadeTime,
             static () => SequenceManager.Instance.ChangeScene(SceneType.Title, SceneLoadMode.Single, LoadType.Auto, null));
 
-        // What can't be fetched at all leads to a restart, and on a full disk the player says when there is room.
+        // A download that fails for good leads to a restart, and on a full disk the player says when there is room.
         void Fetch() => DownloadManager.Instance.Download(downloadModelAsset.Model, completedEvent: () => isDownloaded = true, notEnoughSpaceEndEvent: Fetch);
     }
 }

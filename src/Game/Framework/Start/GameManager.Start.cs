@@ -69,6 +69,8 @@ partial class GameManager
             {
                 await ScreenStep.AwaitAnimation(this, static done => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, done));
                 await ScreenStep.AwaitAnimation(this, SequenceManager.Instance.ReleaseCurrentScene);
+                // Nobody could answer what a key or a tap opens now.
+                UIManager.Instance.ForceBlock(true);
                 ReleaseManager();
                 state = State.Released;
                 GameLog.Renew(Object);
@@ -81,7 +83,6 @@ partial class GameManager
             // A scene that was still changing may have taken the cover along.
             TransitionManager.Instance.FadeIn(TransitionType.Normal, 0);
             LoginManager.Instance.Logout();
-            UIManager.Instance.ForceBlock(true);
             // Nothing of the old game stays that could still ask or answer.
             Run.Scenes.Clear();
             PopupManager.Instance.Release();
@@ -215,7 +216,7 @@ partial class GameManager
             LocalNotificationManager.Instance.CheckNotificationRequest();
     }
 
-    // What errors of the server lead to
+    // Screens for errors of the server
 
     private static void ShowErrorsOfServer()
     {

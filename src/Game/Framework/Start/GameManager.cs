@@ -106,7 +106,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         Restart();
     }
 
-    /// <summary>Nobody can go back to the lesson or the broadcast that was under way.</summary>
+    /// <summary>Forgets the lesson or the broadcast that was under way: nobody can go back to it.</summary>
     private static void ForgetInterrupted()
     {
         Api.LessonSaveData.Delete(0);
@@ -114,7 +114,7 @@ public sealed partial class GameManager : SingletonComponent<GameManager>
         BroadcastSaveData.Delete(0);
     }
 
-    /// <summary>This device's files are as this build wants them.</summary>
+    /// <summary>Notes that this device's files are as this build wants them.</summary>
     public void SetLatestAssetCacheVersion()
     {
         AssetCacheSaveData.AssetBundleCacheVersion = AssetBundleConfig.AssetBundleCacheVersion;

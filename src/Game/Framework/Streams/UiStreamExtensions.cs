@@ -22,7 +22,7 @@ public static class UiStreamExtensions
     /// Keeps touches away while the action works. What goes wrong is told; if the game starts again meanwhile, the action ends
     /// without a word.
     /// </summary>
-    /// <param name="owner">Whose touches.</param>
+    /// <param name="owner">The component with which the block ends, at the latest.</param>
     /// <param name="action">What to do.</param>
     /// <param name="isWithPlayer">The action shows things that the player has to tap, and blocks nothing.</param>
     /// <param name="tell">Tells in its own way what the server refuses.</param>

@@ -21,7 +21,7 @@ public sealed class PageSwipeController : Component
     /// <summary>The first page follows the last.</summary>
     [Authored] private bool loop;
 
-    /// <summary>What goes along with the finger: the page, and its neighbours.</summary>
+    /// <summary>Lets the page and its neighbours go along with the finger.</summary>
     [Authored] private bool isFollowMain = true;
     [Authored] private bool isFollowSub;
 

@@ -181,7 +181,7 @@ public sealed class ScrollAssistant<T> where T : Component
             action(items[i], i);
     }
 
-    // What is seen
+    // The rows in sight
 
     private float ContentY
     {

@@ -10,7 +10,7 @@ public sealed class ScrollRectScaler : Component
     [Authored] private float maxScale = 1;
     [Authored] private float minScale = 0.5f;
 
-    /// <summary>What it shows always fills the view, whatever the window's shape.</summary>
+    /// <summary>The content always fills the view, whatever the window's shape.</summary>
     [Authored] private bool covers;
     [Authored] private ScrollView scroll = null!;
 
@@ -98,7 +98,7 @@ public sealed class ScrollRectScaler : Component
             Zoom(ratio, (first0 + second0) / 2, (first + second) / 2);
     }
 
-    /// <summary>What lay at one point of the world comes to lie at the other.</summary>
+    /// <summary>Zooms so that one point of the world comes to lie at the other.</summary>
     private void Zoom(float ratio, Vector2 from, Vector2 to)
     {
         var scale = Math.Clamp(Scale * ratio, LeastScale, Math.Max(LeastScale, maxScale));

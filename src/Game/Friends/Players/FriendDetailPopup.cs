@@ -22,7 +22,7 @@ public sealed class FriendDetailPopup : BasePopup
 
     /// <summary>Opens it once the player's detail is there.</summary>
     /// <param name="template">The popup.</param>
-    /// <param name="model">Whom it shows.</param>
+    /// <param name="model">The manager on the page.</param>
     /// <param name="onFollowChange">The player has followed them, or no longer does.</param>
     /// <param name="onRemoveFollower">The player has taken them out of the followers.</param>
     public static void Show(FriendDetailPopup template, FriendModel model, Action<bool>? onFollowChange, Action? onRemoveFollower) =>

@@ -8,7 +8,6 @@ public sealed class FriendListItem : Component
     private const float FadeTime = 0.4f;
 
     private readonly CompositeDisposable shown = [];
-    private ResourceCommand<Sprite>? picture;
     private int loading;
 
     [Authored] private Group canvasGroup;
@@ -62,23 +61,13 @@ public sealed class FriendListItem : Component
 
     private void LoadPictures(FriendModel friend)
     {
-        picture?.Release();
-        picture = friend.Card.CardEResourceCmd;
         loading = 1 + degreeList.Length;
         canvasGroup.Alpha = 0;
-        picture.Load(cardIcon.Object, sprite =>
-        {
-            cardIcon.Sprite = sprite;
-            loading--;
-        }, _ => loading--);
+        cardIcon.Show(friend.Card.CardEResourceCmd, isFadeIn: false, () => loading--);
         for (var i = 0; i < degreeList.Length; i++)
             degreeList[i].Init(friend.GetDegree(i), isNeedFade: false, DegreeEmptyType.Hide, () => loading--);
         shown.Add(this.Once(() => loading <= 0, () => shown.Add(canvasGroup.FadeTo(1, FadeTime))));
     }
 
-    protected override void Destroyed()
-    {
-        shown.Dispose();
-        picture?.Release();
-    }
+    protected override void Destroyed() => shown.Dispose();
 }

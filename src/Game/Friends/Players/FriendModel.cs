@@ -27,7 +27,7 @@ public class FriendModel
     /// <summary>Eleven digits, which the player can tell others.</summary>
     public string UserCode { get; set; }
 
-    /// <summary>The one that stands for them.</summary>
+    /// <summary>The card that stands for the manager.</summary>
     public CardModel Card { get; set; }
     public int Rank { get; set; }
     public string Name { get; set; }

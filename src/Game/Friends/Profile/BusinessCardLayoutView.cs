@@ -28,11 +28,12 @@ public sealed class BusinessCardLayoutView : Component
     public void Init()
     {
         var user = UserModelManager.Instance;
-        if (user.HomeDeck?.CardList.FirstOrDefault()?.HeroineMaster is { } heroine)
+        if (user.HomeDeck?.CardList.FirstOrDefault() is { } card)
         {
-            favoriteHeroineName.Text = heroine.FullName;
+            cardImage.Show(card.CardBResourceCmd, isFadeIn: false);
+            favoriteHeroineName.Text = card.HeroineMaster.FullName;
             foreach (var image in heroineColorImages)
-                image.Color = heroine.ImageColor;
+                image.Color = card.HeroineMaster.ImageColor;
         }
         (playerName.Text, rank.Text, playerId.Text) = (user.UserName, $"{user.Rank}", user.UserCode);
         SetDegree(Model.DegreeList);

@@ -7,7 +7,7 @@ public sealed class BusinessCardPresenter : PresenterBase
 {
     private const string FileName = "BRIO_{0}.png";
 
-    /// <summary>Of the picture that is saved, in pixels.</summary>
+    /// <summary>The size of the picture that is saved, in pixels.</summary>
     private static readonly Vector2 PictureSize = new(1242, 750);
 
     [Authored] private BusinessCardView view;

@@ -30,7 +30,6 @@ public sealed class BusinessCardView : Component
     [Authored] private SceneObject previewContent;
     [Authored] private SceneObject previewBackground;
 
-    private ResourceCommand<Sprite>? picture;
     private SceneObject? preview;
 
     private static BusinessCardModel Model => BusinessCardModel.Instance;
@@ -49,9 +48,6 @@ public sealed class BusinessCardView : Component
 
     public void SetView()
     {
-        picture?.Release();
-        picture = UserModelManager.Instance.HomeDeck?.CardList.FirstOrDefault()?.CardBResourceCmd;
-        picture?.Load(Object, sprite => rightLayout.CardImage.Sprite = leftLayout.CardImage.Sprite = sprite);
         rightLayout.Init();
         leftLayout.Init();
         ShowLayout();
@@ -118,6 +114,4 @@ public sealed class BusinessCardView : Component
     public ScrollView GetScrollRect() => GetValidCardLayoutView().CardScrollRect;
     public Image GetImage() => GetValidCardLayoutView().CardImage;
     public BusinessCardLayoutView GetValidCardLayoutView() => Model.TempLayoutType == BusinessCardLayoutType.Left ? leftLayout : rightLayout;
-
-    protected override void Destroyed() => picture?.Release();
 }

@@ -8,7 +8,7 @@ public abstract class ProfileTextPopup : BasePopup
     [Authored] private TextInput input;
     [Authored] private Button okButton;
 
-    /// <param name="present">What stands there now.</param>
+    /// <param name="present">The present text.</param>
     /// <param name="max">The most UTF-16 units.</param>
     /// <param name="refusal">How the server answers to a text that it does not like.</param>
     /// <param name="request">Sends the text.</param>

@@ -61,6 +61,6 @@ public sealed class ProfileSceneModel
 
     public DegreeModel[] GetDegreeList(DegreeType type, bool isUnlock) => Array.FindAll(PosessionDegreeList, degree => degree.Master.Type == type && (degree.IsUnlock || !isUnlock));
 
-    /// <summary>Where the player wears it, if they do.</summary>
+    /// <summary>The place in which the player wears a title, if they do.</summary>
     public DegreeSetType CheckType(DegreeModel model) => (DegreeSetType)(1 + Array.FindIndex(SettingDegreeList, degree => degree?.Id == model.Id));
 }

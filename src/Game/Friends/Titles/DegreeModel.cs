@@ -13,7 +13,7 @@ public sealed class DegreeModel
 
     public DegreeModel(int id) => (Id, Master, ResourceCmd) = (id, MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal, TitleDeed.Reward, 0, 0), new(ResourceType.Degree, id));
 
-    /// <summary>One of all titles, with how far the player is on the way to it.</summary>
+    /// <summary>A title in the list of all, with how far the player is on the way to it.</summary>
     public DegreeModel(Api.Degree.Answer.DegreeData data) : this(data, data.is_unlock == 1)
     {
         IsNew = data.is_new;
@@ -21,12 +21,12 @@ public sealed class DegreeModel
             UnlockConditionList = Array.ConvertAll(data.unlock_condition_list, static condition => new DegreeUnlockConditionModel(condition));
     }
 
-    /// <summary>Nothing for an empty place.</summary>
+    /// <summary>A title; nothing for an empty place.</summary>
     public static DegreeModel? Create(Api.Common.DegreeData? data, bool isUnlock) => data is null or { id: 0 } ? null : new(data, isUnlock);
 
     public int Id { get; }
 
-    /// <summary>How far one that grows has grown.</summary>
+    /// <summary>The level of a title that grows.</summary>
     public int Level { get; }
     public bool IsUnlock { get; } = true;
     public bool IsNew { get; }
@@ -35,7 +35,7 @@ public sealed class DegreeModel
     /// <summary>Only titles that grow have some.</summary>
     public DegreeUnlockConditionModel[] UnlockConditionList { get; } = [];
 
-    /// <summary>Its plate; whoever shows it loads and releases it.</summary>
+    /// <summary>The picture of the title's plate; whoever shows it loads and releases it.</summary>
     public ResourceCommand<Sprite> ResourceCmd { get; }
 }
 

@@ -9,7 +9,7 @@ public sealed class ItemBoxAnimeModel(Api.ItemBoxUsing.Answer.GetItemData data) 
     public int AnimeRank => data.anime_rank;
 }
 
-/// <summary>What an opening needs, for as long as it plays.</summary>
+/// <summary>The animation and the pictures of an opening, for as long as it plays.</summary>
 public sealed class ItemBoxUseAnimeResource
 {
     private readonly List<ResourceCommand<Sprite>> icons = [];
@@ -57,7 +57,7 @@ public sealed class ItemBoxUseAnimeResource
     {
         icons.ForEach(static icon => icon.Release());
         icons.Clear();
-        // What never came was never held.
+        // An animation that never came was never held.
         if (Anime.Exists())
             template?.Release(false);
         (template, UseItemIcon, GetItemIcon, Anime) = (null, null, null, null);

@@ -110,7 +110,7 @@ public sealed class ItemBoxUsePopup : BasePopup
     }
 }
 
-/// <summary>What is always in a box.</summary>
+/// <summary>The items that are always in a box.</summary>
 public sealed class ItemFixedBoxContentListPopup : BasePopup
 {
     private const string AssetBundleName = "ItemBox/ItemFixedBoxContentListPopup";

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Item;
 
-/// <summary>What a choice box can be exchanged for; in the inventory, the player chooses.</summary>
+/// <summary>The items for which a choice box can be exchanged; in the inventory, the player chooses.</summary>
 public sealed class ItemChoiceSelectItemPopup : BasePopup
 {
     private const string AssetBundleName = "ItemBox/ItemChoiceSelectItemPopup";
@@ -87,7 +87,7 @@ public sealed class ItemChoiceCountSelectPopup : BasePopup
         this.OnTap(okButton, async () =>
         {
             var (item, gifts) = await model.RequestChoiceBoxSelect(boxItemModel.Id, getItemModel, useBoxCount);
-            // What there was no room for is told only as what waits in the present box.
+            // An item that there was no room for is told only as one that waits in the present box.
             itemGetPopupController.Open(gifts.Length > 0 ? [] : [item], "以下のアイテムを受け取りました", () => itemGetPopupController.OpenGift(gifts, () => Close(_ => onItemBoxUsed())));
         });
     }

@@ -3,7 +3,7 @@ namespace BRIO.Menu.Item;
 /// <summary>The pages of the inventory, in their order.</summary>
 public enum ItemTabType { Consumable, Usable, Material, Other }
 
-/// <summary>What the inventory lists, and what the player can do with it. The items are the player's own, so their numbers are always true.</summary>
+/// <summary>The lists of the inventory, and the requests to use what is in them. The items are the player's own, so their numbers are always true.</summary>
 public sealed class ItemSceneModel
 {
     private readonly Dictionary<ItemTypeId, ItemModel>[] tabs = [.. Enum.GetValues<ItemTabType>().Select(static _ => new Dictionary<ItemTypeId, ItemModel>())];
@@ -62,7 +62,7 @@ public sealed class ItemSceneModel
 
     // Boxes
 
-    /// <summary>What came out of boxes: each draw, the same as one list, and what of it waits in the present box.</summary>
+    /// <summary>The items out of boxes: each draw, the same as one list, and what of it waits in the present box.</summary>
     public sealed record BoxUse(ItemBoxAnimeModel[] Draws, ItemModel[] Items, ItemModel[] Gifts);
 
     public async Task<BoxUse> RequestItemBoxUse(ItemModel model, int quantity)
@@ -92,9 +92,9 @@ public sealed class ItemSceneModel
         return result.GiftList;
     }
 
-    /// <summary>What is always in a box.</summary>
+    /// <summary>The items that are always in a box.</summary>
     public static async Task<ItemModel[]> RequestBoxList(ItemModel box) => ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
 
-    /// <summary>What a choice box can be exchanged for.</summary>
+    /// <summary>The items for which a choice box can be exchanged.</summary>
     public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) => ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
 }

@@ -2,7 +2,7 @@ using BRIO.Menu.Item;
 
 namespace BRIO;
 
-/// <summary>What an item is and does.</summary>
+/// <summary>The picture, the name and the use of an item.</summary>
 public sealed class ItemDetailPopup : BasePopup
 {
     [Authored] private Label itemName;

@@ -1,6 +1,6 @@
 namespace BRIO
 {
-    /// <summary>One thing that the player got.</summary>
+    /// <summary>One item that the player got.</summary>
     public sealed class ItemGetPopup : BasePopup
     {
         [Authored] private Label message;
@@ -57,7 +57,7 @@ namespace BRIO.Menu
         [Authored] private Label itemCount;
         [Authored] private Effect[] effectList = [];
 
-        /// <summary>What decorates the items of one effect.</summary>
+        /// <summary>The decoration around items of one effect.</summary>
         public sealed class Effect
         {
             public int EffectId;

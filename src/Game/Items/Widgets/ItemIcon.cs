@@ -12,7 +12,7 @@ public sealed class ItemIcon : Component
 
     public CardIcon CardIcon => cardIcon;
 
-    // Whatever is shown, now or later
+    // Taps on the item or the card, whichever is shown, now or later
     public Observable<Unit> ClickAsObservable => basicItemIcon.ClickAsObservable.Merge(cardIcon.ClickAsObservable);
     public Observable<Unit> ClickAsObservableWithTime => basicItemIcon.ClickAsObservableWithTime.Merge(cardIcon.ClickAsObservableWithTime);
 

@@ -10,7 +10,7 @@ public sealed class Stamina : Component
     [Authored] private Label recoveryTime;
     [Authored] private Button button;
 
-    /// <summary>Of a full gauge.</summary>
+    /// <summary>The width of a full gauge.</summary>
     [Authored] private float gaugeWidth = 108;
     [Authored] private Color lessonColor = Color.White;
     [Authored] private Color recordingColor = Color.White;

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a recovery has cost and brought.</summary>
+/// <summary>The stamina before and after a recovery, and its price.</summary>
 public sealed class StaminaRecoveryResultPopup : BasePopup
 {
     [Authored] private Label message;

@@ -3,7 +3,7 @@ using Quill.Network;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What went on while the player was away
+// Lessons that went on while the player was away
 partial class LessonAction
 {
     private const string LessonRecoreryFailedByVersionUpMessage = "アプリのバージョンアップにより、\nおまかせレッスンデータは削除されました。";
@@ -43,7 +43,7 @@ partial class LessonAction
         LessonAutoPreparationViewManager.Instance.Close();
     }
 
-    /// <summary>What the server knows nothing of is over. Everything else can be tried again with the next start.</summary>
+    /// <summary>A lesson that the server knows nothing of is over. Everything else can be tried again with the next start.</summary>
     private void OnAutoError(Exception error)
     {
         if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.AutoLessonFailure })

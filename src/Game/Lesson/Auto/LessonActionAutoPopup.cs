@@ -21,7 +21,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     [Authored] private Label autoLessonEndText;
     [Authored] private Label useLPText;
 
-    // What there is to say; one of them shows, and the second with the first
+    // The messages; one of them shows, and the second with the first
     [Authored] private SceneObject timeMessageObj;
     [Authored] private SceneObject timeMessageRepeatStopObj;
     [Authored] private SceneObject lpShortageMessageObj;
@@ -46,7 +46,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     /// <summary>Lessons that the LP pay for, after the one under way.</summary>
     private int AutoLessonCount => needLp == 0 ? 0 : Lp.Current / needLp;
 
-    /// <param name="needLp">What a lesson costs.</param>
+    /// <param name="needLp">The LP that a lesson costs.</param>
     /// <param name="nowTurn">How many turns have been played.</param>
     /// <param name="isClear">The chapter has been played through.</param>
     /// <param name="lpRecoveryEvent">The player wants more LP.</param>

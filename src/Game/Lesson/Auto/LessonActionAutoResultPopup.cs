@@ -77,8 +77,8 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private float ProgressRate => (float)resultModel.TurnTotal / sceneModel.StageModel.ClearTurn;
 
     /// <param name="sceneModel">The lesson at which the server has stopped.</param>
-    /// <param name="resultModel">What those before it have brought.</param>
-    /// <param name="isLessonEnd">That lesson has ended too.</param>
+    /// <param name="resultModel">The result of the lessons before it.</param>
+    /// <param name="isLessonEnd">The lesson at which the server has stopped has ended too.</param>
     /// <param name="closeEvent">Called when the popup is gone.</param>
     /// <param name="retryEvent">In place of it, if the player wants the next lesson.</param>
     public void Init(LessonActionSceneModel sceneModel, LessonActionResultModel resultModel, bool isLessonEnd, Action closeEvent, Action retryEvent)

@@ -42,7 +42,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     public int ResultCount { get; private set; }
     public PastAutoLessonData[] PastLessonList { get; private set; } = [];
 
-    /// <summary>What the lesson in which the server stopped is computed from, unless it is the one that the player left.</summary>
+    /// <summary>The values for computing the lesson in which the server stopped, unless it is the one that the player left.</summary>
     public LessonLogicParameterModel? NowLessonData { get; private set; }
 
     /// <summary>Where in it the server stopped, from 1 up; 0 between two lessons.</summary>
@@ -122,11 +122,11 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         TakeOverRequests(before?.LessonLogicParam, NowLessonData);
         Session.Lesson.LessonLogicParameter.SetAutoLessonParam(NowLessonData);
 
-        // It may be interrupted again, and then only its seed is left.
+        // The lesson may be interrupted again, and then only its seed is left.
         Session.SetLessonLogicParameter(Session.Lesson.LessonLogicParameter);
     }
 
-    /// <summary>What one lesson has dropped, the next does not drop again.</summary>
+    /// <summary>Takes over the drops of the lesson before: what one lesson has dropped, the next does not drop again.</summary>
     private static void TakeOverRequests(LessonLogicParameterModel? before, LessonLogicParameterModel next)
     {
         if (before is null)
@@ -155,7 +155,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         });
     }
 
-    /// <summary>Nothing is left to report. The lesson in which the server stopped goes on as any other.</summary>
+    /// <summary>Ends the lessons by the server: nothing is left to report. The lesson in which the server stopped goes on as any other.</summary>
     public void Settle()
     {
         IsLessonAuto = false;
@@ -165,7 +165,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
             Session.Lesson.Begin(NowLessonTurn - 1);
     }
 
-    /// <summary>Whatever the server does, nobody comes back to it.</summary>
+    /// <summary>Forgets the lessons by the server: whatever it does, nobody comes back to it.</summary>
     public override void Release()
     {
         TakeBackNotification();

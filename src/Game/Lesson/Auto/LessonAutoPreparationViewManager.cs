@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What covers the screen while lessons go on by themselves, and while the player comes back to them.</summary>
+/// <summary>The views that cover the screen while lessons go on by themselves, and while the player comes back to them.</summary>
 public sealed class LessonAutoPreparationViewList : DataAsset
 {
     [Authored] public LessonAutoStartPreparationView LessonAutoStartView { get; private set; }
@@ -47,7 +47,7 @@ public sealed class LessonAutoPreparationViewManager : SingletonComponent<Lesson
             Open(lessonAutoViewList.LessonAutoResumeView);
     }
 
-    /// <summary>Nothing shows any more until the player is back.</summary>
+    /// <summary>Hides all views until the player is back.</summary>
     public void StartViewBlack()
     {
         if (lessonAutoView is LessonAutoStartPreparationView view && view.Exists())

@@ -34,7 +34,7 @@ public sealed class LessonAutoStartPreparationView : LessonAutoPreparationView
         }
     }
 
-    /// <summary>Nothing is left that could shine through when it fades.</summary>
+    /// <summary>Removes everything that could shine through when the view fades.</summary>
     public void BlackBordActive()
     {
         foreach (var part in Object.Children)

@@ -26,7 +26,7 @@ namespace BRIO.Menu
             ];
         }
 
-        /// <summary>What is known of a lesson that goes on after a restart.</summary>
+        /// <summary>A lesson that goes on after a restart, with all that is known of it.</summary>
         public LessonProductModel(int[] startDayOfWeekList, int productId, int lessonId, LessonType lessonType, long endAt) : base(productId, endAt) =>
             (StartDayOfWeekList, LessonId, LessonType) = (startDayOfWeekList, lessonId, lessonType);
 

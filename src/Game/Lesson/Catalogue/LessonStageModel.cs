@@ -54,7 +54,7 @@ public sealed class LessonStageModel
     public void SetIsUnlock(bool flg) => IsUnlock = flg;
     public void SetStaminaRedueCampaign(StaminaReduceCampaignModel? campaign) => StaminaReduceCapmaign = campaign;
 
-    /// <summary>What a lesson costs now.</summary>
+    /// <summary>The stamina that a lesson costs now.</summary>
     public int GetStamina() => StaminaReduceCapmaign?.GetStamina(stamina) ?? stamina;
     public bool IsStaminaReduce() => GetStamina() < stamina;
 

@@ -48,7 +48,7 @@ public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCu
         SetLessonSpeed(speed);
     }
 
-    /// <param name="cutin">Its template.</param>
+    /// <param name="cutin">The cut-in's template.</param>
     /// <param name="initEvent">Fills it.</param>
     /// <param name="completeEvent">Called when it is gone, also if it could not be played.</param>
     public void Play<T>(T cutin, Action<T>? initEvent, Action? completeEvent) where T : LessonActionCutinBase
@@ -63,7 +63,7 @@ public sealed class LessonActionCutinManager : SingletonComponent<LessonActionCu
         }
         catch (Exception e)
         {
-            // Whatever it lacks, the lesson waits for its end.
+            // The lesson waits for the end of the cut-in, whatever that lacks.
             Run.Log.Exception(e);
         }
         created.CutinAsObservable.Subscribe(static _ => { }, _ =>

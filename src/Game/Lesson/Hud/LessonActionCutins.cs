@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What is practised, and with whom.</summary>
+/// <summary>The title of the chapter, with the heroine who practises.</summary>
 public sealed class LessonActionStageTitleCutin : LessonActionCutinBase
 {
     [Authored] private Label[] stageTitleList = [];
@@ -39,7 +39,7 @@ public sealed class LessonActionGoingGreatCutin : LessonActionStudentsCutin;
 public sealed class LessonActionTrainingEndCutin : LessonActionCutinBase;
 public sealed class LessonActionFeverEndCutin : LessonActionCutinBase;
 
-/// <summary>How many games the fever had.</summary>
+/// <summary>The result of a fever: the number of its games.</summary>
 public sealed class LessonActionFeverResultCutin : LessonActionCutinBase
 {
     [Authored] private Label feverTotalCountText;

@@ -2,17 +2,17 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What the gauges and counts show, and what they are on their way to.</summary>
+/// <summary>The values of the gauges and counts, and those that they are on their way to.</summary>
 public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
 {
     private const int DropRankMax = 4;
     private const int FireStepMax = 2;
 
     /// <param name="Progress">Turns done in the chapter.</param>
-    /// <param name="Tension">Of the normal mode.</param>
+    /// <param name="Tension">The tension of the normal mode.</param>
     /// <param name="ItemCounts">Presents by their rank, from the lowest.</param>
-    /// <param name="PieceCounts">By their kind.</param>
-    /// <param name="Run">Of this lesson and those before it.</param>
+    /// <param name="PieceCounts">The number of pieces, by their kind.</param>
+    /// <param name="Run">The counts of this lesson and those before it.</param>
     public sealed record Values(int Progress, int Tension, int[] ItemCounts, int[] PieceCounts, LessonCounts Run);
 
     public Values Shown { get; set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);

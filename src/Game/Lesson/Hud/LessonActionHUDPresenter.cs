@@ -2,14 +2,14 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What the playback of the turns asks of the gauges, counts and buttons around the stage.</summary>
+/// <summary>Moves the gauges, counts and buttons around the stage.</summary>
 public sealed class LessonActionHUDPresenter : Component
 {
     private const float PauseClickTime = 0.5f;
 
     [Authored] private LessonActionHUDView hudView;
 
-    /// <summary>Not for a player's first lesson.</summary>
+    /// <summary>The options of the playback, which a player's first lesson lacks.</summary>
     [Authored] private SceneObject optionView;
 
     // Each with a picture for every setting

@@ -11,7 +11,7 @@ public sealed class LessonActionHUDView : Component
     private const float PopTime = 0.2f;
     private const float PopScale = 0.5f;
 
-    // By the rank of what fell
+    // Sounds by the rank of the drop
     private static readonly LessonSe[] BoxSounds = [LessonSe.lesson_005, LessonSe.lesson_005, LessonSe.lesson_024, LessonSe.lesson_025];
 
     [Authored] private Label[] itemCountTexts = [];
@@ -21,7 +21,7 @@ public sealed class LessonActionHUDView : Component
     /// <summary>The panel of each mode.</summary>
     [Authored] private SceneObject[] modeViews = [];
 
-    /// <summary>What a training and a fever spread over the stage.</summary>
+    /// <summary>The effects that a training and a fever spread over the stage.</summary>
     [Authored] private SceneObject trainingModeCenterView;
     [Authored] private SceneObject feverModeCenterView;
 
@@ -126,7 +126,7 @@ public sealed class LessonActionHUDView : Component
 
     public void PlayProgressValueChange(float from, float to) => this.Tween(from, to, ProgressTime, UpdateProgress).Ease(Curve.Linear);
 
-    // What falls
+    // Drops
 
     public void UpdateObtainItemCount(int index, int count) => itemCountTexts[index].Text = $"{count}";
 

@@ -8,7 +8,7 @@ public sealed class LessonActionItemIcon : Component
     [Authored] private SceneObject itemIconParent;
     [Authored] private Image presentImage;
 
-    /// <summary>By the rank of the drop.</summary>
+    /// <summary>The pictures by the rank of the drop.</summary>
     [Authored] private SpriteList dropItemSpriteList;
 
     /// <summary>Plays the states Close, Open and Opened.</summary>

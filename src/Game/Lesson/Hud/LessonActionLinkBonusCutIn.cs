@@ -18,8 +18,8 @@ public sealed class LessonActionLinkBonusCutIn : Component
     /// <summary>For links that learn more than usual.</summary>
     [Authored] private SceneObject highLinkChance;
 
-    /// <param name="after">What it has learnt.</param>
-    /// <param name="before">How it was.</param>
+    /// <param name="after">The link bonus after the turn.</param>
+    /// <param name="before">The link bonus before the turn.</param>
     /// <param name="isHigh">One of its heroines does great.</param>
     public void Init(LinkBonusModel after, LinkBonusModel before, bool isHigh)
     {

@@ -3,7 +3,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>Comments on each turn, line by line. Older lines make room for new ones and fade.</summary>
 public sealed class LessonActionLogView : Component
 {
-    /// <summary>Where new lines come in.</summary>
+    /// <summary>The place where new lines come in.</summary>
     [Authored] private SceneObject initPosition;
     [Authored] private LessonActionLogItem lessonActionLogItem;
 

@@ -7,7 +7,7 @@ public sealed class LessonPreparationSceneModel(LessonStageModel stage)
 
     public LessonStageModel SelectStageData { get; } = stage;
 
-    /// <summary>What the most of its turns are; unknown if they are of all kinds alike.</summary>
+    /// <summary>The attribute of most of its turns; unknown if they are of all kinds alike.</summary>
     public AttributeType Trend { get; } = FindTrend(stage.AttributeGroupId);
 
     /// <summary>The bonus that the chapter can unlock, if there is one.</summary>

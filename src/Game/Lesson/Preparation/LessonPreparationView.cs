@@ -2,14 +2,14 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonPreparation;
 
-/// <summary>What is told of the chapter, beside the decks.</summary>
+/// <summary>The facts about the chapter, beside the decks.</summary>
 public sealed class LessonPreparationView : Component
 {
     [Authored] public Button StartLessonButton { get; private set; }
     [Authored] public Button MissionButton { get; private set; }
     [Authored] public Button RepeatButton { get; private set; }
 
-    /// <summary>What stands on the repeat button, one for each way to repeat.</summary>
+    /// <summary>The looks of the repeat button, one for each way to repeat.</summary>
     [Authored] private SceneObject[] repeatLooks = [];
 
     [Authored] private Image heroineImage;

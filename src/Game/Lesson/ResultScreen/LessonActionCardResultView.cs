@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What a lesson has taught the deck's cards, with a last word from the teacher.</summary>
+/// <summary>The gains of the deck's cards in a lesson, with a last word from the teacher.</summary>
 [Needs(typeof(Group))]
 public sealed class LessonActionCardResultView : Component
 {

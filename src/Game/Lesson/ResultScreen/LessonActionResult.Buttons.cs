@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What the player can do
+// Buttons of the result
 partial class LessonActionResult
 {
     [Authored] private LessonActionFeverCautionPopup feverCautionPopup;

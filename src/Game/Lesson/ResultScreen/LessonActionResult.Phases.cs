@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What comes one after another. A tap hurries all of it along.
+// The phases of the result, one after another. A tap hurries all of it along.
 partial class LessonActionResult
 {
     private const float CountTime = 0.5f;

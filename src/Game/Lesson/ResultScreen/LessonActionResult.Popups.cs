@@ -2,7 +2,7 @@ using BRIO.Menu.Event;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What the lesson has unlocked, and what follows the last popup
+// Popups about what the lesson has unlocked, and what follows the last popup
 partial class LessonActionResult
 {
     private const float PopupInterval = 0.3f;

@@ -28,7 +28,7 @@ public sealed partial class LessonActionResult : Component
     [Authored] private Color progressGaugeNormalColor = Color.White;
     [Authored] private Color progressGaugeCompletedColor = Color.White;
 
-    /// <summary>Of each kind, in the order of their ids.</summary>
+    /// <summary>The player's pieces of each kind, in the order of their ids.</summary>
     [Authored] private Label[] hasPieceText = [];
     [Authored] private Label[] obtainPieceText = [];
 
@@ -53,7 +53,7 @@ public sealed partial class LessonActionResult : Component
     [Authored] private Image repeatImage;
     [Authored] private Button totalDataButton;
 
-    /// <summary>By <see cref="LessonModel.RepeatType"/>.</summary>
+    /// <summary>The button's pictures, by <see cref="LessonModel.RepeatType"/>.</summary>
     [Authored] private Sprite[] repeatButtonSprites = [];
     [Authored] private SceneObject lpView;
     [Authored] private Label nowLpText;
@@ -83,8 +83,8 @@ public sealed partial class LessonActionResult : Component
     private int[] PieceGains => [.. resultModel.DropPieceList.OrderBy(static piece => piece.Id).Select(static piece => piece.Quantity)];
 
     /// <param name="sceneModel">The lesson.</param>
-    /// <param name="resultModel">What it has brought.</param>
-    /// <param name="live2dChara">Who has the last word.</param>
+    /// <param name="resultModel">The result of the lesson.</param>
+    /// <param name="live2dChara">The heroine or teacher who has the last word.</param>
     /// <param name="heroineId">Her number.</param>
     /// <param name="retryEvent">Plays the chapter again.</param>
     /// <param name="endEvent">Ends the lesson. One of the two is called, once.</param>
@@ -134,7 +134,7 @@ public sealed partial class LessonActionResult : Component
         PlayAnimation(ResultState.Upper);
     }
 
-    // What it shows
+    // Bars and counts
 
     /// <summary>From the rank that the lesson began with; each whole rank on the way is counted up.</summary>
     public void UpdateExpBar(float expRate)
@@ -168,7 +168,7 @@ public sealed partial class LessonActionResult : Component
             text.Text = $"{count:#,0}";
     }
 
-    /// <summary>How the next lesson would begin.</summary>
+    /// <summary>Shows the mode in which the next lesson would begin.</summary>
     public void SetLessonModeInfo()
     {
         tensionObject.Active = sceneModel.LessonMode == LessonMode.Normal;

@@ -5,7 +5,7 @@ public abstract class LessonResultPopup : BasePopup
 {
     /// <param name="releaseEvent">Called once, when it begins to close.</param>
     /// <param name="isRetry">Whether lessons repeat.</param>
-    /// <param name="speed">How much faster than usual it closes.</param>
+    /// <param name="speed">The factor by which the popup closes faster than usual.</param>
     private protected void CloseWith(Action? releaseEvent, bool isRetry, float speed = 1)
     {
         AddCloseEvent(_ => releaseEvent?.Invoke());
@@ -24,7 +24,7 @@ public sealed class LessonActionUnlockWorkPopup : LessonResultPopup
     [Authored] private Label chapterText;
 
     /// <inheritdoc cref="LessonResultPopup.CloseWith"/>
-    /// <param name="work">What has been opened.</param>
+    /// <param name="work">The work that has been opened.</param>
     public void Init(LessonUnlockedWork work, Action? releaseEvent, bool isRetry)
     {
         (messageText.Text, workTitleText.Text) = (work.Message, work.Title ?? "");
@@ -76,7 +76,7 @@ public sealed class LessonActionRewardListItem : Component
     [Authored] private Label reasonText;
 
     /// <param name="model">The reward.</param>
-    /// <param name="reason">What the player did for it.</param>
+    /// <param name="reason">The deed for which the player gets it.</param>
     public void Init(ItemModel model, string reason)
     {
         reasonText.Text = reason;

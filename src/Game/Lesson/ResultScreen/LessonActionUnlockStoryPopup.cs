@@ -7,7 +7,7 @@ public sealed class LessonActionUnlockStoryPopup : BasePopup
     [Authored] private ScrollView scrollRect;
     [Authored] private LessonActionUnlockStoryListItem listItem;
 
-    /// <param name="stories">What to tell of.</param>
+    /// <param name="stories">The stories that are open now.</param>
     /// <param name="releaseEvent">Called once, when it begins to close.</param>
     /// <param name="submitEvent">The player wants to read them. It is called when the popup has gone.</param>
     public void Init(UnlockedStories stories, Action releaseEvent, Action? submitEvent)

@@ -94,7 +94,7 @@ public sealed class LessonActionCardLevelUpIcon : Component
 
     public enum LevelUpType { Level, Intimacy }
 
-    /// <summary>By type.</summary>
+    /// <summary>The effects, by type.</summary>
     [Authored] private SceneObject[] effects = [];
 
     public void View(LevelUpType type)
@@ -105,7 +105,7 @@ public sealed class LessonActionCardLevelUpIcon : Component
     }
 }
 
-/// <summary>What a student has learned, beside her while the lesson goes on. It leaves by itself.</summary>
+/// <summary>The gains of a student, beside her while the lesson goes on. The panel leaves by itself.</summary>
 public sealed class LessonActionCardResult : LessonCardGrowth
 {
     public void Init(LessonActionCardModel model, Action? endEvent, float delayTime, float gaugeTime)

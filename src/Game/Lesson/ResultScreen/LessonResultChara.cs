@@ -32,7 +32,7 @@ public sealed class LessonResultChara : Component
             live2d.Hide();
     }
 
-    /// <summary>Somebody else comes to say something.</summary>
+    /// <summary>Goes, because somebody else comes to say something.</summary>
     public void MakeRoom() => Get<TextureImage>()!.FadeTo(0, 0.3f);
 
     public void PlayMotion(int motionId, int facialId)

@@ -2,7 +2,7 @@ using BRIO.Menu.Lesson.LessonAction;
 
 namespace BRIO.Menu.Event;
 
-/// <summary>What the player has spent in a campaign so far, and what the next reward is.</summary>
+/// <summary>The stamina that the player has spent in a campaign so far, and what the next reward is.</summary>
 public sealed class StaminaCampaignResultPopup : LessonResultPopup
 {
     [Authored] private Label totalPoint;

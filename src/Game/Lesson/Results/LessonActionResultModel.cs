@@ -3,7 +3,7 @@ using BRIO.Menu.Event;
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
-/// What the result of a lesson is shown with: the server's answer, beside how the player stood before it, which the session
+/// The values of a lesson's result screen: the server's answer, beside how the player stood before it, which the session
 /// adds while it still knows.
 /// </summary>
 public sealed class LessonActionResultModel
@@ -60,7 +60,7 @@ public sealed class LessonActionResultModel
     public LessonActionMissionModel[] MissionList { get; private set; } = [];
     public bool IsAllMissionComplete => Array.TrueForAll(MissionList, static mission => mission.IsServerCompleted);
 
-    // By this lesson
+    // Missions that this lesson has completed
     public bool IsAllMissionJustComplete => Array.TrueForAll(MissionList, static mission => mission.IsJustComplete);
     public LessonActionMissionModel[] CompletedMissions => Array.FindAll(MissionList, static mission => mission.IsJustComplete);
     public ItemModel? StageCompleteReward { get; private set; }
@@ -110,7 +110,7 @@ public sealed class LessonActionResultModel
         (UnlockLessonChapterNo, UnlockRecordingId) = (data.unlock_lesson_chapter_number, data.unlock_recording_id);
     }
 
-    /// <summary>Of the tutorial's lesson.</summary>
+    /// <summary>Takes the result of the tutorial's lesson.</summary>
     public void Init(Api.TutorialLessonResult.Answer data, int productId)
     {
         ProductId = productId;
@@ -156,7 +156,7 @@ public sealed class LessonActionResultModel
         if (stamina.next_stamina_campaign is { stamina_campaign_point: > 0 } next)
             (NextStaminaCampaignPoint, NextStaminaCampaignItem) = (next.stamina_campaign_point, ItemModel.Create(next.stamina_campaign_item));
 
-        // What the next lesson costs
+        // The price of the next lesson
         if (StaminaReduceCampaignModel.Create(campaign.stamina_reduce_campaign_list) is { Length: > 0 } reductions)
             LessonModel.Instance.Lesson.LessonStageModel.SetStaminaRedueCampaign(Array.Find(reductions, reduction => reduction.LessonId == lessonId));
         IsBonus = campaign.exp_campaign_list.Length > 0;
@@ -175,14 +175,14 @@ public sealed class LessonActionMissionModel : LessonMissionModel
     /// <summary>As the server says, whatever its numbers are.</summary>
     public bool IsServerCompleted { get; }
 
-    /// <summary>By this lesson.</summary>
+    /// <summary>This lesson has completed the mission.</summary>
     public bool IsJustComplete { get; }
 }
 
-/// <param name="Message">What has happened.</param>
+/// <param name="Message">The message for the player.</param>
 /// <param name="Title">The work.</param>
 /// <param name="ChapterNo">0 for none.</param>
-/// <param name="HeroineName">Whose chapter it is, if it is somebody's.</param>
+/// <param name="HeroineName">The heroine whose chapter it is, if it is somebody's.</param>
 public sealed record LessonUnlockedWork(string Message, string? Title, int ChapterNo, string? HeroineName);
 
 /// <summary>Something that a lesson dropped, and how rare it is.</summary>

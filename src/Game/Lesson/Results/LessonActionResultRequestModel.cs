@@ -3,7 +3,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What a lesson has come to, as the server wants to hear it. The turns gather it.</summary>
+/// <summary>The outcome of a lesson, as the server wants to hear it. The turns gather it.</summary>
 public sealed class LessonActionResultRequestModel
 {
     public LessonActionResultRequestModel(LessonActionSceneModel sceneModel)
@@ -33,7 +33,7 @@ public sealed class LessonActionResultRequestModel
     /// <summary>For each link bonus what it gained alone, as if it had begun locked.</summary>
     public OrderedDictionary<int, LinkBonusModel> LinkBonusResultList { get; } = [];
 
-    // How the lesson ended
+    // The state at the end of the lesson
     public int Tension { get; private set; }
     public LessonMode LessonMode { get; private set; }
     public ModeType ModeType { get; private set; }

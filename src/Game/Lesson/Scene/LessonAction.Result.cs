@@ -3,7 +3,7 @@ using Quill.Network;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What follows the last turn
+// After the last turn
 partial class LessonAction
 {
     private const float FadeTime = 0.5f;
@@ -44,7 +44,7 @@ partial class LessonAction
         });
     }
 
-    /// <summary>What the cards learnt, what the links did, and then the whole result.</summary>
+    /// <summary>Shows the gains of cards and link bonuses, and then the whole result.</summary>
     private void StartResult()
     {
         var outcome = Session.ResultModel!;

@@ -22,7 +22,7 @@ public sealed partial class LessonAction : SceneBase
     [Authored] private LessonActionInGame inGame;
     [Authored] private LessonActionCutinManager cutinManager;
 
-    /// <summary>What surrounds the stage while turns are played.</summary>
+    /// <summary>The controls around the stage while turns are played.</summary>
     [Authored] private Group[] inGameUI = [];
 
     private readonly LessonActionSceneModel model = new();
@@ -31,10 +31,10 @@ public sealed partial class LessonAction : SceneBase
     private LessonActionCutinManager activeCutinManager = null!;
     private bool isReleased;
 
-    /// <summary>How fast turns are played.</summary>
+    /// <summary>The speed at which turns are played.</summary>
     public static float PlaybackSpeed => Session.IsHighSpeedLesson ? HighSpeed : GameManager.Instance.SaveData.LessonActionOption.LessonSpeed;
 
-    /// <summary>Of the first turn and of the result.</summary>
+    /// <summary>The speed of the first turn and of the result.</summary>
     private static float FirstSpeed => Session.IsHighSpeedLesson ? HighSpeed : 1;
 
     private static LessonModel Session => LessonModel.Instance;
@@ -170,7 +170,7 @@ public sealed partial class LessonAction : SceneBase
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go before it has been seen, or without being closed.
+        // The scene may go before it has been seen, or without being closed.
         if (!isReleased)
             Release();
     }

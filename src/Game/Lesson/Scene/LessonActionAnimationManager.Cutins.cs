@@ -3,7 +3,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What fills the screen before a turn and after it
+// Cut-ins that fill the screen before a turn and after it
 partial class LessonActionAnimationManager
 {
     private const int FeverKeepRange = 1000;
@@ -19,7 +19,7 @@ partial class LessonActionAnimationManager
     [Authored] private LessonActionHot03Cutin effectCutIn;
     [Authored] private LessonActionGoingGreatCutin goingGreatCutinCutIn;
 
-    /// <summary>What the turn will decide or bring.</summary>
+    /// <summary>Announces what the turn will decide or bring.</summary>
     private async Task PlayAnnouncements()
     {
         if (BasicConfig.Instance.IsDebugMode && Session.DebugLessonCutInType != DebugLessonCutInType.None)
@@ -54,7 +54,7 @@ partial class LessonActionAnimationManager
             await Play(effectCutIn, cutin => cutin.Init(Teacher));
     }
 
-    /// <summary>Where the turn has led to.</summary>
+    /// <summary>Shows the mode to which the turn has led.</summary>
     private async Task PlayModeChange()
     {
         var next = GetNpcId(Now, isNext: true);

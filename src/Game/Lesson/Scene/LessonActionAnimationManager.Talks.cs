@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// Who says something in a turn, and what
+// Lines of students and teachers in a turn
 partial class LessonActionAnimationManager
 {
     private const float BalloonDelay = 0.5f;
@@ -40,7 +40,7 @@ partial class LessonActionAnimationManager
     {
         var lines = Array.FindAll(MasterModelManager.Instance.GetLessonTalkNpc(Teacher), line => line.TriggerType == type);
         var drawn = model.LogicRandom.Range(1, lines.Sum(static line => line.Weight) + 1);
-        // What weighs nothing is never said.
+        // A line that weighs nothing is never said.
         if (Array.Find(lines, line => line.Weight > 0 && (drawn -= line.Weight) <= 0) is not { Str: not "0", Voice: not 0 } said)
             return false;
         Sound.PlayPartVoice(Teacher, said.Voice);

@@ -47,7 +47,7 @@ public sealed partial class LessonActionAnimationManager : Component
 
     /// <summary>Sets the stage for a lesson of which only the beginning is known.</summary>
     /// <param name="model">The lesson.</param>
-    /// <param name="initPlayModel">How it stands before the first turn.</param>
+    /// <param name="initPlayModel">The state before the first turn.</param>
     /// <param name="playModelList">To be filled with its turns.</param>
     /// <param name="completedEvent">Called when the stage stands.</param>
     public void Init(LessonActionSceneModel model, LessonActionPlayModel initPlayModel, List<LessonActionPlayModel> playModelList, Action completedEvent)
@@ -113,8 +113,8 @@ public sealed partial class LessonActionAnimationManager : Component
     }
 
     /// <summary>Plays a turn. It ends early if the player leaves the lesson.</summary>
-    /// <param name="index">Which one.</param>
-    /// <param name="isFirstTurn">It is the first that is seen.</param>
+    /// <param name="index">The index of the turn.</param>
+    /// <param name="isFirstTurn">The turn is the first that is seen.</param>
     public async Task ExecuteOneTurnAnimation(int index, bool isFirstTurn)
     {
         turnIndex = index;

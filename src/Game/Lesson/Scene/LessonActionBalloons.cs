@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What somebody on the stage says. It goes by itself.</summary>
+/// <summary>A balloon with the words of somebody on the stage. It goes by itself.</summary>
 public sealed class LessonActionCharaBalloon : Component
 {
     private const string State = "SpineCharaBalloonAnim";

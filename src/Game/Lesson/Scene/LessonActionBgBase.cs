@@ -9,7 +9,7 @@ public sealed class LessonActionBgBase : Component
 
     public sealed class EffectData
     {
-        /// <summary>Its animator starts on the trigger Play.</summary>
+        /// <summary>An effect whose animator starts on the trigger Play.</summary>
         public Template EffectObj { get; init; } = null!;
         public EffectOrder EffectOrder { get; init; } = EffectOrder.Front;
     }
@@ -25,12 +25,12 @@ public sealed class LessonActionBgBase : Component
     /// <summary>Stands before the students.</summary>
     [Authored] public bool IsForeground { get; private set; }
 
-    /// <summary>What the turn's timeline moves.</summary>
+    /// <summary>The animator that the turn's timeline moves.</summary>
     [Authored] public Animator? Animator { get; private set; }
 
     /// <summary>Chooses one of the effects for this staging.</summary>
-    /// <param name="type">How the turn is staged.</param>
-    /// <param name="frontmostContent">Where effects over everybody belong.</param>
+    /// <param name="type">The staging of the turn.</param>
+    /// <param name="frontmostContent">The object for effects over everybody.</param>
     public void Init(LessonProductionType type, SceneObject frontmostContent)
     {
         var list = type switch

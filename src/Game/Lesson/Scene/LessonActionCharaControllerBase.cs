@@ -18,7 +18,7 @@ public abstract class LessonActionCharaControllerBase : Component
     [Authored] private SceneObject signs;
     [Authored] private LessonActionCharaBalloon balloon;
 
-    /// <summary>Of her figure, in the order of all canvases.</summary>
+    /// <summary>The place of her figure in the order of all canvases.</summary>
     [Authored] private int order;
 
     private Tween? walk;
@@ -43,9 +43,9 @@ public abstract class LessonActionCharaControllerBase : Component
     public void SetSpeechBalloon(string balloonStr, float delay) => balloon.Copy(signs).View(balloonStr, delay);
 
     /// <summary>Jumps from one place on the stage to another.</summary>
-    /// <param name="defaultPos">Where she is put at once.</param>
-    /// <param name="toPos">Where she goes.</param>
-    /// <param name="isLeft">Where she looks; if nowhere, she is only moved.</param>
+    /// <param name="defaultPos">The place where she is put at once.</param>
+    /// <param name="toPos">The place to which she goes.</param>
+    /// <param name="isLeft">Whether she looks to the left; without it, she is only moved.</param>
     /// <param name="duration">In seconds.</param>
     /// <param name="endEvent">Called when she is there.</param>
     protected void MovePosition(Vector3 defaultPos, Vector3 toPos, bool? isLeft, float duration, Action? endEvent)
@@ -55,7 +55,7 @@ public abstract class LessonActionCharaControllerBase : Component
         if (isLeft is { } left)
         {
             SetAnimation(0, SpineMotionName.Get(SpineMotionType.Jump, left, isBack: false), false);
-            // Not all of them blink at once.
+            // Each figure begins at another time, so that not all of them blink at once.
             AddAnimation(0, SpineMotionName.Get(SpineMotionType.Wait, left, isBack: false), true, 0).Time = Run.Random.Range(0, WaitTime);
         }
         walk = this.MoveWorldTo(InDepth(toPos), duration);

@@ -8,7 +8,7 @@ public sealed class LessonActionInGame : Component
 
     private LessonActionSceneModel model = null!;
 
-    /// <summary>Of the present lesson.</summary>
+    /// <summary>The computed turns of the present lesson.</summary>
     public LessonActionLogic Logic { get; private set; } = null!;
 
     /// <summary>The turn that is played.</summary>
@@ -57,7 +57,7 @@ public sealed class LessonActionInGame : Component
         }
         catch (Exception e)
         {
-            // What the player can't see has happened all the same.
+            // A turn that the player can't see has happened all the same.
             Run.Log.Exception(e);
             return !Session.IsLessonCancel;
         }

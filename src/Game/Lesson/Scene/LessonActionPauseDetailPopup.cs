@@ -29,11 +29,11 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     [Authored] private LessonPreparationOrderPopup missionPopup;
     [Authored] private LessonDropItems drops;
 
-    /// <summary>What is in the lesson's presents only its result tells.</summary>
+    /// <summary>The number of the lesson's presents; only the result tells what is in them.</summary>
     [Authored] private Label boxText;
 
     /// <param name="sceneModel">The lesson that is held.</param>
-    /// <param name="seen">What the player has seen of it so far.</param>
+    /// <param name="seen">The values that the player has seen so far.</param>
     /// <param name="lessonEndEvent">The player gives the lesson up.</param>
     /// <param name="closeEvent">The lesson goes on.</param>
     public void Init(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen, Action lessonEndEvent, Action closeEvent)

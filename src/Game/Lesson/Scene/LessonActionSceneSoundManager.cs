@@ -70,10 +70,10 @@ public sealed class LessonActionSceneSoundManager : SceneSoundManagerBase
 
     public void StopSE(int index) => SeSourceList[index].Stop();
 
-    /// <summary>What a teacher says about the modes.</summary>
+    /// <summary>Plays a teacher's line about the modes.</summary>
     public void PlayNpcVoice(int voiceId, int npcId) => Say(npcVoices, npcId, $"voice_lesson_npc_{voiceId:D3}");
 
-    /// <summary>What a heroine or a teacher says as a part of her exercises.</summary>
+    /// <summary>Plays a line that is a part of a heroine's or a teacher's exercises.</summary>
     public void PlayPartVoice(int heroineId, int voice) => Say(partVoices, heroineId, $"voice_part_{voice:D3}");
 
     private void Say(Dictionary<int, CueSheetCommand> sheets, int id, string cue)

@@ -15,7 +15,7 @@ public sealed class LessonActionStudentCharaController : LessonActionCharaContro
     /// <summary>Flies to the gauge when she does well.</summary>
     [Authored] private Particles successEffect;
 
-    /// <summary>The same for what lengthens a fever.</summary>
+    /// <summary>The effect of skills that lengthen a fever.</summary>
     [Authored] private Particles feverSkillEffect;
 
     private Figure figure = null!;
@@ -24,15 +24,15 @@ public sealed class LessonActionStudentCharaController : LessonActionCharaContro
     /// <summary>Seconds that the effect takes to the gauge.</summary>
     [Authored] public float SuccessEffectAnimationSecond { get; private set; } = 1;
 
-    /// <summary>How she does in the present turn.</summary>
+    /// <summary>Her card, with its state in the present turn.</summary>
     public LessonActionCardModel Model { get; private set; } = null!;
 
     public override Figure SkeletonAnimation => figure;
 
     /// <param name="model">Her card.</param>
-    /// <param name="defaultPos">Where she stands at first.</param>
+    /// <param name="defaultPos">The place where she stands at first.</param>
     /// <param name="template">Her figure; none if it could not be loaded.</param>
-    /// <param name="gauge">Where her successes fly to.</param>
+    /// <param name="gauge">The gauge to which her successes fly.</param>
     public void Init(LessonActionCardModel model, Vector3 defaultPos, Figure? template, SceneObject gauge)
     {
         if (figure.Exists())
@@ -50,8 +50,8 @@ public sealed class LessonActionStudentCharaController : LessonActionCharaContro
 
     public void MovePosition(Vector3 defaultPos, Vector3 toPos, float duration, Action? endEvent) => MovePosition(defaultPos, toPos, true, duration, endEvent);
 
-    /// <param name="defaultPos">Where she is put at once.</param>
-    /// <param name="toPos">Where she goes.</param>
+    /// <param name="defaultPos">The place where she is put at once.</param>
+    /// <param name="toPos">The place to which she goes.</param>
     /// <param name="isPlayMotion">Whether she jumps; otherwise she is only moved.</param>
     /// <param name="duration">In seconds.</param>
     /// <param name="endEvent">Called when she is there.</param>

@@ -41,7 +41,7 @@ public sealed class LessonActionTeacherCharaController : LessonActionCharaContro
     {
         MovePosition(defaultPos, Side(defaultPos), MoveTime, () =>
         {
-            // What another teacher has said is not hers.
+            // Balloons of the teacher before her go.
             if (!SkeletonAnimation.Object.Active)
                 Signs.GetAllBelow<LessonActionCharaBalloon>().ForEach(static balloon => balloon.Object.Destroy());
             SetNpcActive();

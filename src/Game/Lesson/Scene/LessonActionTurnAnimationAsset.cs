@@ -5,7 +5,7 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
 {
     [Authored] private SingleTurnAnimationAsset[] assets = [];
 
-    /// <summary>Whose staging this one takes over. Its own turns only bring other stage sets.</summary>
+    /// <summary>The asset whose staging this one takes over. Its own turns only bring other stage sets.</summary>
     [Authored] private LessonActionTurnAnimationAsset? basis;
 
     /// <summary>Decorations that hang in all stage sets.</summary>

@@ -5,15 +5,15 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>Between two turns: the students change their places, the teacher comes or goes, and the stage set is replaced.</summary>
 public sealed class LessonActionTurnChangeAnimation : Component
 {
-    // By the number of students who attend.
+    // Formations by the number of students who attend
     private static readonly string[] Formations = ["Nobody", "OnePerson", "TwoPeople", "ThreePeople", "FourPeople"];
 
-    /// <summary>What all formations need. On a narrower stage everybody moves up.</summary>
+    /// <summary>The width that all formations need. On a narrower stage everybody moves up.</summary>
     private const float FormationWidth = 1120;
 
     [Authored] private Animator formationAnimator;
 
-    /// <summary>Of the students, and last of the teacher.</summary>
+    /// <summary>The places of the students, and last of the teacher.</summary>
     [Authored] private SceneObject[] formationPositions = [];
 
     /// <summary>Brings the next stage set in its state Update.</summary>

@@ -7,7 +7,7 @@ public sealed class LessonDropPresentBox : Component
 
     [Authored] private Image boxImage;
 
-    /// <summary>By the rank of the drop.</summary>
+    /// <summary>The pictures by the rank of the drop.</summary>
     [Authored] private SpriteList itemSprites;
     [Authored] private Animator animator;
 

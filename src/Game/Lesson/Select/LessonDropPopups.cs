@@ -44,7 +44,7 @@ namespace BRIO.Menu.Lesson
         }
     }
 
-    /// <summary>What a chapter can drop, and how often its turns are of each attribute.</summary>
+    /// <summary>The drops of a chapter, and how often its turns are of each attribute.</summary>
     public sealed class LessonSelectDropListPopup : LessonDropPopup
     {
         [Authored] private LessonSelectDropListItem listItem;

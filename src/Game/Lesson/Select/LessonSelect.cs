@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson;
 
-/// <summary>Where a lesson is chosen.</summary>
+/// <summary>The screen on which a lesson is chosen.</summary>
 public sealed class LessonSelect : Screen<LessonSelect.To>
 {
     /// <param name="Type">The kind of lessons; without it the one of the last time.</param>
@@ -12,7 +12,7 @@ public sealed class LessonSelect : Screen<LessonSelect.To>
     protected override Task Prepare(To to)
     {
         LessonSelectSceneModel.Choose(to.Type, to.ProductId);
-        // Who comes back later finds what they have chosen meanwhile.
+        // A player who comes back later finds what they have chosen meanwhile.
         Arrival = new To();
         return Task.CompletedTask;
     }

@@ -111,7 +111,7 @@ public sealed class LessonSelectPresenter : PresenterBase
         SequenceManager.Instance.ChangeScene(SceneType.LessonPreparation, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
-    /// <summary>Who is shown the way arrives at something that can be recorded.</summary>
+    /// <summary>A player who is shown the way by a guide arrives at something that can be recorded.</summary>
     private void GoToRecording() => Go.To(new Recording.RecordingSelect.To(TutorialManager.IsPlaying ? 0 : model.ProductId));
 
     /// <summary>Celebrates what has opened since the last visit, one after another: works, then stories.</summary>

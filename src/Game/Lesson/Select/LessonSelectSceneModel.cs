@@ -1,7 +1,7 @@
 namespace BRIO.Menu.Lesson;
 
 /// <summary>
-/// What there is to choose on the select screen, and what is chosen. The lists are fetched once for each visit; the choice
+/// The lessons on the select screen, and the one that is chosen. The lists are fetched once for each visit; the choice
 /// stays as long as the program runs.
 /// </summary>
 public sealed class LessonSelectSceneModel
@@ -82,7 +82,7 @@ public sealed class LessonSelectSceneModel
         return error;
     }
 
-    /// <summary>What was chosen before may be gone, or closed today, and the heroine is one of the other kind.</summary>
+    /// <summary>Corrects the choice: what was chosen before may be gone, or closed today, and the heroine is one of the other kind.</summary>
     private void SettleChoice()
     {
         var product = Product;

@@ -50,7 +50,7 @@ public sealed class LessonActionCardModel
     public bool IsSuccess { get; private set; }
     public bool IsGreat { get; private set; }
 
-    // Where the lesson's scene has put her
+    // The place that the lesson's scene has given her
     public int TrackPosIndex { get; private set; }
     public Vector3 NowPos { get; private set; }
     public Vector3 TargetPos { get; private set; }
@@ -91,7 +91,7 @@ public sealed class LessonActionCardModel
     public void SetisCharaLeftMoving(bool isLeft) => IsCharaLeftMoving = isLeft;
 }
 
-/// <summary>What a card gained in a lesson, for the server: without any limit.</summary>
+/// <summary>The gains of a card in a lesson, for the server: without any limit.</summary>
 public sealed class LessonActionCardResultModel(long id)
 {
     public long Id => id;

@@ -11,7 +11,7 @@ public static class LessonActionConfig
 
     public const int FeverContinueRateMax = 1000;
 
-    /// <summary>What a great success makes of a card's experience and intimacy.</summary>
+    /// <summary>The factor of a great success on a card's experience and intimacy.</summary>
     public const float GrateSuccessMagnification = 3;
 
     /// <summary>From so many games on a fever has the music of its work.</summary>
@@ -30,12 +30,12 @@ public static class LessonActionConfig
 
     public enum LessonMode { Normal = 1, Training, Fever }
 
-    /// <summary>How well the normal mode goes.</summary>
+    /// <summary>The state of the normal mode.</summary>
     public enum ModeType { Low = 1, Middle, High }
 
     public enum FeverType { None, FeverA, FeverB, FeverC }
 
-    /// <summary>What a card's heroine is to the heroine of the lesson.</summary>
+    /// <summary>The relation of a card's heroine to the heroine of the lesson.</summary>
     public enum LessonAffinity { None, Person, MyTeam, OtherTeam }
 
     public enum LessonLogType { None, Join, GrateSuccess, Message, DropItem, LinkBonus, ModeChange, PieceDrop, ManagerMessage }
@@ -46,7 +46,7 @@ public static class LessonActionConfig
         ModePromotion, LessonSuccess, ModeDemotion, SuperRareItemDrop,
     }
 
-    /// <summary>How a turn is staged.</summary>
+    /// <summary>The staging of a turn.</summary>
     public enum LessonProductionType { ProductionNone, ProductionA, ProductionB, ProductionC, ProductionCutIn }
 
     /// <summary>Whether a stage has a heroine as partner.</summary>
@@ -83,7 +83,7 @@ public static class LessonActionConfig
 /// <summary>How a heroine took part in a turn; more is better.</summary>
 public enum JoinState { None, Join, Great }
 
-/// <summary>What a turn practises.</summary>
+/// <summary>The exercise of a turn.</summary>
 public enum TurnCategory
 {
     None, Running = 101, VoiceTraining = 102, Reading = 201, Singing = 202, Etude = 301, Breath = 302, Gravure = 401, Dancing = 402,

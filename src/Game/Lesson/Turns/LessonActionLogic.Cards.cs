@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// Who comes to a turn, whose skill fires, who shines, and which link learns something
+// Cards in a turn: who comes, whose skill fires, who shines, and which link learns something
 partial class LessonActionLogic
 {
     private LessonSuccessRateMasterModel GetLessonSuccessRate(LessonActionCardModel cardModel)

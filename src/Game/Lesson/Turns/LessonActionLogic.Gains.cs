@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// What a turn brings to the lesson, to the cards and to the player
+// Gains of a turn for the lesson, for the cards and for the player
 partial class LessonActionLogic
 {
     private LessonActionPlaySkillModel[] Skills(EffectType effect) => CurrentLessonPlayModel.GetLessonSkillList(effect);

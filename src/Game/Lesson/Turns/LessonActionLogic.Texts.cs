@@ -2,7 +2,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO.Menu.Lesson.LessonAction;
 
-// How a turn is staged and told
+// Staging and texts of a turn
 partial class LessonActionLogic
 {
     /// <summary>The first of the mode's events that happened decides. Nothing else depends on it.</summary>

@@ -12,7 +12,7 @@ public sealed partial class LessonActionLogic
 {
     private readonly LessonActionSceneModel model;
 
-    // What developers read about a turn. Nobody else pays for it.
+    // Notes on a turn for developers. Nobody else pays for them.
     private readonly StringBuilder? notes = Quill.QuillDebug.IsActiveLog && !LessonModel.Instance.IsThousandLessonStart ? new() : null;
 
     public LessonActionLogic(LessonActionSceneModel sceneModel)
@@ -24,7 +24,7 @@ public sealed partial class LessonActionLogic
         SetTurn();
     }
 
-    /// <summary>How the lesson stood before its first turn.</summary>
+    /// <summary>The state of the lesson before its first turn.</summary>
     public LessonActionPlayModel InitLessonPlayModel { get; } = new();
 
     public List<LessonActionPlayModel> LessonPlayModelList { get; } = [];

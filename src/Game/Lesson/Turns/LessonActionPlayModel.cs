@@ -31,13 +31,13 @@ public sealed class LessonActionPlayModel
     public ModeType ModeType { get; private set; }
     public FeverType FeverType { get; private set; }
 
-    /// <summary>Of the run of lessons, with this turn.</summary>
+    /// <summary>The counts of the run of lessons, with this turn.</summary>
     public LessonCounts Counts { get; set; }
 
     /// <summary>As it was in this turn; its list of turns goes on to the end of the lesson.</summary>
     public LessonActionStageModel StageModel { get; private set; } = null!;
 
-    // What the end of the turn decided; 0 where it decided nothing
+    // Decisions at the end of the turn; 0 where there is none
     public LessonMode NextLessonMode { get; set; }
     public ModeType NextModeType { get; set; }
     public FeverType NextFeverType { get; set; }

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// </summary>
 public sealed class LessonActionSceneModel
 {
-    // Which lesson it is
+    // The lesson
     public Api.LessonSaveData Lesson { get; private set; } = null!;
     public LessonProductModel LessonData { get; private set; } = null!;
     public LessonStageModel LessonStageModel => Lesson.LessonStageModel;
@@ -27,7 +27,7 @@ public sealed class LessonActionSceneModel
     /// <summary>Turns left of the training.</summary>
     public int TrainingPoint { get; private set; }
 
-    /// <summary>What the training has gathered for the fever.</summary>
+    /// <summary>The points that the training has gathered for the fever.</summary>
     public int FeverRatePoint { get; private set; }
     public int FeverRatePointMax { get; private set; }
 
@@ -44,7 +44,7 @@ public sealed class LessonActionSceneModel
     public int FeverCount { get; private set; }
     public LessonBgm FeverBgmType { get; set; }
 
-    // What takes part, and what it brings
+    // The stage, the deck and the gains
     public LessonActionStageModel StageModel { get; private set; } = null!;
     public LessonActionCardModel[] CardModelList { get; private set; } = [];
 
@@ -62,7 +62,7 @@ public sealed class LessonActionSceneModel
     public ObjectiveRandom LogicRandom { get; private set; } = null!;
     public ObjectiveRandom AnimationRandom { get; private set; } = null!;
 
-    // How it is played
+    // The playback
     public bool IsPause { get; set; }
     public bool CanPause { get; set; }
     public bool IsAutoLessonPause { get; set; }
@@ -124,7 +124,7 @@ public sealed class LessonActionSceneModel
     public void SwitchingSpeedType() =>
         SpeedType = (LessonActionOption.LessonSpeedSettings)(((int)SpeedType + 1) % Enum.GetValues<LessonActionOption.LessonSpeedSettings>().Length);
 
-    // What the turns change
+    // Changes by the turns
 
     public void AddTension(int tension)
     {

@@ -17,13 +17,13 @@ public sealed class LessonActionStageModel
         IsComplete = TurnTotal >= ClearTurn;
     }
 
-    /// <summary>Of the present turn, from 0.</summary>
+    /// <summary>The index of the present turn, from 0.</summary>
     public int TurnIndex { get; private set; }
 
     /// <summary>Turns done on this stage, over all lessons, as far as they count.</summary>
     public int TurnTotal { get; private set; }
 
-    /// <summary>So many turns clear the stage.</summary>
+    /// <summary>The number of turns that clears the stage.</summary>
     public int ClearTurn { get; }
 
     /// <summary>Turns of one lesson.</summary>

@@ -3,7 +3,7 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
-/// What the server gives out for one lesson, and from which all its turns are computed. Rates are chances in thousandths;
+/// The values of one lesson, which the server gives out and from which all turns are computed. Rates are chances in thousandths;
 /// what is called extra is about the fever mode.
 /// </summary>
 public sealed class LessonLogicParameterModel
@@ -64,7 +64,7 @@ public sealed class LessonLogicParameterModel
     [Stored] public int GreatIntimacyRate { get; private set; }
     [Stored] public int GreatPieceRate { get; private set; }
 
-    // What a turn brings
+    // Gains of a turn
     [Stored] public int MinPieceQuantity { get; private set; }
     [Stored] public int MaxPieceQuantity { get; private set; }
     [Stored] public int CardExp { get; private set; }
@@ -98,13 +98,13 @@ public sealed class LessonLogicParameterModel
     /// <summary>The fever with which the lesson begins.</summary>
     [Stored] public FeverModeData FeverMode { get; private set; } = new();
 
-    // How a lesson that repeats begins
+    // The beginning of a lesson that repeats
     [Stored] public LessonMode LessonMode { get; private set; }
     [Stored] public ModeType ModeType { get; private set; }
     [Stored] public int Tension { get; private set; }
     [Stored] public TrainingModeDataModel TrainingModeData { get; private set; } = new();
 
-    // What goes back with the result
+    // Sent back with the result
     [Stored] public int[] CampaignEventIdList { get; private set; } = [];
     [Stored] public long LessonStartAt { get; private set; }
 

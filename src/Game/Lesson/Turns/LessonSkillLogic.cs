@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>What the effects of skills make of a value.</summary>
+/// <summary>Applies the effects of skills to a value.</summary>
 public static class LessonSkillLogic
 {
     private static readonly EffectLogic[] Order =

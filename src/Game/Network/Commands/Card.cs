@@ -9,7 +9,7 @@ partial class CardDetail(string user_code, long card_id) : CommandBase("card/det
     partial class Answer { public Common.CardData card; }
 }
 
-/// <summary>What the player can enhance a card with.</summary>
+/// <summary>The items with which the player can enhance a card.</summary>
 partial class CardEnhanceInfo(long card_id) : CommandBase("card/enhance_info")
 {
     partial class Answer

@@ -90,7 +90,7 @@ public abstract partial class CommandBase(string apiName)
         public override ResponseDataBase Data => data;
     }
 
-    /// <summary>What any answer may bring along: a change of the session or of the account.</summary>
+    /// <summary>Fields that any answer may bring along: a change of the session or of the account.</summary>
     public partial class ResponseDataBase
     {
         public string sessionid, shared_key, uid, pwd, url_update;

@@ -1,6 +1,6 @@
 namespace Quill.Network;
 
-/// <summary>What can be had for special items, and two shops that stand beside it.</summary>
+/// <summary>The goods for special items, and two shops that stand beside it.</summary>
 partial class Exchange() : CommandBase("exchange")
 {
     partial class Answer

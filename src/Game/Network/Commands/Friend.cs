@@ -12,7 +12,7 @@ partial class FriendFollow(string user_code) : CommandBase("friend/follow")
 
 partial class FriendFollowCancel(string user_code) : CommandBase("friend/follow_cancel");
 
-/// <summary>Those whom the player follows, from the given place on, counted from 1.</summary>
+/// <summary>The managers whom the player follows, from the given place on, counted from 1.</summary>
 partial class FriendFollowList(int start_number) : CommandBase("friend/follow_list")
 {
     partial class Answer
@@ -24,7 +24,7 @@ partial class FriendFollowList(int start_number) : CommandBase("friend/follow_li
     }
 }
 
-/// <summary>Those who follow the player, from the given place on, counted from 1.</summary>
+/// <summary>The managers who follow the player, from the given place on, counted from 1.</summary>
 partial class FriendFollowerList(int start_number) : CommandBase("friend/follower_list")
 {
     partial class Answer
@@ -48,7 +48,7 @@ partial class FriendSearch(string user_code) : CommandBase("friend/search")
     }
 }
 
-/// <summary>Some players whom one might follow.</summary>
+/// <summary>Some managers whom one might follow.</summary>
 partial class FriendSearchRandom() : CommandBase("friend/search_random")
 {
     partial class Answer { public CommonFriend.FriendData[] search_friend_list; }

@@ -80,7 +80,7 @@ partial class GradefesStart(int season_id, long deck_id) : CommandBase("gradefes
 
         partial class GradeFesResultData { public int before_score, after_score, before_ranking, after_ranking; }
 
-        /// <summary>What the recording did for the festival's event. None runs if the level before it is 0.</summary>
+        /// <summary>The gains of the recording in the festival's event. None runs if the level before it is 0.</summary>
         partial class GradeFesEventResultData
         {
             public int level_up_count, before_level, before_point, after_level, after_point;

@@ -36,7 +36,7 @@ partial class Home() : CommandBase("home")
             public Common.ItemData[] memory_note_list;
         }
 
-        /// <summary>There is none if <c>part</c> is 0.</summary>
+        /// <summary>The first steps. There are none if <c>part</c> is 0.</summary>
         partial class BeginnerMissionData
         {
             public int part;
@@ -95,7 +95,7 @@ partial class Home() : CommandBase("home")
             public bool is_unlock_recording, is_unlock_showing, is_unlock_credit, is_unlock_gradefes;
         }
 
-        /// <summary>What the player earned as a guest of others.</summary>
+        /// <summary>The friend points that the player earned as a guest of others.</summary>
         partial class FriendResultData { public int request_count, get_friend_point; }
     }
 }

@@ -67,7 +67,7 @@ partial class LessonAutoResult(
     }
 }
 
-/// <summary>What went on while the player was away, so that the client can compute it again.</summary>
+/// <summary>The lessons that went on while the player was away, so that the client can compute it again.</summary>
 partial class LessonAutoResume() : CommandBase("lesson/auto_resume")
 {
     partial class Answer
@@ -104,7 +104,7 @@ partial class LessonAutoStart(
     }
 }
 
-/// <summary>What a stage can drop in the normal, the training and the fever mode.</summary>
+/// <summary>The drops of a stage in the normal, the training and the fever mode.</summary>
 partial class LessonDropList(int lesson_stage_type, int lesson_id, int character_id, int chapter_no)
     : CommandBase("lesson/drop_list")
 {

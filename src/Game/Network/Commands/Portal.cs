@@ -77,7 +77,7 @@ partial class PortalGift(int heroine_id, int item_id, int item_quantity) : Comma
         public int present_count;
         public Common.AppNotificationData app_notification;
 
-        /// <summary>What the heroine gives back, and says. Voice 0: nothing.</summary>
+        /// <summary>The heroine's gift in return, and her words to it. Voice 0: none.</summary>
         partial class ReturnGiftData
         {
             public Common.ItemData[] item_list;

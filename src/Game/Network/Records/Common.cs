@@ -88,7 +88,7 @@ static partial class Common
 
     // Items and stamina
 
-    /// <summary>Some of one item. Type 0 is none.</summary>
+    /// <summary>A number of one item. Type 0 is none.</summary>
     partial class ItemData { public int id, type, quantity; }
 
     partial class StaminaData
@@ -170,7 +170,7 @@ static partial class Common
 
     partial class VoiceData { public int id, situation_type, situation_id; }
 
-    // What the server sets in place of master tables; rates in thousandths
+    // Values that the server sets in place of master tables; rates in thousandths
 
     partial class MasterData
     {
@@ -184,7 +184,7 @@ static partial class Common
             public int type, recovery_seconds, recovery_limit;
             public RecoveryProgressiveData[] recovery_progressive_list;
 
-            /// <summary>What a bought recovery brings and costs, up to the given one of the day.</summary>
+            /// <summary>The stamina and the price of a recovery for gems, up to the given one of the day.</summary>
             partial class RecoveryProgressiveData { public int recovery_count, recovery_value, recovery_cost; }
         }
 

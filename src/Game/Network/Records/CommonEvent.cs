@@ -13,7 +13,7 @@ static partial class CommonEvent
         public ProperData[] proper_list;
         public BroadcastInfoData broadcast_info;
 
-        /// <summary>What cards of one aptitude earn on top. Values in tenths of a percent.</summary>
+        /// <summary>The bonus for cards of one aptitude. Values in tenths of a percent.</summary>
         partial class ProperData
         {
             public int proper_id, display_type;

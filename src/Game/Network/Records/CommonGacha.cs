@@ -97,7 +97,7 @@ static partial class CommonGacha
             public bool is_new;
         }
 
-        /// <summary>What a player may post about it.</summary>
+        /// <summary>The words of a player's post about the draw.</summary>
         partial class TwitterData { public string message, in_image_message; }
     }
 

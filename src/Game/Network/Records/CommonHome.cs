@@ -3,7 +3,7 @@ namespace Quill.Network;
 [Wire]
 static partial class CommonHome
 {
-    /// <summary>What this login brought.</summary>
+    /// <summary>The gift of this login.</summary>
     partial class GetInfoData
     {
         public int bonus_index; // its place in the list of bonuses, from 1

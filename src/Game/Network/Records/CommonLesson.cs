@@ -49,7 +49,7 @@ static partial class CommonLesson
         }
     }
 
-    /// <summary>What the lesson engine computes a lesson from. Rates are chances in thousandths.</summary>
+    /// <summary>The values from which the lesson engine computes a lesson. Rates are chances in thousandths.</summary>
     partial class ParameterData
     {
         public int great_card_exp_rate, great_intimacy_rate, great_piece_rate;

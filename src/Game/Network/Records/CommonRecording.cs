@@ -75,7 +75,7 @@ static partial class CommonRecording
         public bool is_change_image, is_blooming;
     }
 
-    /// <summary>What a member of the cast does in a turn.</summary>
+    /// <summary>The part of a member of the cast in a turn.</summary>
     partial class CastInfoData
     {
         public long card_id;

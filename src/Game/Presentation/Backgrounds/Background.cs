@@ -32,7 +32,7 @@ public class Background : Component
     public int BackgroundSubId => Number(1);
     public bool IsTextureBackground => BackgroundId == 0;
 
-    /// <summary>It has been deleted and is only waiting for its end.</summary>
+    /// <summary>The background has been deleted and is only waiting for its end.</summary>
     public bool IsLeaving { get; private set; }
 
     public Texture? MainTexture => fullImage.Exists() ? fullImage.Texture : null;

@@ -3,7 +3,7 @@ using BRIO.BG;
 
 namespace BRIO;
 
-/// <summary>What a scene or screen wants to stand on.</summary>
+/// <summary>The kinds of backgrounds for scenes and screens.</summary>
 public enum BackgroundType { None, Home, Edit, Story, Lesson, Recording, Collection, Portal, Friend, Shop, Others, Surprise, Delete = 900 }
 
 /// <summary>
@@ -15,7 +15,7 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
     public const string TextureAssetBundleName = "Backgrounds/Background";
     public const int HeroineRoomOffset = 100;
 
-    /// <summary>By type.</summary>
+    /// <summary>The backgrounds, by type.</summary>
     private static readonly int[] BackgroundIds = [0, 14, 4, 4, 3, 1, 5, 4, 4, 4, 4, 5];
 
     private Background? currentBackground;

@@ -11,7 +11,7 @@ public sealed class FerrisWheel : Component
     [Authored] private float rotationCycleTime = 480;
     [Authored] private SceneObject wheel;
 
-    /// <summary>Its distance from the middle is that of all.</summary>
+    /// <summary>The gondola that all others are copied from, with their distance from the middle.</summary>
     [Authored] private Gondola gondolaTemplate;
 
     /// <summary>Of the light around the gondolas; may change while they turn.</summary>

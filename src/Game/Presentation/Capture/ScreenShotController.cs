@@ -27,7 +27,7 @@ public class ScreenShotController : Component
 
     public SceneObject ObjectRoot => objectRoot;
 
-    /// <param name="size">Of the picture, in pixels.</param>
+    /// <param name="size">The size of the picture, in pixels.</param>
     /// <param name="isBackgroundAdjust">Whether the present background stands behind it, which the screen does without until <see cref="Release"/>.</param>
     public void Init(Vector2 size, bool isBackgroundAdjust)
     {

@@ -15,8 +15,8 @@ public sealed class HeroineLookTargetController : Component
     private SceneObject[] observers = [];
     private Vector2? start;
 
-    /// <param name="controller">Who looks.</param>
-    /// <param name="observer">Where she is on the screen.</param>
+    /// <param name="controller">The heroine who looks.</param>
+    /// <param name="observer">Her place on the screen.</param>
     public void SetLive2d(Live2DCharaController controller, SceneObject observer) => SetLive2d([controller], [observer]);
 
     public void SetLive2d(Live2DCharaController[] controllers, SceneObject[] observers)

@@ -178,7 +178,7 @@ public sealed class Live2DChara : Component
         }
     }
 
-    /// <summary>Its local position is the point she looks at, from -1 to 1 to the right and up. Without one she looks ahead.</summary>
+    /// <summary>An object whose local position is the point she looks at, from -1 to 1 to the right and up. Without one she looks ahead.</summary>
     public SceneObject? LookTarget { get; set; }
 
     /// <summary>Whether her body turns with her gaze.</summary>

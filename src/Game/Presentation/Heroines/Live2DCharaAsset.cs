@@ -3,7 +3,7 @@ namespace BRIO;
 /// <summary>Which way a heroine faces; none keeps the way she faces now.</summary>
 public enum DirectionType { None, Center, Left, Right }
 
-/// <summary>What heroines show by name.</summary>
+/// <summary>The motions that heroines show by name.</summary>
 public enum MotionSetType
 {
     Invalid, Normal, Smile1, Smile2, Smile3, Sad, Cry, Anger1, Scold, Anger2, Worry, Thinking, Anxiety, Question, Feeldown, Shy1, Shy2,
@@ -16,7 +16,7 @@ public static class Live2DConfig
     public const int MaxMotionId = 32;
 }
 
-/// <summary>What a heroine's model can do, and how high she stands. Motions and expressions are counted from 1.</summary>
+/// <summary>The motions and expressions of a heroine's model, and how high she stands. Motions and expressions are counted from 1.</summary>
 public sealed class Live2DCharaAsset(CharacterModel? model)
 {
     /// <summary>Around this height figures grow that are not placed by their own eyes.</summary>

@@ -33,7 +33,7 @@ partial class Live2DCharaController
     public SceneObject? LookTarget { get => Chara.LookTarget; set => Chara.LookTarget = value; }
 
     /// <param name="angle">In degrees clockwise from above.</param>
-    /// <param name="rate">How far.</param>
+    /// <param name="rate">How far she looks in that direction.</param>
     public void SetLookAngle(float angle, float rate)
     {
         var (sin, cos) = MathF.SinCos((90 - angle) * MathF.PI / 180);

@@ -28,7 +28,7 @@ public sealed partial class Live2DCharaController : Component
     /// <summary>Her model. None before she has come and after she has left.</summary>
     public Live2DChara Chara { get; private set; } = null!;
 
-    /// <summary>What her own camera draws into; none for one who stands in the scene.</summary>
+    /// <summary>The texture that her own camera draws into; none for one who stands in the scene.</summary>
     public RenderTexture? Texture { get; private set; }
 
     // Coming and leaving
@@ -169,7 +169,7 @@ public sealed partial class Live2DCharaController : Component
 
     // Motions
 
-    /// <summary>What her model knows under this name, with its look and its eyes.</summary>
+    /// <summary>Plays the motion that her model knows under this name, with its look and its eyes.</summary>
     public void PlayMotion(DirectionType direction, MotionSetType setType, float normalizedTime) =>
         PlayMotion(direction, Find(setType), normalizedTime);
 

@@ -2,7 +2,7 @@ using MotionSet = BRIO.Live2DCharaAsset.MotionSet;
 
 namespace BRIO;
 
-/// <summary>What heroines react to.</summary>
+/// <summary>The situations that heroines react to.</summary>
 public enum SituationType
 {
     Invalid, LoginBonus, Home, HomeMorning, HomeNoon, HomeNight, HomeMidNight, HomeNotice, RecordingRankS, RecordingRankABC, RecordingRankD,
@@ -11,8 +11,8 @@ public enum SituationType
 }
 
 /// <summary>
-/// What each heroine says and does in each situation. Whoever finds nothing gets a set that <see cref="SituationSet.IsInvalid"/>.
-/// It is built together with the voices, so that every line has both.
+/// The lines and motions of each heroine in each situation. Whoever finds none gets a set that <see cref="SituationSet.IsInvalid"/>.
+/// The asset is built together with the voices, so that every line has both.
 /// </summary>
 public sealed class SituationAsset : DataAsset
 {
@@ -36,7 +36,7 @@ public sealed class SituationAsset : DataAsset
 
         public MotionSet[] motionSetList;
 
-        /// <summary>What stands in her speech bubble.</summary>
+        /// <summary>The text in her speech bubble.</summary>
         public string message;
 
         /// <summary>The gift that she thanks for.</summary>

@@ -16,9 +16,9 @@ public sealed class TalkingHeroine : Component
     /// <summary>Herself, once she has come.</summary>
     public Live2DCharaController? Chara { get; private set; }
 
-    /// <param name="heroineId">Who she is.</param>
-    /// <param name="costumeId">What she wears.</param>
-    /// <param name="voice">How loud she speaks, as <see cref="Sound.CriSoundManager.GetRms"/> tells.</param>
+    /// <param name="heroineId">The number of the heroine.</param>
+    /// <param name="costumeId">The number of her costume.</param>
+    /// <param name="voice">The loudness of her voice, as <see cref="Sound.CriSoundManager.GetRms"/> tells.</param>
     /// <param name="onCompleted">She has come, or nobody can.</param>
     public void Load(int heroineId, int costumeId, Func<float> voice, Action onCompleted)
     {

@@ -31,7 +31,7 @@ public sealed class JumpMixerBehaviour : TrackMixer
             {
                 playableDirector.Time = start;
                 marker.playing = false;
-                // What the others know is where the playhead was before.
+                // The other clips know only the old place of the playhead.
                 return;
             }
         }

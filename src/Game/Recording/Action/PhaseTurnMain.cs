@@ -30,7 +30,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     [Authored] private PhaseTurnMainHeroine heroineTemplate;
     [Authored] private SceneObject heroineRoot;
 
-    /// <summary>Where they wait, and where they speak.</summary>
+    /// <summary>The places where heroines wait, and those where they speak.</summary>
     [Authored] private SceneObject[] heroineDefaultPositionList = [];
     [Authored] private SceneObject[] heroineRecordingPositionList = [];
 
@@ -118,7 +118,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
         await this.Seconds(firstHelloTime);
     }
 
-    /// <summary>Somebody's moment at the microphone.</summary>
+    /// <summary>Plays a heroine's moment at the microphone.</summary>
     private async Task Act(int index, CastActionModel action)
     {
         var (heroine, icon) = (heroines[index], mainCasts[index]);

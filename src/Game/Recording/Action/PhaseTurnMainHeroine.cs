@@ -23,7 +23,7 @@ public sealed class PhaseTurnMainHeroine : Component
     private Figure figure = null!;
 
     /// <param name="template">Her figure; none if it could not be loaded.</param>
-    /// <param name="place">Where she waits.</param>
+    /// <param name="place">The place where she waits.</param>
     public void Init(Figure? template, SceneObject place)
     {
         figure = template.Exists() ? template.Copy(spineRoot) : new SceneObject("Nobody") { Parent = spineRoot }.Add<Figure>();
@@ -51,7 +51,7 @@ public sealed class PhaseTurnMainHeroine : Component
         return this.Seconds(moveTime);
     }
 
-    /// <param name="text">What she says.</param>
+    /// <param name="text">Her words.</param>
     /// <param name="floor">Neighbours speak at different heights.</param>
     public void PlayMessage(string text, int floor)
     {

@@ -119,7 +119,7 @@ public sealed class RecordingAction : Screen<Destination>
     protected override void Destroyed()
     {
         base.Destroyed();
-        // It may go before it has been seen, or without being closed.
+        // The scene may go before it has been seen, or without being closed.
         Release();
     }
 

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>What the player can do about a replay: hold it, play it faster, or go to the result.</summary>
+/// <summary>The controls of a replay: hold it, play it faster, or go to the result.</summary>
 public sealed class RecordingActionMainView : Component
 {
     /// <summary>Hidden until there is a replay.</summary>

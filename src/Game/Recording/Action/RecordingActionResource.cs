@@ -3,7 +3,7 @@ using System.Numerics;
 namespace BRIO.Menu.Recording;
 
 /// <summary>
-/// What a replay shows. All of it is loaded before the first cut, so that nothing comes late however fast it is played. What
+/// The figures, pictures and voices of a replay. All of it is loaded before the first cut, so that nothing comes late however fast it is played. What
 /// can't be had is missing, and the replay goes on.
 /// </summary>
 public sealed class RecordingActionResource

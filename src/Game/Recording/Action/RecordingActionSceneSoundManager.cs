@@ -9,7 +9,7 @@ public enum RecordingSe
     recording_010, recording_011, recording_012, recording_013, recording_014, recording_015, recording_016, recording_017,
 }
 
-/// <summary>What heroines say about a recording, named like its cues.</summary>
+/// <summary>Lines of heroines about a recording, named like its cues.</summary>
 public enum RecordingVoice
 {
     voice_recording_001, voice_recording_002, voice_recording_rank_s_001, voice_recording_rank_abc_001, voice_recording_rank_d_001,
@@ -25,7 +25,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
     private readonly Dictionary<int, CueSheetCommand> voices = [];
     private readonly Dictionary<int, CueSheetCommand> partVoices = [];
 
-    // By the numbers of the roles
+    // The voices, by the numbers of the roles
     private readonly Dictionary<int, CueSheetCommand> showingVoices = [];
 
     /// <summary>The story of the chapter, a line for each cut; only works with an anime have one.</summary>
@@ -83,7 +83,7 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
 
     public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => Showing.ShowingActionSceneSoundManager.CueOf(heroineId, line.CharaId, $"{line.VoiceId:D3}");
 
-    /// <summary>What a role says, in the heroine's voice; nothing if it is not there.</summary>
+    /// <summary>Plays a line of a role, in the heroine's voice; nothing if it is not there.</summary>
     public SoundSource? PlayShowingVoice(int heroineId, RecordingVoiceMasterModel master)
     {
         var cue = CueOf(heroineId, master);

@@ -45,7 +45,7 @@ public sealed class PhaseStart : RecordingPhaseBase
 /// <summary>A link bonus by its heroines.</summary>
 public sealed class RecordingActionLinkBonus : Component
 {
-    /// <summary>So many have room.</summary>
+    /// <summary>The number of heroines who have room.</summary>
     public const int Most = 4;
 
     [Authored] private Image[] cardIcons = [];
@@ -73,7 +73,7 @@ public sealed class PhaseTurnLabel : RecordingPhaseBase
     [Authored] private Label attributeName;
     [Authored] private Image band;
 
-    /// <summary>Where it plays.</summary>
+    /// <summary>The background of the phase.</summary>
     [Authored] private Image bgImage;
 
     /// <summary>In the order of the attributes.</summary>

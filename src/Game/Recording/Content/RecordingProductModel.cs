@@ -16,7 +16,7 @@ public class RecordingProductModel : ProductModel
         RecordingChapterList = Array.ConvertAll(data.chapter_list, chapter => new RecordingChapterModel(this, chapter));
     }
 
-    /// <summary>What is recorded in a season of the festival: a work without chapters.</summary>
+    /// <summary>The work of a season of the festival, which has no chapters.</summary>
     public RecordingProductModel(int productId) : base(productId, 0) => (RecordingType, RecordingChapterList) = (RecordingType.GradeFes, []);
 
     /// <summary>The recording's; for events and extra recordings the event's.</summary>

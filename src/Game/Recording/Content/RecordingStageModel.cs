@@ -2,7 +2,7 @@ using static Quill.Network.CommonRecording;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>How well a stage was recorded.</summary>
+/// <summary>The best rank of a stage's recordings.</summary>
 public enum RecordingClearRank { None, C, B, A, S }
 
 /// <summary>A level of a chapter: what it asks for, what it brings, and how far the player is.</summary>
@@ -49,7 +49,7 @@ public class RecordingStageModel
     public int Cost { get; }
     public RecordingStageMasterModel Master { get; }
 
-    /// <summary>Nothing is left to achieve.</summary>
+    /// <summary>Nothing is left to achieve in the stage.</summary>
     public bool IsCompleted => ClearRank == RecordingClearRank.S && Array.TrueForAll(OrderList, static order => order.IsClear);
     public bool HasBadge => IsUnlock && ClearRank == RecordingClearRank.None;
 

@@ -20,7 +20,7 @@ public sealed class RecordingCharacterInfo : Component
 
     [Authored] private GuestHeroineSameMark guestSameMark;
 
-    /// <summary>Of points without a fitting aptitude, and with one.</summary>
+    /// <summary>The colours of points without a fitting aptitude, and with one.</summary>
     [Authored] private Color[] pointColorList = [];
 
     /// <summary>Under this name the tutorial finds it.</summary>

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>What the aptitudes of the main cast bring in an event.</summary>
+/// <summary>The bonus for the aptitudes of the main cast in an event.</summary>
 public sealed class RecordingEventProperBonusPopup : BasePopup
 {
     /// <summary>Names the aptitudes, by what they bring.</summary>
@@ -31,7 +31,7 @@ public sealed class RecordingEventProperBonusListItem : Component
     [Authored] private Label effectName;
     [Authored] private Label effectValue;
 
-    /// <param name="name">What there is more of.</param>
+    /// <param name="name">The name of what there is more of.</param>
     /// <param name="value">In tenths of a per cent.</param>
     public void Init(string name, int value) => (effectName.Text, effectValue.Text) = (name, $"+{value / 10}%");
 }

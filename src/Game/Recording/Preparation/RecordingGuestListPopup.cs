@@ -2,7 +2,7 @@ using BRIO.Menu.Edit;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>Who could come as a guest: the one who is chosen, then the others, the best for the stage first.</summary>
+/// <summary>The managers who could come as a guest: the one who is chosen, then the others, the best for the stage first.</summary>
 public sealed class RecordingGuestListPopup : BasePopup
 {
     private const float UpdateInterval = 3;
@@ -49,7 +49,7 @@ public sealed class RecordingGuestListPopup : BasePopup
         guestList = current is null ? [.. others] : [current, .. others];
     }
 
-    /// <summary>Whose heroine has a role already comes last.</summary>
+    /// <summary>Lists the guests. Those whose heroine has a role already come last.</summary>
     private void UpdateList(CardListSortData data)
     {
         var shown = CardSort.Do([.. guestList.Select(static guest => guest.GuestCard)], data);

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>Where a recording is cast.</summary>
+/// <summary>The screen on which a recording is cast.</summary>
 public sealed class RecordingPreparation : Screen<Destination>
 {
     private readonly Event.EventBackground background = new();

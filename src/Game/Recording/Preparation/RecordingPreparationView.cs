@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>What stands around the decks: the stage, what it costs, and the way into it.</summary>
+/// <summary>The parts around the decks: the stage, what it costs, and the way into it.</summary>
 public sealed class RecordingPreparationView : Component
 {
     [Authored] private Image logoImage;
@@ -17,7 +17,7 @@ public sealed class RecordingPreparationView : Component
     [Authored] private Label boostText;
     [Authored] public Button BoostButton { get; private set; }
 
-    // What belongs to an event
+    // Only for events
     [Authored] private SceneObject eventTitleObj;
     [Authored] public Button ProperBonusButton { get; private set; }
     [Authored] private SceneObject ticketObj;

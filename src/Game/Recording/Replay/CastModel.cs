@@ -2,8 +2,8 @@ namespace BRIO.Menu.Recording;
 
 public enum CastType { Main, Sub, Guest, Extra }
 
-/// <summary>Somebody in a recording.</summary>
-/// <param name="Type">What she does there.</param>
+/// <summary>A heroine in a recording.</summary>
+/// <param name="Type">Her part in the recording.</param>
 /// <param name="Index">Her place among her kind, from 1.</param>
 /// <param name="CardModel">Her card.</param>
 /// <param name="Role">The role that she plays; only the main cast has any.</param>
@@ -24,7 +24,7 @@ public sealed record CastModel(CastType Type, int Index, CardModel CardModel, Re
     /// <summary>The character's, or her own where there is no anime to it.</summary>
     public string CastName => Role?.CastMaster is { ShowingId: not 0 } character ? character.CastShortName : CardModel.HeroineMaster.FullName;
 
-    /// <summary>What her character says in a turn; none where there is no anime to it.</summary>
+    /// <summary>The line of her character in a turn; none where there is no anime to it.</summary>
     public RecordingVoiceMasterModel? GetVoiceMaster(int turn) =>
         Role?.CastMaster is { ShowingId: not 0 } character ? MasterModelManager.Instance.GetRecordingVoice(character.Id, turn) : null;
 }

@@ -35,10 +35,10 @@ public sealed partial class RecordingActionSceneModel
     public RecordingGuestModel? Guest { get; }
     public RecordingBoostModel? Boost { get; }
 
-    /// <summary>What an event's recording brought to its event.</summary>
+    /// <summary>The gains of an event's recording for its event.</summary>
     public RecordingEventResultModel? EventResult { get; init; }
 
-    /// <summary>What the recording did for the player's place at the festival.</summary>
+    /// <summary>The change of the player's place at the festival.</summary>
     public RecordingGradeFesResultModel? GradeFesResult { get; init; }
 
     // The same in the festival's event, if there is one
@@ -92,7 +92,7 @@ public sealed partial class RecordingActionSceneModel
         .. deck.SubDeck.CardList.OfType<CardModel>().Select(static (card, i) => new CastModel(CastType.Sub, i + 1, card, null)),
     ];
 
-    /// <summary>How far the replay is.</summary>
+    /// <summary>The state of the replay.</summary>
     public sealed class StateModel
     {
         public Phase CurrentPhase { get; set; }
@@ -115,7 +115,7 @@ public sealed partial class RecordingActionSceneModel
         public int[] BorderLinePoints { get; } = stage.Master.BorderPoints;
         public ItemModel[] RewardList { get; } = ItemModel.Create(data.result_info.reward_list);
 
-        /// <summary>What the stamina that it took has earned besides.</summary>
+        /// <summary>The items that the spent stamina has earned besides.</summary>
         public ItemModel[] CampaignItemList { get; } = ItemModel.Create(data.result_info.stamina_campaign.stamina_campaign_item_list);
         public ItemModel? SRankReward { get; } = ItemModel.Create(data.result_info.srank_reward);
 

@@ -51,7 +51,7 @@ partial class RecordingActionSceneModel
         public CastActionModel Best => MainCastList.OrderBy(static action => action.TotalPoint).Last();
     }
 
-    /// <summary>What a heroine does in a turn.</summary>
+    /// <summary>The action of a heroine in a turn.</summary>
     public sealed class CastActionModel(int turn, CastInfoData data, CastModel cast, CastModel[] casts)
     {
         public CastModel Cast => cast;
@@ -100,7 +100,7 @@ partial class RecordingActionSceneModel
         public int PointsFor(CastModel cast) => EffectList.SelectMany(static effect => effect.CardList).Where(card => card.Cast == cast).Sum(static card => card.AddPoint);
     }
 
-    /// <summary>What an effect of a skill did, and to whom.</summary>
+    /// <summary>The outcome of an effect of a skill, and whom it reached.</summary>
     public sealed class EffectInfo(SkillData.EffectData data, ActorSkillEffectMasterModel master, CastModel[] casts)
     {
         public ActorSkillEffectMasterModel Master { get; } = master;
@@ -125,10 +125,10 @@ partial class RecordingActionSceneModel
         };
     }
 
-    /// <summary>Somebody whom an effect reached.</summary>
-    /// <param name="Cast">Who.</param>
+    /// <summary>A heroine whom an effect reached.</summary>
+    /// <param name="Cast">The heroine.</param>
     /// <param name="AddPoint">The points that she got.</param>
-    /// <param name="TurnPoint">What she will get in turns to come, as it is shown.</param>
+    /// <param name="TurnPoint">The points that she will get in turns to come, as they are shown.</param>
     public sealed record CardInfo(CastModel Cast, int AddPoint, string? TurnPoint)
     {
         public bool IsParamUp => AddPoint > 0 || TurnPoint is not null;

@@ -33,7 +33,7 @@ public sealed class RecordingGradeFesEventResultModel(EventResultData data)
     }
 }
 
-/// <summary>What a recording did for the borders and requests of the festival's event.</summary>
+/// <summary>The outcome of a recording for the borders and requests of the festival's event.</summary>
 public sealed class RecordingEventFesBorderResultModel(EventResultData data)
 {
     public EventFesRequestModel[] AppliedRequestList { get; } = Array.ConvertAll(data.applied_request_list, static request => new EventFesRequestModel(request));
@@ -122,11 +122,11 @@ public sealed class RecordingEventFesBorderResult : Component
     [Authored] private Button requestButton;
     [Authored] private ItemGetPopupController itemGetPopupController;
 
-    /// <param name="model">What came of it.</param>
+    /// <param name="model">The outcome of the recording.</param>
     /// <param name="recordingScore">The recording's own points.</param>
     /// <param name="festival">Knows the borders.</param>
     /// <param name="live2dChara">The leader of the cast.</param>
-    /// <param name="heroineId">Who that is.</param>
+    /// <param name="heroineId">Her number.</param>
     public async Task Play(RecordingEventFesBorderResultModel model, int recordingScore, EventFesInfoModel festival, Live2DCharaController? live2dChara, int heroineId)
     {
         var next = Array.Find(festival.EventFesBorderModelList, border => border.Id == model.CurrentBorderId);

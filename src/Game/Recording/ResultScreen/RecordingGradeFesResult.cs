@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>What a recording did for the player's place at the festival.</summary>
+/// <summary>The change of the player's place at the festival by a recording.</summary>
 public sealed class RecordingGradeFesResultModel(Api.GradefesStart.Answer.GradeFesResultData data)
 {
     public int BeforeScore => data.before_score;

@@ -3,7 +3,7 @@ using BRIO.Sound;
 namespace BRIO.Menu.Recording;
 
 /// <summary>
-/// What a recording came to: the cast by their points, the points of the cuts, the rank, and what it brings. A tap hurries it;
+/// The result of a recording: the cast by their points, the points of the cuts, the rank, and what it brings. A tap hurries it;
 /// the next one leads on, to what the player has to know before they leave.
 /// </summary>
 public sealed class RecordingResult : Component
@@ -28,7 +28,7 @@ public sealed class RecordingResult : Component
     [Authored] private Label boostRate;
     [Authored] private RecordingResultRank rank;
 
-    /// <summary>What the leader of the cast says to the result.</summary>
+    /// <summary>The words of the cast's leader to the result.</summary>
     [Authored] private SceneObject messageRoot;
     [Authored] private Label leaderName;
     [Authored] private Label message;
@@ -62,7 +62,7 @@ public sealed class RecordingResult : Component
     private RecordingResultLogModel Log => model.Result.ResultLog;
 
     /// <param name="model">The recording.</param>
-    /// <param name="resource">What was loaded for it.</param>
+    /// <param name="resource">The pictures and figures that were loaded for it.</param>
     /// <param name="completedEvent">The player has seen all.</param>
     public void Play(RecordingActionSceneModel model, RecordingActionResource resource, Action completedEvent)
     {
@@ -161,7 +161,7 @@ public sealed class RecordingResult : Component
         CriSoundManager.CommonSeManager?.Stop();
     }
 
-    /// <summary>What the player has to know besides, one after another.</summary>
+    /// <summary>Tells the rest of the news, one after another.</summary>
     private async Task TellNews()
     {
         var (result, guest) = (model.Result, model.Guest);

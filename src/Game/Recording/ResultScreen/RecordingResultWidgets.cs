@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>Somebody of the cast. Her row slides in.</summary>
+/// <summary>A heroine of the cast. Her row slides in.</summary>
 public sealed class RecordingResultRow : Component
 {
     [Authored] private RecordingSuccessCastLogCardInfo info;

@@ -83,7 +83,7 @@ public sealed class RecordingSuccessCastLogCardInfo : Component
     [Authored] private RecordingActionGauge gauge;
 
     /// <param name="model">The card.</param>
-    /// <param name="basicPoint">What the best of the cast brought: her bars fill the whole length.</param>
+    /// <param name="basicPoint">The points of the best of the cast: her bars fill the whole length.</param>
     public void Init(RecordingMainDeckCardLogModel model, int basicPoint)
     {
         cardIcon.Init(model.LogCard);

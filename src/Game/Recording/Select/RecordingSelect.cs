@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>Where a recording is chosen.</summary>
+/// <summary>The screen on which a recording is chosen.</summary>
 public sealed class RecordingSelect : Screen<RecordingSelect.To>
 {
     /// <param name="ProductId">The work that comes first, if it is open; 0 for the one of the last time.</param>
@@ -9,7 +9,7 @@ public sealed class RecordingSelect : Screen<RecordingSelect.To>
     protected override Task Prepare(To to)
     {
         RecordingSelectSceneModel.Choose(to.ProductId);
-        // Who comes back later finds what they have chosen meanwhile.
+        // A player who comes back later finds what they have chosen meanwhile.
         Arrival = new To();
         return Task.CompletedTask;
     }

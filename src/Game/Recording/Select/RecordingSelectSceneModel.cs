@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>What there is to record, and what is chosen. The list is fetched for each visit; the choice stays as long as the program runs.</summary>
+/// <summary>The works that can be recorded, and the one that is chosen. The list is fetched for each visit; the choice stays as long as the program runs.</summary>
 public sealed class RecordingSelectSceneModel
 {
     private static readonly RunLocal<Choice> Chosen = new(static () => new());

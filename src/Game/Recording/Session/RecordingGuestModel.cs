@@ -5,10 +5,10 @@ public sealed class RecordingGuestModel(Api.CommonRecording.GuestData data) : Fr
 {
     public CardModel GuestCard { get; } = new(data.guest_card, isMine: false);
 
-    /// <summary>What the player gets for the meeting.</summary>
+    /// <summary>The friend points that the player gets for the meeting.</summary>
     public int FriendPoint { get; } = data.friend_point;
 
-    /// <summary>What the card is worth in the cuts of the stage that it was asked for.</summary>
+    /// <summary>The points of the card in the cuts of the stage that it was asked for.</summary>
     public int RecordingTotalPoint { get; private set; }
 
     public void SetRecordingTotalPoint(RecordingStageMasterModel stageMaster) =>

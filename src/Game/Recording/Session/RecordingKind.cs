@@ -15,7 +15,7 @@ internal abstract class RecordingKind
         _ => new UsualRecordings(),
     };
 
-    /// <summary>Where the player chooses one, and comes back to.</summary>
+    /// <summary>The scene in which the player chooses a recording, and to which they come back.</summary>
     public abstract SceneType SelectScene { get; }
 
     public abstract Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen);
@@ -101,7 +101,7 @@ internal sealed class FestivalRecordings : RecordingKind
 {
     public override SceneType SelectScene => SceneType.GradeFesTop;
 
-    // Nobody comes along, and nobody tells how.
+    // The festival has neither guests nor examples of others.
     public override Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen) => Task.FromResult<CommonRecording.GuestData[]>([]);
     public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 

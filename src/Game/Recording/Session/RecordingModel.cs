@@ -64,7 +64,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
         SelectBoost ??= Array.Find(BoostList, boost => boost.Id == data.prev_boost_id);
     }
 
-    /// <summary>What makes the works of a list cheaper, and how many recordings may count as one.</summary>
+    /// <summary>Sets the campaign that makes the works of a list cheaper, and how many recordings may count as one.</summary>
     public void SetOffer(CampaignModel campaign, CommonRecording.BoostData? boost)
     {
         Campaign = campaign;
@@ -128,7 +128,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
             .OrderByDescending(guest => guest.UserCode == lastGuest).ThenByDescending(static guest => guest.RecordingTotalPoint).FirstOrDefault();
     }
 
-    /// <summary>How others mastered a stage.</summary>
+    /// <summary>Asks for recordings in which others mastered a stage.</summary>
     public async Task<RecordingSuccessModel[]> RequestSuccessList(RecordingStageModel stage) =>
         Array.ConvertAll(await Kind.GetSuccesses(stage.Master), success =>
             new RecordingSuccessModel(success.user_code, success.deck_name, stage, new RecordingResultLogModel(success.result_log, stage)));

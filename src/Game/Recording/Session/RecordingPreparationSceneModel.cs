@@ -16,7 +16,7 @@ public sealed class RecordingPreparationSceneModel
         CurrentDeckIndex = Math.Max(0, main >= 0 ? main : Array.FindIndex(Decks, deck => deck.AttrType == Stage.Master.AttributeType));
     }
 
-    /// <summary>What an event adds to it.</summary>
+    /// <summary>The bonus of an event for the recording.</summary>
     public RecordingEventModel? EventModel { get; init; }
     public RecordingProductModel Product { get; }
 

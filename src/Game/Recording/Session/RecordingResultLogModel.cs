@@ -2,17 +2,17 @@ using static Quill.Network.CommonRecording;
 
 namespace BRIO.Menu.Recording
 {
-    /// <summary>Somebody's recording of a stage.</summary>
+    /// <summary>Another manager's recording of a stage.</summary>
     public sealed record RecordingSuccessModel(string UserCode, string DeckName, RecordingStageModel Stage, RecordingResultLogModel ResultLog)
     {
-        /// <summary>What the best of the cast brought; all others are measured by it.</summary>
+        /// <summary>The points of the best of the cast; all others are measured by them.</summary>
         public int GetBasicPoint() => ResultLog.MainDeckCardLogList.Select(static log => log.TotalPoint).DefaultIfEmpty().Max();
     }
 }
 
 namespace BRIO
 {
-    /// <summary>What a recording came to, and who was in it.</summary>
+    /// <summary>The log of a recording: its result, and the cast.</summary>
     public sealed class RecordingResultLogModel(ResultLogData data, Menu.Recording.RecordingStageModel stage)
     {
         public int TotalPoint { get; } = data.total_point;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>What the server recorded, and what that opened. The player's state knows of it at once.</summary>
+/// <summary>The server's result of a recording, and what that opened. The player's state knows of it at once.</summary>
 public sealed class RecordingResultModel
 {
     public RecordingResultModel(Api.RecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)

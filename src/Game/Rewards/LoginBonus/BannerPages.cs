@@ -46,7 +46,7 @@ public sealed class LoginBonusEventPagePresenter : LoginBonusBannerPagePresenter
     private static string At(long time, string format) => TimeManager.GetDateTimeFromUnixTime(time).ToString(format, CultureInfo.InvariantCulture);
 }
 
-/// <summary>One thing in a picture that leaves room for it.</summary>
+/// <summary>A page with one item, in a picture that leaves room for it.</summary>
 public sealed class LoginBonusSimplePagePresenter : LoginBonusBannerPagePresenterBase
 {
     public sealed class Layout

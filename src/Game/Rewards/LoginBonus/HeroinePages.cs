@@ -16,7 +16,7 @@ public abstract class LoginBonusHeroinePagePresenterBase : LoginBonusPagePresent
     protected abstract HomeHeroineModel? Heroine { get; }
     protected abstract SituationType Situation { get; }
 
-    /// <summary>Which of her lines in that situation.</summary>
+    /// <summary>The number of her line in that situation.</summary>
     protected virtual int SituationId => 1;
 
     /// <summary>Whether the stamp waits until she has finished.</summary>

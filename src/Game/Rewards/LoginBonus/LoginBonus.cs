@@ -4,16 +4,16 @@ using BRIO.Sound;
 namespace BRIO.Menu.LoginBonus;
 
 /// <summary>The first thing that players see each day: what they get for coming, one page for each bonus; then home.</summary>
-public sealed class LoginBonus : SceneBase
+public sealed class LoginBonus : Screen<Destination>
 {
     private const float FadeTime = 0.3f;
 
     [Authored] private LoginBonusPresenter presenter;
 
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
+    protected override Task Prepare(Destination to)
     {
         TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, null);
-        presenter.Init(HomeModel.Instance.LoginBonus ?? new LoginBonusSceneModel([]), completedEvent);
+        return ScreenStep.Await(this, done => presenter.Init(HomeModel.Instance.LoginBonus ?? new LoginBonusSceneModel([]), done));
     }
 
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.LoginBonus;
 
-/// <summary>What a day brings, and the stamp that comes down on it.</summary>
+/// <summary>The gift of a day, and the stamp that comes down on it.</summary>
 public sealed class LoginBonusItemIcon : Component
 {
     public enum BadgeType { None, Normal, NormalLast, Event }

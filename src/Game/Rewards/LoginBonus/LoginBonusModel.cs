@@ -13,11 +13,11 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public string Name => data.name;
     public LoginBonusType Type => (LoginBonusType)data.type;
 
-    /// <summary>Whose birthday it is.</summary>
+    /// <summary>The heroine whose birthday it is.</summary>
     public int HeroineId => Id % IdOfHeroine;
     public HeroineMasterModel? HeroineMaster => MasterModelManager.Instance.GetHeroine(HeroineId);
 
-    /// <summary>What each day of the sheet brings.</summary>
+    /// <summary>The gift of each day of the sheet.</summary>
     public ItemModel[] BonusList { get; } = ItemModel.Create(data.bonus_list);
 
     /// <summary>In Unix seconds.</summary>
@@ -25,7 +25,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public long EndAt => data.end_at;
     public bool HasPeriod => StartAt != 0 && EndAt != 0;
 
-    /// <summary>What it brings today.</summary>
+    /// <summary>Today's gift.</summary>
     public LoginBonusGetModel GetInfo { get; } = new(data.get_info);
 
     /// <summary>Tomorrow's. Only the daily sheet begins anew after its last day.</summary>
@@ -35,7 +35,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public int TotalLoginDays => data.total_login_days;
     public int EventId => data.event_id;
 
-    /// <summary>Where the picture leaves room for the item.</summary>
+    /// <summary>The place that the picture leaves for the item.</summary>
     public int LayoutId => data.layout_id;
 
     /// <summary>The player has seen it.</summary>
@@ -45,7 +45,7 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
 
     public bool IsReadScenario { get; private set; }
 
-    /// <summary>It opens with a story, which has not been told yet.</summary>
+    /// <summary>The bonus opens with a story, which has not been told yet.</summary>
     public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && GetInfo.BonusIndex == 0 && !IsReadScenario;
 
     /// <summary>Loads the story of the bonus, which leads on to the bonuses. Answers whether there is a story to tell: one that can't be had is left out.</summary>
@@ -74,10 +74,10 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
 
 public sealed class LoginBonusGetModel(Api.CommonHome.GetInfoData data)
 {
-    /// <summary>Which day of the sheet today is, from 0.</summary>
+    /// <summary>The day of the sheet that is today, from 0.</summary>
     public int BonusIndex => BonusNumber - 1;
 
-    /// <summary>The same for players to read, from 1.</summary>
+    /// <summary>The day for players to read, from 1.</summary>
     public int BonusNumber => data.bonus_index;
     public ItemModel BonusItem { get; } = new(data.bonus_item);
 }

@@ -13,7 +13,7 @@ public abstract class LoginBonusPagePresenterBase : BeforeHomePage
     [Authored] private int backgroundId;
     [Authored] private float inDuration = 0.3f;
 
-    /// <summary>What comes in at the start, and what only after the stamp.</summary>
+    /// <summary>The parts that come in at the start, and those that come only after the stamp.</summary>
     [Authored] private MoverBase[] moverList = [];
     [Authored] private MoverBase[] getMoverList = [];
 
@@ -44,7 +44,7 @@ public abstract class LoginBonusPagePresenterBase : BeforeHomePage
 
     protected override void OnStartProgress()
     {
-        // What has nothing to show stays away.
+        // Parts that have nothing to show stay away.
         getMoverList = Array.FindAll(getMoverList, static mover => mover.IsActive);
         foreach (var mover in getMoverList)
             mover.Hide();
@@ -53,7 +53,7 @@ public abstract class LoginBonusPagePresenterBase : BeforeHomePage
         Greet(() => Stamp(GetBonus));
     }
 
-    /// <summary>What comes before the stamp.</summary>
+    /// <summary>The greeting before the stamp.</summary>
     protected virtual void Greet(Action onCompleted) => Wait(2 * inDuration, onCompleted);
 
     protected abstract void Stamp(Action onCompleted);

@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.LoginBonus;
 
-/// <summary>What the heroines say when they hand something over.</summary>
+/// <summary>The lines of heroines who hand something over.</summary>
 public sealed class LoginBonusSceneSoundManager : SceneSoundManagerBase
 {
     private const string Greeting = "voice_login_001", Birthday = "voice_login_002", Praise = "voice_part_021", Welcome = "voice_limitbreak_{0:D3}";
@@ -26,7 +26,7 @@ public sealed class LoginBonusSceneSoundManager : SceneSoundManagerBase
         _ => null,
     };
 
-    /// <summary>Nobody speaks for some kinds of bonuses.</summary>
+    /// <summary>Plays the line of the heroine; some kinds of bonuses have none.</summary>
     public void PlayVoice(LoginBonusModel bonus)
     {
         if (voices.TryGetValue(bonus, out var voice))

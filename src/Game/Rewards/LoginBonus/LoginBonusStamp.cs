@@ -18,9 +18,9 @@ public sealed class LoginBonusStamp : Component
 
     public void Show(bool isStamped) => (stampObject.Active, particleObject.Active) = (isStamped, false);
 
-    /// <summary>It comes down; at once if the player touches the screen.</summary>
-    /// <param name="front">Where it lies over everything around.</param>
-    /// <param name="onCompleted">It sits.</param>
+    /// <summary>Lets the stamp come down; at once if the player touches the screen.</summary>
+    /// <param name="front">The place where the stamp lies over everything around.</param>
+    /// <param name="onCompleted">The stamp sits.</param>
     public void PlayStampAnime(SceneObject front, Action onCompleted)
     {
         Object.SetParent(front, keepOnScreen: true);

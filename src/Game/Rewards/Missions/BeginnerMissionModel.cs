@@ -10,7 +10,7 @@ public sealed class BeginnerMissionGroupModel(Api.MissionBeginnerList.Answer.Mis
     /// <summary>For all missions of this part.</summary>
     public ItemModel CompleteReward { get; } = new(data.complete_reward);
 
-    /// <summary>Its turn has not come yet.</summary>
+    /// <summary>The part's turn has not come yet.</summary>
     public bool IsLocked { get; private set; }
 
     public bool IsCompleted => Array.TrueForAll(MissionList, static mission => mission.IsClear);

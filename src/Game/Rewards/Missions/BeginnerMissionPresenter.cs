@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace BRIO.Menu.Mission;
 
-/// <summary>What the teacher reacts to.</summary>
+/// <summary>The events that the teacher reacts to.</summary>
 public enum MotionType { NotClear, Clear1, PanelCleared }
 
 /// <summary>Shows the parts, and what the player has earned since they last looked.</summary>
@@ -103,7 +103,7 @@ public sealed class BeginnerMissionPresenter : Component
             PlayRewardAnimation(index, currentGroup, onCompleted);
     }
 
-    // What the player has earned: stamps, the rewards, and at the end of a part the way to the next
+    // Rewards: stamps, the rewards, and at the end of a part the way to the next
 
     public void PlayRewardAnimation(int index, BeginnerMissionGroupModel group, Action? onCompleted)
     {
@@ -186,7 +186,7 @@ public sealed class BeginnerMissionPresenter : Component
         }).AddTo(this);
     }
 
-    // What she says to it
+    // The teacher's reactions
 
     public void Greet() => ChangeMotion(currentGroup.IsClear1 ? MotionType.Clear1 : MotionType.NotClear, null);
 

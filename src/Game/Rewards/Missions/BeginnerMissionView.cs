@@ -83,7 +83,7 @@ public sealed class BeginnerMissionIcon : Component
     });
 }
 
-/// <summary>How a mission is done, and the way there.</summary>
+/// <summary>The description of a mission, and the way to where it can be done.</summary>
 public sealed class BeginnerMissionDetailPopup : BasePopup
 {
     [Authored] private ItemIcon itemIcon;

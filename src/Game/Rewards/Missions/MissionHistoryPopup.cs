@@ -36,7 +36,7 @@ public class MissionHistoryListItem : Component
     }
 }
 
-/// <summary>One of an event, with its logo.</summary>
+/// <summary>A mission of an event, with its logo.</summary>
 public sealed class EventMissionHistoryListItem : MissionHistoryListItem
 {
     [Authored] private Image eventLogo;

@@ -31,7 +31,7 @@ public class MissionIcon : Component
     }
 }
 
-/// <summary>One of an event, with its logo.</summary>
+/// <summary>A mission of an event, with its logo.</summary>
 public sealed class EventMissionIcon : MissionIcon
 {
     [Authored] private Image eventLogo;
@@ -43,7 +43,7 @@ public sealed class EventMissionIcon : MissionIcon
     }
 }
 
-/// <summary>What the player needs to know about a mission.</summary>
+/// <summary>The details of a mission.</summary>
 public sealed class MissionDetail : Component
 {
     [Authored] private ItemIcon itemIcon;

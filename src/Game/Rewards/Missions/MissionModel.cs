@@ -19,14 +19,14 @@ public sealed class MissionModel(Api.CommonMission.MissionData data)
     public bool IsClear => Progress >= ProgressMax;
     public float ProgressRate => (float)Progress / ProgressMax;
 
-    /// <summary>How it stands, for a person to read.</summary>
+    /// <summary>The progress of the mission, for a person to read.</summary>
     public string ProgressText => IsClear ? "達成" : $"あと\n{ProgressMax - Progress}回";
 
     /// <summary>A title comes with the reward.</summary>
     public bool HasDegree => data.has_degree == 1;
     public ItemModel RewardItem { get; } = new(data.reward_item);
 
-    /// <summary>Where it can be done.</summary>
+    /// <summary>The place where the mission can be done.</summary>
     public LinkModel Link { get; } = new(data.link_type, data.link_location);
     public int EventId => data.event_id;
     public BannerModel? DetailEventBanner { get; } = data.event_banner is { image_id.Length: > 0 } banner ? new BannerModel(banner) : null;

@@ -18,7 +18,7 @@ public sealed class MissionPopup : BasePopup
     private MissionGroupModel currentGroup = null!;
 
     /// <summary>Opens it on a kind of missions, once they are there.</summary>
-    /// <param name="type">Which.</param>
+    /// <param name="type">The kind of missions that shows first.</param>
     /// <param name="closed">Hears what is left of them.</param>
     public static void Show(MissionType type, Action<MissionModel[]>? closed = null) => PopupManager.Instance.Perform(async () =>
     {

@@ -8,10 +8,10 @@ public sealed class MissionSceneModel
     /// <summary>A reward waits.</summary>
     public bool HasClearMission { get; private set; }
 
-    /// <summary>There is something left to do today.</summary>
+    /// <summary>The player has missions of the day left to do.</summary>
     public bool HasDailyMission { get; private set; }
 
-    /// <summary>What came of the last rewards.</summary>
+    /// <summary>The items that came with the last rewards.</summary>
     public ItemGetResultModel? ItemGetResult { get; private set; }
 
     /// <summary>Kinds of which the rewards have brought something new.</summary>

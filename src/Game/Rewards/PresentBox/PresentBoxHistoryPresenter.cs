@@ -1,6 +1,6 @@
 namespace BRIO.Menu.PresentBox;
 
-/// <summary>What came out of the box in the last month.</summary>
+/// <summary>The presents that were taken in the last month.</summary>
 public sealed class PresentBoxHistoryPresenter : Component
 {
     private readonly ScrollAssistant<PresentBoxHistoryItem> list = new();

@@ -82,12 +82,12 @@ public sealed class PresentBoxModel(PresentTimeFilter timeFilter)
     public void MovePage(int add, bool isPresent) => CurrentPage = Math.Clamp(CurrentPage + add, 1, isPresent ? PageCount : HistoryPageCount);
 }
 
-/// <summary>One that waits.</summary>
+/// <summary>A present that waits.</summary>
 public sealed class PresentModel(Api.Present.Answer.PresentData data)
 {
     public long Id => data.id;
 
-    /// <summary>What it is for.</summary>
+    /// <summary>The reason for the present.</summary>
     public string Description => data.description;
     public ItemModel Item { get; } = new(data.item);
 
@@ -96,7 +96,7 @@ public sealed class PresentModel(Api.Present.Answer.PresentData data)
     public long LimitAt => data.limit_at;
 }
 
-/// <summary>One that the player has taken.</summary>
+/// <summary>A present that the player has taken.</summary>
 public sealed class PresentHistoryModel(Api.PresentHistory.Answer.HistoryData data)
 {
     public long Id => data.id;
@@ -105,7 +105,7 @@ public sealed class PresentHistoryModel(Api.PresentHistory.Answer.HistoryData da
     public long ReceivedAt => data.received_at;
 }
 
-/// <summary>What came of taking presents.</summary>
+/// <summary>The result of taking presents.</summary>
 public sealed class PresentGetResultModel
 {
     private PresentGetResultModel(PresentModel[] requestItemList, Api.PresentGet.Answer data, ItemGetResultModel? result)
@@ -128,11 +128,11 @@ public sealed class PresentGetResultModel
     public PresentModel[] RequestItemList { get; }
     public ItemModel[] GetItemList { get; }
 
-    /// <summary>One for each kind of item.</summary>
+    /// <summary>A sum for each kind of item.</summary>
     public ItemModel[] GetStatckedItemList { get; }
     public ItemGetResultModel? ItemGetResult { get; }
 
-    /// <summary>Some stayed, for the player can't hold more.</summary>
+    /// <summary>Some presents stayed, for the player can't hold more.</summary>
     public bool HasLimitOver { get; }
     public bool HasExpired { get; }
     public bool IsGet => GetItemList.Length > 0;

@@ -22,7 +22,7 @@ public sealed class PresentBoxPopup : BasePopup
         }
         catch (Api.NetworkException)
         {
-            // Whoever waits for the player goes on without the box.
+            // Code that waits for the player goes on without the box.
             onClose?.Invoke();
             throw;
         }

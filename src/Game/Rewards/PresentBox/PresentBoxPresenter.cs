@@ -87,7 +87,7 @@ public sealed class PresentBoxPresenter : Component
     });
 
     /// <summary>Tells what came out, or why nothing did.</summary>
-    /// <param name="result">What came of it.</param>
+    /// <param name="result">The result of taking presents.</param>
     /// <param name="onCompleted">The player has seen it, and the page is fresh. Not called if there was nothing.</param>
     public void ShowReceiveResult(PresentGetResultModel result, Action onCompleted)
     {

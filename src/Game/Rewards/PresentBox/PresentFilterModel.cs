@@ -4,7 +4,7 @@ public enum PresentSortOrder { Descending, Ascending }
 public enum PresentTimeFilter { All, HasLimit, NoLimit }
 public enum PresentTypeFilter { Gem, Card, Currency, Item, Enhance, Other, All }
 
-/// <summary>Which presents a list shows, and in which order.</summary>
+/// <summary>The presents that a list shows, and their order.</summary>
 public sealed class PresentFilterModel
 {
     private static readonly PresentTypeFilter[] Named =

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.PresentBox;
 
-/// <summary>What the two lists of the box share: a page of rows, and the buttons around them.</summary>
+/// <summary>The common parts of the box's two lists: a page of rows, and the buttons around them.</summary>
 public class PresentListView : Component
 {
     [Authored] private ScrollView scrollRect;
@@ -49,8 +49,8 @@ public sealed class PresentBoxView : PresentListView
     public void UpdateButton(bool isActive) => allGetButton.Interactable = isActive;
     public void UpdateSort(PresentFilterModel model) => ShowFilter(model.IsOn);
 
-    /// <param name="isEmpty">Nothing is shown.</param>
-    /// <param name="isFiltered">There may be more than what the filter shows.</param>
+    /// <param name="isEmpty">The list shows no presents.</param>
+    /// <param name="isFiltered">The box may hold more than the filter shows.</param>
     public void ShowEmpty(bool isEmpty, bool isFiltered)
     {
         EmptyText.Text = isFiltered ? "絞り込みに合うものは、ありません。" : "いまは、とどいていません。";

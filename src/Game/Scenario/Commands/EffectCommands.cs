@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Scenario;
 
-/// <summary>Its number is a <see cref="ViewEffectType"/>.</summary>
+/// <summary>Plays an effect over the view. The command's number is a <see cref="ViewEffectType"/>.</summary>
 public sealed class CommandViewEffect : ScenarioCommandBase
 {
     public override void Exec(Action? completedEvent)

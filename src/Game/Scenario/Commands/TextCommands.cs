@@ -8,7 +8,7 @@ namespace BRIO.Menu.Scenario;
 /// </summary>
 public abstract class SpokenCommand : ScenarioCommandBase
 {
-    /// <summary>Of silence behind a voice.</summary>
+    /// <summary>The seconds of silence behind a voice.</summary>
     private const float TailTime = 1.5f;
     private const float SilentMouth = 0.5f;
 

@@ -52,7 +52,7 @@ public sealed class LiveScenario : SceneBase
     }
 }
 
-/// <summary>The same loop with commands of its own.</summary>
+/// <summary>The loop of a story, with the commands of performances.</summary>
 public sealed class LiveScenarioManager : ScenarioManager
 {
     protected override ScenarioCommandBase? GetCommand(ScenarioCommandModel record) => ScenarioSceneModel.GetLiveScenarioCommand(record);

@@ -70,7 +70,7 @@ public abstract class LiveScenarioAccompaniment : ScenarioCommandBase
 
     protected void After(float seconds, Action action) => Owner.After(seconds, action).AddTo(compositeDisposable);
 
-    /// <param name="seconds">Of game time.</param>
+    /// <param name="seconds">The length in game time.</param>
     /// <param name="step">Called in each frame until then.</param>
     /// <param name="ended">Called with the last one.</param>
     protected void During(float seconds, Action? step, Action? ended)

@@ -17,7 +17,7 @@ public sealed class LiveScenarioSubTitle : Component
 
     /// <param name="master">None for somebody who is no heroine.</param>
     /// <param name="name">May be empty.</param>
-    /// <param name="message">What is heard.</param>
+    /// <param name="message">The words that are heard.</param>
     public void Show(HeroineMasterModel? master, string name, string message)
     {
         messageTextTr.Place.Width = message.Split('\n').Max(static line => line.Length) * widthPerLetter;

@@ -4,7 +4,7 @@ using Quill.AssetBundle;
 namespace BRIO.Title;
 
 /// <summary>Where each session begins: from here the player logs in and comes to the main scene.</summary>
-public sealed class Title : SceneBase
+public sealed class Title : Screen<Destination>
 {
     private const float FadeTime = 0.25f;
     private const int TownId = 9;
@@ -36,12 +36,12 @@ public sealed class Title : SceneBase
     public override bool IsPlayBgm => GameManager.Instance.SaveData.IsTitleBgmPlay;
 
     /// <summary>The town from the agency's hill, as it looks at this hour.</summary>
-    protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent) => BackgroundManager.Instance.Change(
-        TownId, IsBackgroundBlur, true, 0, completedEvent, error =>
+    protected override Task Prepare(Destination to) => ScreenStep.Await(this, done => BackgroundManager.Instance.Change(
+        TownId, IsBackgroundBlur, true, 0, done, error =>
         {
             Run.Log.Exception(error);
-            completedEvent();
-        });
+            done();
+        }));
 
     protected override void OnStart()
     {

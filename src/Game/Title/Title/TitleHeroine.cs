@@ -3,7 +3,7 @@ using BRIO.Sound;
 
 namespace BRIO.Title;
 
-/// <summary>One of those who welcome the player: her eyes follow the finger, and she answers when she is tapped.</summary>
+/// <summary>A heroine who welcomes the player: her eyes follow the finger, and she answers when she is tapped.</summary>
 public sealed class TitleHeroine : Component
 {
     private const float GreetingTime = 2.6f;

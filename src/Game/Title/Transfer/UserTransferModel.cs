@@ -16,7 +16,7 @@ public sealed class UserTransferModel
     /// <summary>Whether this account has a password for the transfer already.</summary>
     public bool IsPublush { get; private set; }
 
-    // What the last code and password led to
+    // The account behind the last code and password
 
     public bool IsSucceeded { get; private set; }
     public int RestChallengeCount { get; private set; } = Unknown;

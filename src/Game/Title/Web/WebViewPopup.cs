@@ -16,7 +16,7 @@ public class WebViewPopup : BasePopup
     private string address = "";
     private Action? onClose;
 
-    /// <summary>Its first page is still on its way.</summary>
+    /// <summary>The popup's first page is still on its way.</summary>
     public bool IsLoading { get; private set; }
 
     public static T Show<T>(T template, WebViewType type, Action? onClose) where T : WebViewPopup

@@ -27,10 +27,10 @@ public sealed class EditRecordingDeckCompIcon : Component
     [Authored] private EditRecordingDeckCutInfo cutParameter;
     [Authored] private GuestHeroineSameMark guestHeroineSameMark;
 
-    /// <param name="model">Nobody, perhaps.</param>
-    /// <param name="diffParam">By how much her parameters differ from another's.</param>
-    /// <param name="cutParam">What she is worth in each turn; without it her parameters are shown.</param>
-    /// <param name="diffCutParam">By how much that differs.</param>
+    /// <param name="model">The card; none for an empty place.</param>
+    /// <param name="diffParam">The difference of her parameters from another card's.</param>
+    /// <param name="cutParam">The card's worth in each turn; without it her parameters are shown.</param>
+    /// <param name="diffCutParam">The difference of her worth in each turn.</param>
     /// <param name="cast">The role that she would play.</param>
     /// <param name="recordingEvent">May reward some aptitudes.</param>
     public void Init(CardModel? model, ParameterModel? diffParam, RecordingCutParameterModel? cutParam, RecordingCutParameterModel? diffCutParam,

@@ -2,7 +2,7 @@ using BRIO.Menu.Recording;
 
 namespace BRIO.Menu.Edit;
 
-/// <summary>What a part of a deck is worth in each turn and in all, coloured where it is more or less than before.</summary>
+/// <summary>The worth of a part of a deck in each turn and in all, coloured where it is more or less than before.</summary>
 public sealed class EditRecordingDeckCutInfo : Component
 {
     /// <summary>Three turns, and the total.</summary>

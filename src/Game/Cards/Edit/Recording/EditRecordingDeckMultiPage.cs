@@ -59,7 +59,7 @@ public abstract class EditRecordingDeckMultiPage : Component
         return true;
     }
 
-    /// <summary>Who is chosen comes first, whatever the player filters, then who stands in the other part.</summary>
+    /// <summary>Lists the cards: those that are chosen come first, whatever the player filters, then those in the other part.</summary>
     public void UpdateList()
     {
         CardModel[] chosen = [.. SelectedCardList.Concat(otherCardList).OfType<CardModel>()];

@@ -31,7 +31,7 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
     /// <param name="sortDataKey">Under which the player's order is kept.</param>
     /// <param name="param">The stage, if there is one.</param>
     /// <param name="recordingEvent">The event that the stage belongs to.</param>
-    /// <param name="onCompleted">Another card stands there.</param>
+    /// <param name="onCompleted">Called when another card stands in the place.</param>
     public void Init(DeckModelBase model, int selectIndex, string sortDataKey, RecordingParameterModel? param, RecordingEventModel? recordingEvent,
         Action? onCompleted)
     {
