@@ -13,7 +13,8 @@ partial class StoryReader
     private static readonly Dictionary<string, int> Places = new()
     {
         ["booth"] = 1, ["theatre"] = 2, ["lesson"] = 3, ["reception"] = 4, ["archive"] = 5, ["street"] = 6, ["cafe"] = 7, ["park"] = 8, ["hill"] = 9, ["roof"] = 10,
-        ["office"] = 14, ["door"] = 15, ["train"] = 21, ["bus"] = 22, ["cape"] = 28, ["foyer"] = 56, ["room"] = 100, ["picture"] = 200,
+        ["office"] = 14, ["door"] = 15, ["train"] = 21, ["bus"] = 22, ["field"] = 23, ["planetarium"] = 24, ["cape"] = 28, ["foyer"] = 56,
+        ["room"] = 100, ["picture"] = 200,
     };
 
     private static readonly string[] Hours = ["day", "evening", "night", "rain"];

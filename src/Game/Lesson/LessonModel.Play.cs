@@ -11,7 +11,11 @@ partial class LessonModel
     private const int AdvancedRank = 30;
 
     /// <summary>Begins the chosen lesson, for its price.</summary>
-    public Task Start() => Kind.Start(this);
+    public async Task Start()
+    {
+        await FindDeck().Settle();
+        await Kind.Start(this);
+    }
 
     /// <summary>Reports a lesson that was played, and takes what it has brought.</summary>
     public Task Report(LessonActionResultRequestModel outcome) => Kind.Report(this, outcome);

@@ -93,11 +93,11 @@ internal static class Samples
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
         foreach (var row in rows)
             if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type is ItemType.Stepup or ItemType.ActPiece || Share(row.Id + (int)row.Type) > 0.25)
-                yield return new() { type = (int)row.Type, id = row.Id, quantity = isAll && !row.IsExpirationValid ? Most : Some(row) };
-    }
+                yield return new() { type = (int)row.Type, id = row.Id, quantity = (isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30) * Rate(row) };
 
-    /// <summary>Lessons drop pieces by the hundred.</summary>
-    private static int Some(ItemMasterModel row) => (1 + row.Id * 7 % 30) * (row.Type == ItemType.ActPiece ? 90 : 1);
+        // Lessons drop pieces by the hundred.
+        static int Rate(ItemMasterModel row) => row.Type == ItemType.ActPiece ? 90 : 1;
+    }
 
     /// <summary>After some weeks a player has all common cards, half of the good ones and a few of the rare.</summary>
     private static void Fill(CardBox box, World world, bool isAll)

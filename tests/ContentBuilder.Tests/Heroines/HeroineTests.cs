@@ -26,10 +26,10 @@ public sealed class HeroineTests
     public void Every_motion_and_expression_is_there_and_looks_like_no_other()
     {
         var model = All[0].Build(1);
-        Assert.Equal((32, 16), (model.Motions.Count - 1, model.Expressions.Count - 1));
+        Assert.Equal((32, 17), (model.Motions.Count - 1, model.Expressions.Count - 1));
         Assert.All(model.Motions.Skip(1), static motion => Assert.DoesNotContain(null, (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]));
         AssertAllDiffer([.. Enumerable.Range(1, 32).Select(i => (model.Motions[i]!.Name, Picture(model, i, 1, 210, 0)))], 120);
-        AssertAllDiffer([.. Enumerable.Range(1, 16).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
+        AssertAllDiffer([.. Enumerable.Range(1, 17).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class LessonAutoTests : LessonScreenTest
     private const int TurnSeconds = 30;
     private const int Turns = 10;
 
+    private int Pieces => Account.Get<Purse>().items.Where(static item => item.type == (int)ItemType.ActPiece).Sum(static item => item.quantity);
     private static int Lp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
 
     private void Begin()
@@ -74,12 +75,13 @@ public sealed class LessonAutoTests : LessonScreenTest
     public void The_lesson_goes_on_where_the_server_has_stopped(int seconds, int lessons, int turn)
     {
         Begin();
-        var lp = Lp;
+        var (lp, pieces) = (Lp, Pieces);
         Leave();
         Return(seconds);
         Assert.Equal(lessons, LessonAutoModel.Instance.ResultCount);
         Assert.Equal((true, false), (LessonSaveData.Load(0).IsLesson, LessonSaveData.Load(0).IsAutoLesson));
         Assert.Equal(lessons > 0, Lp < lp);
+        Assert.Equal(Pieces - pieces, LessonAutoModel.Instance.Pieces.Sum(static piece => piece.Quantity));
 
         CloseAll("とじる");
         Run.Until(static () => Scene.GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);

@@ -142,6 +142,24 @@ public sealed class RecordingTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_never_heard_that_a_deck_has_changed_records_with_the_cards_that_they_see()
+    {
+        LogIn(rp: 5);
+        var deck = Prepare();
+        var seen = deck.CardList;
+        var other = User.CardList.First(card => !deck.IsBelong(card) && !deck.GetHeroineIdList(Session.SelectGuest!.GuestCard.HeroineMaster.Id).Contains(card.HeroineMaster.Id));
+        Run.Web.Trouble = static address => address.Contains("/deck/") ? new WebTrouble { Cut = true } : null;
+        var change = deck.RequestUpdate(0, other);
+        Hand.Tap("OK");
+        Run.Until(() => change.IsCompleted);
+        Run.Web.Trouble = static _ => null;
+        Assert.True(change.IsFaulted && deck.IsSameCardList(seen));
+        Record(deck);
+        Assert.Equal(seen[0]!.Id, Replay.TurnList[0].MainCastList[0].Cast.CardModel.Id);
+        Assert.DoesNotContain(Complaints, static line => line.Contains("not in the cast"));
+    }
+
+    [Fact]
     public void A_recording_costs_and_brings_as_much_here_as_on_the_server()
     {
         LogIn(rp: 5);

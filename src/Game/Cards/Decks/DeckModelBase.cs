@@ -22,8 +22,21 @@ public abstract class DeckModelBase(DeckType type, long id)
     /// <summary>Whether a heroine may stand in it only once.</summary>
     public virtual bool IsSameHeroineLimit => false;
 
+    /// <summary>A change has failed: the server may have other cards here than the player sees.</summary>
+    private bool isUncertain;
+
     /// <summary>Asks the server for other cards. Without any change there is nothing to ask.</summary>
-    public Task RequestUpdate(CardModel?[] cardList) => IsSameCardList(cardList) ? Task.CompletedTask : Update(cardList);
+    public async Task RequestUpdate(CardModel?[] cardList)
+    {
+        if (!isUncertain && IsSameCardList(cardList))
+            return;
+        isUncertain = true;
+        await Update(cardList);
+        isUncertain = false;
+    }
+
+    /// <summary>Whoever plays with the deck makes sure first that the server has the cards that the player sees.</summary>
+    public Task Settle() => isUncertain ? RequestUpdate(CardList) : Task.CompletedTask;
 
     protected virtual Task Update(CardModel?[] cardList) => Task.CompletedTask;
 

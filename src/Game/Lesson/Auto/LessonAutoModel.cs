@@ -49,6 +49,13 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     public int NowLessonTurn { get; private set; }
     public List<LessonActionResultRequestModel> LessonResultList { get; private set; } = [];
 
+    /// <summary>The pieces that the finished lessons have brought.</summary>
+    public IEnumerable<ItemModel> Pieces =>
+        from kind in Enumerable.Range(0, 4)
+        let found = LessonResultList.Sum(lesson => lesson.DropPieces[kind])
+        where found > 0
+        select new ItemModel(ItemType.ActPiece, kind + 1, found);
+
     private static LessonModel Session => LessonModel.Instance;
 
     /// <summary>Asks until when the lessons would last, and for how much stamina.</summary>

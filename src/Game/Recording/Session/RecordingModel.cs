@@ -145,6 +145,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     public async Task RequestStart(RecordingDeckModel deck)
     {
         SelectDeck = deck;
+        await deck.Settle();
         Result = await Kind.Record(this, deck);
         UpdateRewardItem(Result.ActionSceneModel.Result.RewardList);
         RecordingActionLog.Write(Result.ActionSceneModel);
