@@ -95,7 +95,7 @@ public sealed class World : IDisposable
     /// <summary>Players who have agreed to other terms of use are asked again when they log in.</summary>
     public int PolicyVersion { get; set; } = 1;
 
-    /// <summary>The loss that happened before this world was opened, if anything was. Players should hear of it.</summary>
+    /// <summary>The loss that happened before this world was opened, if there was any. Players should hear of it.</summary>
     public WorldLoss? Loss => database.Loss;
 
     /// <summary>The state of players when they first come.</summary>

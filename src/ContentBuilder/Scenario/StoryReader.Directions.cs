@@ -29,7 +29,7 @@ partial class StoryReader
     private static readonly string[] Transitions = ["plain", "black", "white", "cut", "cross", "dissolve"];
     private static readonly string[] Effects = ["", "black", "white", "shade", "sepia", "memory", "green"];
 
-    private static readonly string[] Overlays = ["", "finder", "cinema", "flowers"];
+    private static readonly string[] Overlays = ["", "finder", "cinema", "flowers", "umbrella"];
 
     private static readonly Dictionary<string, int> Spots = new() { ["farleft"] = -430, ["left"] = -270, ["center"] = 0, ["right"] = 270, ["farright"] = 430 };
 

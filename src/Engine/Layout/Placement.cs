@@ -194,7 +194,7 @@ public sealed class Placement
             LayoutQueue.Resized(owner);
     }
 
-    /// <summary>Changes the place without a new layout: lists scroll and rows slide in without a new layout.</summary>
+    /// <summary>Changes the place without a new layout: lists scroll and rows slide in all the time.</summary>
     private bool Move<T>(ref T field, T value) where T : IEquatable<T>
     {
         if (field.Equals(value))

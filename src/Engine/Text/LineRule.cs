@@ -24,6 +24,8 @@ internal enum LineRule : ushort
     Hiragana = 512,
     /// <summary>A phrase may end with it.</summary>
     Ending = 1024,
+    /// <summary>Ends what was said before it, and begins what is said after a pause.</summary>
+    Silence = 2048,
 }
 
 internal static class LineRules
@@ -64,6 +66,8 @@ internal static class LineRules
             rule |= NeverEnding.Contains(letter) ? LineRule.Hiragana : LineRule.Hiragana | LineRule.Ending;
         if (Pauses.Contains(letter))
             rule |= LineRule.Ending;
+        if (letter == '…')
+            rule |= LineRule.Silence;
         if (Closing.Contains(letter))
             return rule | LineRule.NotFirst | LineRule.HalfEmpty;
         if (Opening.Contains(letter))
@@ -77,6 +81,7 @@ internal static class LineRules
 
     public static bool CanBreak(LineRule before, LineRule after) =>
         (before & LineRule.BreakAfter) != 0
+        || (after & LineRule.Silence) != 0 && (before & LineRule.Silence) == 0 && IsPause(before)
         || (after & LineRule.NotFirst) == 0 && (before & LineRule.NotLast) == 0 && (before & after & LineRule.Word) == 0;
 
     /// <summary>After a pause, and where small words end and the next large one begins: これ|持って.</summary>

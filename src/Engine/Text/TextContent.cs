@@ -13,7 +13,7 @@ internal sealed class TextContent
         public float Advance;
         /// <summary>Room left of the glyph when a longer reading stands over it.</summary>
         public float Shift;
-        /// <summary>Shares a reading with the cell before it: a line breaks here only when it must.</summary>
+        /// <summary>Belongs to the cell before it, by a reading or a word: a line breaks here only when it must.</summary>
         public bool IsTied;
 
         public readonly LineRule Rule => Glyph.Rule;
@@ -79,8 +79,19 @@ internal sealed class TextContent
                 continue;
             }
             Add(glyph, i, length);
+            if (!style.Literal && Clings(text.AsSpan(0, i), text.AsSpan(i)))
+                CollectionsMarshal.AsSpan(cells)[^1].IsTied = true;
             i += length;
         }
+    }
+
+    /// <summary>でしょう and ましょう are one word, and a silence after a pause belongs to what follows it: でも、…うちの.</summary>
+    private static bool Clings(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    {
+        if (after.StartsWith("しょ"))
+            return before is [.., 'で' or 'ま'];
+        var said = before.TrimEnd('…');
+        return said.Length < before.Length && said is [.., '。' or '、' or '！' or '？'];
     }
 
     private void Add(Glyph glyph, int source, int length)

@@ -16,6 +16,9 @@ public sealed class HomeHeroineController : Component
 
     private const float StepAsideTime = 0.3f;
 
+    /// <summary>So much of them is below the edge that they can stand this much higher, where a tall window leaves air above them.</summary>
+    private const float MostLift = 100;
+
     [Authored] private HomeCardController card;
     [Authored] private SceneObject live2dRoot;
     [Authored] private HomeLive2DController live2dPrefab;
@@ -70,6 +73,7 @@ public sealed class HomeHeroineController : Component
         // The speaker does not look around.
         this.Watch(() => sound.Exists() && sound.IsVoicePlaying, isPlaying => heroineLookTargetController.SetEnabled(!isPlaying));
         card.MotionChangeAsObservable.Subscribe(_ => ChangeMotion(-1)).AddTo(this);
+        this.Watch(() => Place.Height, _ => StepAside());
         UpdateMode(() =>
         {
             ChangeMotion(-1);
@@ -207,18 +211,25 @@ public sealed class HomeHeroineController : Component
         // The tools are where their bubbles would be.
         if (mode == HomeHeroineMode.Edit && serif.Exists())
             serif.Show(false, true);
-        live2dRoot.MoveTo(mode switch
-        {
-            HomeHeroineMode.Top => placeForMenu,
-            HomeHeroineMode.Edit => placeForTools,
-            _ => placeForFocus,
-        }, StepAsideTime);
+        StepAside();
         card.SetMode(mode);
         foreach (var view in Views)
         {
             view.SetMode(mode);
             view.SetSerifPosition(live2dList.Length, view.Object.SiblingIndex);
         }
+    }
+
+    private void StepAside()
+    {
+        var place = mode switch
+        {
+            HomeHeroineMode.Top => placeForMenu,
+            HomeHeroineMode.Edit => placeForTools,
+            _ => placeForFocus,
+        };
+        place.Y += Math.Clamp((Place.Height - GameModel.IdealScreenSize.Y) / 2, 0, MostLift);
+        live2dRoot.MoveTo(place, StepAsideTime);
     }
 
     public void PlayDistanceChangeAnime(Action onCompleted)

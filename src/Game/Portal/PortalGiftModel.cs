@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>The gifts that the player can bring a heroine, and how much she likes it.</summary>
+/// <summary>The gifts that the player can bring a heroine, and how much she likes them.</summary>
 public sealed class PortalGiftModel(int heroineId)
 {
     private PortalFavoriteGiftMasterModel[] favoriteGiftMasterList = [];

@@ -165,7 +165,7 @@ public sealed class TutorialPresenter : Component
 
     // The teacher and her words
 
-    /// <summary>The teacher speaks neither behind a popup, or while the screen changes.</summary>
+    /// <summary>The teacher speaks neither behind a popup nor while the screen changes.</summary>
     private static bool IsSeen => UIManager.Instance.IsTouchEnabled && !LoadingManager.Instance.IsLoading && !PopupManager.Instance.IsOpenPopup;
 
     private void Move(TutorialCommandData command)

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>The player's items, without those that are used up or has expired.</summary>
+/// <summary>The player's items, without those that are used up or have expired.</summary>
 internal sealed class Item() : Handler("item")
 {
     public override bool OnlyLooks => true;

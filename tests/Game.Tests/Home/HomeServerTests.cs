@@ -132,9 +132,11 @@ public class HomeServerTests
 
         run.Play(new PlayerManualCompleted((int)ManualId.TutorialEnd));
         home = Home(run);
-        Assert.Equal((3, 1), (home.appeal_banner_list.Length, home.beginner_mission.clear_count));
+        Assert.Equal((1, 1), (home.appeal_banner_list.Length, home.beginner_mission.clear_count));
         run.World.TimeOffset += Day;
-        Assert.Single(Assert.Single(Home(run).cutin_list).movie_path_list);
+        home = Home(run);
+        Assert.Single(Assert.Single(home.cutin_list).movie_path_list);
+        Assert.Equal(3, home.appeal_banner_list.Length);
         run.World.TimeOffset += Day;
         Assert.Empty(Home(run).cutin_list);
     }

@@ -15,6 +15,7 @@ public sealed class CardStepupAllPanelPopup : BasePopup
     /// <summary>One part of the price, and how much of it the player has.</summary>
     public sealed class Price
     {
+        public SceneObject Root = null!;
         public Label Cost = null!;
         public Label Player = null!;
     }
@@ -27,6 +28,7 @@ public sealed class CardStepupAllPanelPopup : BasePopup
     [Authored] private ProperIcon[] properList = [];
     [Authored] private CardStepupMaterialIcon materialIcon;
     [Authored] private SceneObject iconRoot;
+    [Authored] private SceneObject priceList;
 
     /// <summary>Voice, technic, mental and charisma.</summary>
     [Authored] private Price[] actPieceList = [];
@@ -43,6 +45,7 @@ public sealed class CardStepupAllPanelPopup : BasePopup
                 materialIcon.Copy(iconRoot).Init(cost);
         foreach (var (piece, row) in Pieces.Zip(actPieceList))
             Show(row, piece, Array.Find(costs, cost => cost.TypeId == piece)?.Quantity ?? 0);
+        priceList.Active = !isSubstitute;
         Show(currency, ItemTypeId.CurrencyCoin, isSubstitute ? 0 : panelList.Sum(static panel => panel.CostCurrency.Quantity));
         this.OnTap(okButton, () =>
         {
@@ -69,8 +72,11 @@ public sealed class CardStepupAllPanelPopup : BasePopup
             properList[i].Init(propers.ElementAtOrDefault(i)?.GetProper(card), forceActive: true);
     }
 
-    private static void Show(Price row, ItemTypeId typeId, int cost) =>
+    private static void Show(Price row, ItemTypeId typeId, int cost)
+    {
+        row.Root.Active = cost > 0;
         (row.Cost.Text, row.Player.Text) = ($"{cost:#,0}", $"{UserModelManager.Instance.GetItem(typeId).Quantity:#,0}");
+    }
 
     private static void Confirm(ItemModel cost, CardStepupStepModel step, Action onPlay)
     {

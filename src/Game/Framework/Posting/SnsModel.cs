@@ -8,5 +8,5 @@ public sealed class SnsModel : SingletonClass<SnsModel>
     /// <summary>The subject of a post.</summary>
     public enum PostType { BusinessCard = 1, Scout, Portal, AprilFool2020 = 90 }
 
-    public void RequestTwitterPost(int postType) => new Api.SnsPost((int)SnsType.Twitter, postType).Play(static () => { }, static _ => { });
+    public void RequestTwitterPost(int postType) => _ = new Api.SnsPost((int)SnsType.Twitter, postType).PlayAsync();
 }

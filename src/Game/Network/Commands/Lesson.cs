@@ -67,7 +67,7 @@ partial class LessonAutoResult(
     }
 }
 
-/// <summary>The lessons that went on while the player was away, so that the client can compute it again.</summary>
+/// <summary>The lessons that went on while the player was away, so that the client can compute them again.</summary>
 partial class LessonAutoResume() : CommandBase("lesson/auto_resume")
 {
     partial class Answer

@@ -103,7 +103,7 @@ public sealed class BeginnerMissionPresenter : Component
             PlayRewardAnimation(index, currentGroup, onCompleted);
     }
 
-    // Rewards: stamps, the rewards, and at the end of a part the way to the next
+    // Rewards: stamps, items, and at the end of a part the way to the next
 
     public void PlayRewardAnimation(int index, BeginnerMissionGroupModel group, Action? onCompleted)
     {
