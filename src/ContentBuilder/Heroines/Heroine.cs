@@ -66,7 +66,7 @@ internal sealed class Heroine(XElement source, Studio studio)
     {
         var clothes = costumes.First(one => (int)one.Attribute("id")! == costume);
         var worn = clothes.Attribute("wear")!.Value.Split(' ');
-        var palette = new Palette { ["white"] = Color.White, ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
+        var palette = new Palette { ["white"] = Color.White, ["navy"] = Parse("#3E4560"), ["lash"] = Color.Lerp(Parse("#3A2230"), Parse(source.Attribute("hair")!.Value), 0.16f) };
         palette["obi"] = palette.Find((string?)source.Attribute("obi") ?? (string)source.Attribute("accent")! + "+1");
         foreach (var name in (string[])["skin", "hair", "eyes", "colour", "accent", "a", "b", "c"])
         {
