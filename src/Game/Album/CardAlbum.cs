@@ -34,9 +34,7 @@ public sealed class CardAlbum : Screen<Destination>
             Chosen.Value = chosen;
             UpdateList();
         })).AddTo(this);
-        var user = UserModelManager.Instance;
-        user.OnItemUpdated += OnItemUpdated;
-        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         return Refresh();
     }
 

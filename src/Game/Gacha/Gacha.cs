@@ -12,9 +12,7 @@ public sealed class Gacha : Screen<Gacha.To>
     protected override async Task Prepare(To to)
     {
         await Refill(to);
-        var user = UserModelManager.Instance;
-        user.OnItemUpdated += OnItemUpdated;
-        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
     }
 
     private async Task Refill(To to)

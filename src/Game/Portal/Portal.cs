@@ -27,9 +27,7 @@ public sealed class Portal : Screen<Destination>
             // "Back" leads to the heroine who was visited last.
             Arrival = new(to.Scene, to.Presenter);
         }
-        var user = UserModelManager.Instance;
-        user.OnItemUpdated += OnItemUpdated;
-        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         CriSoundManager.Instance.CreateSceneSoundManager<PortalSceneSoundManager>();
         await ScreenStep.Await(this, heroine.Init);
         await model.RequestIndex();

@@ -9,9 +9,7 @@ public sealed class CardEnhance : Screen<Destination>
 
     protected override async Task Prepare(Destination to)
     {
-        var user = UserModelManager.Instance;
-        user.OnItemUpdated += OnItemUpdated;
-        Own(Disposable.Create(() => user.OnItemUpdated -= OnItemUpdated));
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         await CardEnhanceModel.Instance.RequestCardInfo();
         await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>().Load);
         presenter.Init();

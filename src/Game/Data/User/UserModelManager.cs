@@ -68,6 +68,13 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     /// <summary>Tells which kinds of items are new and which have changed. Whoever granted them raises it.</summary>
     public Action<ItemType[], ItemType[]>? OnItemUpdated { get; set; }
 
+    /// <summary>Tells the owner, as long as it is there, which kinds of item the player has got for the first time, and which have changed.</summary>
+    public void FollowItems(Component owner, Action<ItemType[], ItemType[]> updated)
+    {
+        OnItemUpdated += updated;
+        owner.Own(Disposable.Create(() => OnItemUpdated -= updated));
+    }
+
     public void SetUserData(string userCode, string userName, string transferCode)
     {
         (UserCode, UserName, TransferCode) = (userCode, userName, transferCode);

@@ -8,7 +8,7 @@ public sealed class Profile : Screen<Destination>
 
     protected override async Task Prepare(Destination to)
     {
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         await model.RequestIndex();
         presenter.Init(model);
     }
@@ -22,14 +22,5 @@ public sealed class Profile : Screen<Destination>
                 await model.RequestIndex();
                 presenter.UpdateView(model);
             });
-    }
-
-    protected override void OnRelease() => UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
-
-    // A scene may go without being closed.
-    protected override void Destroyed()
-    {
-        OnRelease();
-        base.Destroyed();
     }
 }

@@ -14,7 +14,7 @@ public sealed class Item : Screen<Destination>
 
     protected override async Task Prepare(Destination to)
     {
-        UserModelManager.Instance.OnItemUpdated += OnItemUpdated;
+        UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         await model.RequestIndex();
         tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
     }
@@ -44,10 +44,4 @@ public sealed class Item : Screen<Destination>
         if (CurrentPresenter is ItemPagePresenterBase page && page.Exists())
             page.UpdateList();
     });
-
-    protected override void Destroyed()
-    {
-        UserModelManager.Instance.OnItemUpdated -= OnItemUpdated;
-        base.Destroyed();
-    }
 }
