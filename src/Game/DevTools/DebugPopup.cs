@@ -36,16 +36,6 @@ public sealed class DebugPopup : BasePopup
         if (!int.TryParse(numberInput.Text, out var number))
             PopupManager.Instance.Error("数を入力してください。");
         else
-            ScreenStep.Follow(() => entry.Do(number), () => PopupManager.Instance.OpenOKSS($"{entry.Text}：できました。\n画面をひらきなおすと、見えます。", null), PopupManager.Instance.TellDeveloper);
-    }
-}
-
-internal static class DebugErrors
-{
-    /// <summary>Says what went wrong with a tool. What was given up needs no word.</summary>
-    public static void TellDeveloper(this PopupManager popups, Exception error)
-    {
-        if (error is not OperationCanceledException)
-            popups.Error(error);
+            ScreenStep.Follow(() => entry.Do(number), () => PopupManager.Instance.OpenOKSS($"{entry.Text}：できました。\n画面をひらきなおすと、見えます。", null), static error => PopupManager.Instance.Tell(error));
     }
 }

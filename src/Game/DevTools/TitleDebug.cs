@@ -103,7 +103,7 @@ public sealed partial class TitleDebug : Component
     }
 
     /// <summary>Does it for each tap, and says what went wrong.</summary>
-    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, PopupManager.Instance.TellDeveloper));
+    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, static error => PopupManager.Instance.Tell(error)));
 
     /// <summary>Before it is done, somebody logs in who has been through the tutorial.</summary>
     private void OnTapAsPlayer(Button button, Func<Task> work) => OnTap(button, async () =>

@@ -76,11 +76,7 @@ public abstract class FriendPagesPresenter : FriendPresenterBase
             isWaiting = Friends.Count <= rows;
             if (!isWaiting)
                 list.LoadList(Friends.Count, rows, RowsOfABatch, InitRow);
-        }, static error =>
-        {
-            if (error is not OperationCanceledException)
-                PopupManager.Instance.Error(error);
-        });
+        }, static error => PopupManager.Instance.Tell(error));
     }
 }
 

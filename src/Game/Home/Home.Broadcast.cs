@@ -22,11 +22,7 @@ partial class Home
         if (held is { IsEventHeld: true } && record.ClientVersion == NetworkManager.ClientVersion)
             PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId))), Forget);
         else if (held is { IsAccept: true } && record.HeroinePoints.Count > 0)
-            ScreenStep.Follow(() => SendLikes(new(record)), onCompleted, error =>
-            {
-                if (error is not OperationCanceledException)
-                    PopupManager.Instance.Error(error, onCompleted);
-            });
+            ScreenStep.Follow(() => SendLikes(new(record)), onCompleted, error => PopupManager.Instance.Tell(error, onCompleted));
         else
             Forget();
 

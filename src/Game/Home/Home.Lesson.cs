@@ -53,8 +53,8 @@ partial class Home
     {
         if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
             onAnswer(true);
-        else if (error is not OperationCanceledException)
-            PopupManager.Instance.Error(error, error is NetworkException { ErrorLevel: ErrorLevel.Warning } ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
+        else
+            PopupManager.Instance.Tell(error, error is NetworkException { ErrorLevel: ErrorLevel.Warning } ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
     });
 
     private static void GoBackTo(LessonSaveData record)

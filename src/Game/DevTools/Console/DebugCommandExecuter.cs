@@ -125,13 +125,9 @@ public static class DebugCommandExecuter
             await request();
             return true;
         }
-        catch (OperationCanceledException)
-        {
-            return false;
-        }
         catch (Exception error)
         {
-            PopupManager.Instance.Error(error);
+            PopupManager.Instance.Tell(error);
             return false;
         }
     }

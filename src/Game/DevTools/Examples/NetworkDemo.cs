@@ -24,7 +24,7 @@ public sealed class Demo : Component
             this.OnTap(button, () => Choose(api.Create()));
         }
         playButton.Interactable = false;
-        this.OnTap(playButton, () => ScreenStep.Follow(Play, static () => { }, PopupManager.Instance.TellDeveloper));
+        this.OnTap(playButton, () => ScreenStep.Follow(Play, static () => { }, static error => PopupManager.Instance.Tell(error)));
         this.OnTap(logOutButton, () =>
         {
             NetworkLog.Clear();

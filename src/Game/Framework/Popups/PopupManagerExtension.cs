@@ -22,6 +22,13 @@ public static class PopupManagerExtension
             PopupManager.Instance.Error(exception.Message, okEvent);
     }
 
+    /// <summary>Says what went wrong with something that was awaited. What was given up, as a restart does, needs no word, and nothing follows.</summary>
+    public static void Tell(this PopupManager popupManager, Exception error, Action? okEvent = null)
+    {
+        if (error is not OperationCanceledException)
+            popupManager.Error(error, okEvent);
+    }
+
     /// <summary>Says what went wrong, and starts the game again.</summary>
     public static void ErrorCritical(this PopupManager popupManager, string? message) =>
         PopupManager.Instance.Error(message, static () => GameManager.Instance.Restart());

@@ -34,8 +34,8 @@ public static class UiStreamExtensions
             touches?.Dispose();
             if (error is Quill.Network.NetworkException refusal && tell is not null)
                 tell(refusal);
-            else if (error is not OperationCanceledException)
-                PopupManager.Instance.Error(error);
+            else
+                PopupManager.Instance.Tell(error);
         });
     }
 

@@ -48,8 +48,8 @@ partial class LessonAction
     {
         if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.AutoLessonFailure })
             Forget(error.Message);
-        else if (error is not OperationCanceledException)
-            PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
+        else
+            PopupManager.Instance.Tell(error, static () => GameManager.Instance.Restart());
     }
 
     private void Forget(string message)

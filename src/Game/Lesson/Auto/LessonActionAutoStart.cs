@@ -52,8 +52,8 @@ public sealed class LessonActionAutoStart : Component
     {
         if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule })
             PopupManager.Instance.Open(outOfPeriodPopup).Init(GoOn);
-        else if (error is not OperationCanceledException)
-            PopupManager.Instance.Error(error, GoOn);
+        else
+            PopupManager.Instance.Tell(error, GoOn);
     }
 
     private void StepBack()

@@ -27,7 +27,7 @@ public sealed class LessonPreparationDebugPanel : BasePopup
         Begin(highSpeedLessonStartButton, () => (session.Lesson.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
         Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
         this.OnTap(aprilLessonStartButton, () => Close(_ => startApril()));
-        this.OnTap(debugApiButton, () => ScreenStep.Follow(session.PlayDebugLesson, static () => PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null), PopupManager.Instance.TellDeveloper));
+        this.OnTap(debugApiButton, () => ScreenStep.Follow(session.PlayDebugLesson, static () => PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null), static error => PopupManager.Instance.Tell(error)));
         animationSkipToggle.On = session.IsAnimationSkip;
         animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
         Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);

@@ -121,8 +121,7 @@ partial class LessonAction
                 PopupManager.Instance.Error(error, static () => Leave(SceneType.Home));
                 break;
             default:
-                if (error is not OperationCanceledException)
-                    PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
+                PopupManager.Instance.Tell(error, static () => GameManager.Instance.Restart());
                 break;
         }
     }
