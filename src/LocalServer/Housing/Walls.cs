@@ -89,7 +89,7 @@ internal sealed class HousingInteriorUpdate() : Handler<Api.HousingInteriorUpdat
 {
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.HousingInteriorUpdate.RequestBody asked)
     {
-        if (!Walls.Rooms.Contains(asked.place_id) || Walls.RoomOf(asked.interior_id) != asked.place_id || !Walls.InteriorsOf(call).Contains(asked.interior_id))
+        if (!Walls.InteriorsOf(call).Contains(asked.interior_id) || Walls.RoomOf(asked.interior_id) != asked.place_id)
             throw new Refusal(Refusal.BadInput, "ここには、置けません。");
         Walls.Put(call.Account.Get<Workshop>().interiors, asked.place_id, asked.interior_id);
         return null;
