@@ -73,7 +73,7 @@ public sealed class SubMenuOtherPopup : BasePopup
             this.OnTap(creditButton, static () => PopupManager.Instance.OpenOK("", ContentsLockModel.LockedCreditMessage, null));
         this.OnTap(titleButton, static () =>
             PopupManager.Instance.OpenYesNo("確認", "タイトルへ戻ります。\nよろしいですか？", static () => GameManager.Instance.Restart(), null, false));
-        GoOn(locationServiceButton, Checkin.CheckinEventListPopup.Show);
+        this.OnTap(locationServiceButton, Checkin.CheckinEventListPopup.Show);
 
         void GoOn(Button button, Action open) => this.OnTap(button, () =>
         {
