@@ -47,6 +47,9 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
 
     public FilmState State { get; private set; }
 
+    /// <summary>The number of the present movie in its row, from 0.</summary>
+    public int Index => index;
+
     /// <summary>Whether <see cref="Play"/> has an answer at once: a picture, or the end where there is nothing to show.</summary>
     public bool IsReady => State is FilmState.Ready or FilmState.Error;
 

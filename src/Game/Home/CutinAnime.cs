@@ -78,9 +78,8 @@ public sealed class CutinAnime : Component
         {
             case State.Movie when movies is not null:
                 Sound.CriSoundManager.BgmManager.Pause(true);
-                if (CutinSceneSoundManager.Instance is var sound && sound.Exists())
-                    sound.PlayGachaSe();
                 movies.PlayAtOptionVolume(1);
+                this.Watch(() => movies.PlayingIndex, AnnounceMovie).AddTo(compositeDisposable);
                 Wait(() => movies.IsPlayEnd || isSkip, State.Anime);
                 break;
             case State.Movie or State.Anime:
@@ -101,6 +100,13 @@ public sealed class CutinAnime : Component
         }
 
         void Wait(Func<bool> condition, State next) => this.Once(condition, () => Next(next)).AddTo(compositeDisposable);
+    }
+
+    /// <summary>Each movie begins with a sound.</summary>
+    private static void AnnounceMovie(int index)
+    {
+        if (index >= 0 && CutinSceneSoundManager.Instance is var sound && sound.Exists())
+            sound.PlayGachaSe();
     }
 
     // For the template: its controls, and moments of its animation

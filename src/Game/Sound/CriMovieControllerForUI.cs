@@ -26,6 +26,9 @@ public sealed class CriMovieControllerForUI : ICriMovieController
     public bool IsPlayingMovie => State == FilmState.Playing;
     public bool IsPlayEnd => State == FilmState.Ended;
 
+    /// <summary>The number of the movie that plays, from 0; -1 while none does.</summary>
+    public int PlayingIndex => IsPlayingMovie ? movieController!.Index : -1;
+
     /// <summary>True from the moment in which all movies were found until it is released.</summary>
     public bool HasPlayer => movieController.Exists();
     private FilmState State => movieController.Exists() ? movieController!.State : FilmState.Stopped;
