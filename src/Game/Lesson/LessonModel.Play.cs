@@ -248,8 +248,9 @@ partial class LessonModel
     {
         foreach (var item in data.drop_item_list)
             Lesson.AddDrop(item.type, item.id, item.quantity);
-        if (data.drop_request_list.Length > 0)
-            DropRequestList = [.. ItemModel.Create(data.drop_request_list)];
+        foreach (var piece in LessonAutoModel.Instance.Pieces)
+            Lesson.AddDrop((int)piece.Type, piece.Id, piece.Quantity);
+        DropRequestList = [.. ItemModel.Create(data.drop_request_list)];
 
         ResultModel = new LessonActionResultModel();
         ResultModel.Init(data, Lesson.ProductId, Lesson.LessonId, Lesson.ChapterId, Lesson.HeroineId, Lesson.IsEvent);

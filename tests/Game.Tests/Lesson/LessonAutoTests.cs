@@ -81,7 +81,7 @@ public sealed class LessonAutoTests : LessonScreenTest
         Assert.Equal(lessons, LessonAutoModel.Instance.ResultCount);
         Assert.Equal((true, false), (LessonSaveData.Load(0).IsLesson, LessonSaveData.Load(0).IsAutoLesson));
         Assert.Equal(lessons > 0, Lp < lp);
-        Assert.Equal(Pieces - pieces, LessonAutoModel.Instance.Pieces.Sum(static piece => piece.Quantity));
+        Assert.Equal(Pieces - pieces, Session.Lesson.DropItems.Where(static item => item.type == (int)ItemType.ActPiece).Sum(static item => item.quantity));
 
         CloseAll("とじる");
         Run.Until(static () => Scene.GetBelow<TimelinePlayer>()!.IsPlaying, seconds: 60);

@@ -92,7 +92,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
         (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
         ShowGrowth();
         ShowMissions();
-        drops.Init([.. ItemModel.Create(Session.Lesson.DropItems), .. Session.DropRequestList, .. LessonAutoModel.Instance.Pieces]);
+        drops.Init([.. ItemModel.Create(Session.Lesson.DropItems), .. Session.DropRequestList]);
         (nowFeverView.Active, nowFeverCountText.Text) = (FeverGames > 0, $"{FeverGames}");
         needLpText.Text = $"消費LP {NeedLp}";
         this.Watch(static () => NowLp, lp => nowLpText.Text = $"所持LP {lp}");
