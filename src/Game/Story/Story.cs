@@ -64,8 +64,12 @@ public sealed class Story : Screen<Destination>
         var news = PopupManager.Instance.Open(unlockStoryPopup);
         news.Init(model.NewStories, static () => { }, () =>
         {
-            if (Array.Find(model.StoryMainChapterList, chapter => chapter.ChapterId == model.NewStories.Main[0].ChapterId) is { } chapter)
+            if (Array.Find(model.StoryMainChapterList, chapter => chapter.ChapterId == model.NewStories.Main[0].ChapterId) is not { } chapter)
+                return;
+            if (CurrentPresenter is StoryMainChapterPresenter)
                 model.Open(chapter);
+            else
+                tabPresenter.OpenMain(() => model.Open(chapter));
         });
         news.AddReleasedEvent(_ => ShowRewards());
     }

@@ -17,23 +17,35 @@ public sealed class StoryTabPresenter : Component
 
     [Authored] private TabManager tabManager;
     [Authored] private BadgeIcon[] badgeIcons = [];
+    private StorySceneModel model = null!;
 
     /// <param name="model">The scene's.</param>
     /// <param name="type">The kind that was read last.</param>
     /// <param name="onSameTabSelect">The tab that is on is tapped.</param>
     public void Init(StorySceneModel model, ScenarioType type, Action onSameTabSelect)
     {
+        this.model = model;
         for (var i = 0; i < Tabs.Length; i++)
             badgeIcons[i].SetBadgeNum(Tabs[i].CountUnread(model));
-        tabManager.OnStart<Component>(Math.Max(0, Array.FindIndex(Tabs, tab => tab.Type == (type == ScenarioType.RealEvent ? ScenarioType.Broadcast : type))), (index, _, change) =>
+        var first = Array.FindIndex(Tabs, tab => tab.Type == (type == ScenarioType.RealEvent ? ScenarioType.Broadcast : type));
+        tabManager.OnStart<Component>(Math.Max(0, first), (index, _, change) => Change(index, change), isCallFirstSelect: false, onSameTabSelect);
+    }
+
+    /// <summary>Leads to the chapters of the main story, as their tab does, and on from there.</summary>
+    public void OpenMain(Action next) => Change(0, () =>
+    {
+        tabManager.ChangePage(0);
+        this.AfterFrames(1, next);
+    });
+
+    private void Change(int index, Action change)
+    {
+        var tab = Tabs[index];
+        model.SelectListIndex = 0;
+        SequenceManager.Instance.ChangePresenter(tab.Screen, () =>
         {
-            var tab = Tabs[index];
-            model.SelectListIndex = 0;
-            SequenceManager.Instance.ChangePresenter(tab.Screen, () =>
-            {
-                ScenarioModel.Instance.SetScenarioType(tab.Type);
-                change();
-            });
-        }, isCallFirstSelect: false, onSameTabSelect);
+            ScenarioModel.Instance.SetScenarioType(tab.Type);
+            change();
+        });
     }
 }

@@ -94,6 +94,19 @@ public sealed class StoryMenuTests : ScreenTest
     }
 
     [Fact]
+    public void News_of_the_main_story_lead_to_it_from_the_list_of_another_kind()
+    {
+        Account.Get<StoryBook>().announced.Clear();
+        SequenceManager.Instance.ChangeScene(new Destination(SceneType.Story, (int)Menu.Scene.LinkScenario));
+        Playing.Await(Run, SceneType.Story);
+        Go("読みにいく");
+        Assert.IsType<StoryMainScenarioPresenter>(Screen);
+        Hand.Press(Key.Back);
+        Run.Frames(40);
+        Assert.IsType<StoryMainChapterPresenter>(Screen);
+    }
+
+    [Fact]
     public void What_lessons_have_opened_is_told_at_the_lessons_and_leads_here()
     {
         LessonModel.Instance.Lesson.Stories.Add(new Quill.Network.Story.Answer { unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 2 }] });
