@@ -20,6 +20,7 @@ public sealed class GachaChoicePopup : BasePopup
 public sealed class GachaChoiceConfirmPopup : BasePopup
 {
     [Authored] private Label description;
+    [Authored] private Label roomWarning;
     [Authored] private GachaItemUseInfo itemInfo;
     [Authored] private Button okButton;
 
@@ -27,6 +28,7 @@ public sealed class GachaChoiceConfirmPopup : BasePopup
     {
         description.Text = $"{playerItem.Name}を使用して\n{card.FullName}をスカウトしますか？";
         itemInfo.Init(playerItem, 1, false);
+        GachaConfirmPopup.ShowRoom(roomWarning, UserModelManager.Instance.GetCardFromMasterId(card.CardMasterId) is null ? 1 : 0);
         this.OnTap(okButton, () => Close(_ => onOk()));
     }
 }

@@ -22,7 +22,7 @@ public sealed class GachaConfirmPopup : BasePopup
         itemNameLabel.Text = $"所持{cost.Name}";
         description.Text = Question(package);
         warning.Text = $"所持している{cost.Name}が\n不足しています。";
-        ShowRoom(package);
+        ShowRoom(roomWarning, package.GetCardQuantity);
         // Gems may arrive while it is open.
         var held = UserModelManager.Instance.GetItem(cost.TypeId);
         itemQuantityDisposable = Watches.Watch(() => held.Quantity).Subscribe(_ => ShowCost(package)).AddTo(this);
@@ -40,13 +40,13 @@ public sealed class GachaConfirmPopup : BasePopup
         });
     }
 
-    /// <summary>Says so if new cards may have no place. The largest box has one for every card that there is.</summary>
-    private void ShowRoom(GachaPackageModel package)
+    /// <summary>Says so if as many new cards may have no place. The largest box has one for every card that there is.</summary>
+    public static void ShowRoom(Label label, int cards)
     {
         var user = UserModelManager.Instance;
         var room = Math.Max(0, user.CardLimit - user.CardCount);
-        roomWarning.Object.Active = room < package.GetCardQuantity && user.CardLimit < MasterModelManager.Instance.CardMax;
-        roomWarning.Text = $"{(room == 0 ? "カード枠が、いっぱいです。" : $"カード枠は、あと{room}枚です。")}\n入らない新しいカードは、プレゼントで待ちます。枠は、ショップで広げられます。";
+        label.Object.Active = room < cards && user.CardLimit < MasterModelManager.Instance.CardMax;
+        label.Text = $"{(room == 0 ? "カード枠が、いっぱいです。" : $"カード枠は、あと{room}枚です。")}\n入らない新しいカードは、プレゼントで待ちます。枠は、ショップで広げられます。";
     }
 
     private static string Question(GachaPackageModel package)

@@ -82,24 +82,28 @@ public sealed class GachaTicketListItem : Component
 public sealed class GachaTicketUsePopup : BasePopup
 {
     [Authored] private Label description;
+    [Authored] private Label roomWarning;
     [Authored] private SceneObject infoRoot;
     [Authored] private GachaTicketInfo info;
 
     public void Init(GachaDataModel gacha, Action onGachaAnime)
     {
         description.Text = $"{gacha.PackageList[0].CostItem.Name}を使用しますか？";
+        var mostCards = 0;
         foreach (var package in gacha.PackageList)
         {
             if (!package.HasItem)
                 continue;
             var row = info.Copy(infoRoot);
             row.Init(package);
+            mostCards = Math.Max(mostCards, package.GetCardQuantity);
             row.PlayAsObservalbe.Subscribe(_ => this.Perform(async () =>
             {
                 await GachaModel.Instance.RequestPlay(gacha, package);
                 Close(_ => onGachaAnime());
             })).AddTo(row);
         }
+        GachaConfirmPopup.ShowRoom(roomWarning, mostCards);
     }
 }
 
