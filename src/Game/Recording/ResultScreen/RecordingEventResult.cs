@@ -71,7 +71,7 @@ public sealed class RecordingEventResultPopup : BasePopup
         }
         var hasStory = model.CurrentStoryCount < model.MaxStoryCount;
         (storyExistObj.Active, storyNoneObj.Active) = (hasStory, !hasStory);
-        (nextStoryPointText.Text, storyProgressText.Text) = ($"{model.NextStoryPoint}", $"{model.CurrentStoryCount}<size=20>/{model.MaxStoryCount}話</size>");
+        (nextStoryPointText.Text, storyProgressText.Text) = ($"{model.NextStoryPoint:#,0}", $"{model.CurrentStoryCount}<size=20>/{model.MaxStoryCount}話</size>");
         boostRoot.Active = boost is { Rate: > 1 };
         boostRate.Text = $"×{boost?.Rate}";
     }
