@@ -17,7 +17,7 @@ public static class LoginBonuses
     [Look("LoginBonus/LastDay")] public static void LastDay(Run run) => Show(run, LoginBonusType.Normal, days: 2);
     [Look("LoginBonus/Total")] public static void Total(Run run) => Show(run, LoginBonusType.Total, seconds: 5);
     [Look("LoginBonus/Comeback")] public static void Comeback(Run run) => Show(run, LoginBonusType.Comeback, seconds: 5);
-    [Look("LoginBonus/Event")] public static void Event(Run run) => Show(run, LoginBonusType.Event, days: 6);
+    [Look("LoginBonus/Event")] public static void Event(Run run) => Show(run, LoginBonusType.EventScenario, days: 6);
     [Look("LoginBonus/Simple")] public static void Simple(Run run) => Show(run, LoginBonusType.Simple);
     [Look("LoginBonus/Simple/Left")]
     public static void Left(Run run)

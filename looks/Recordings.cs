@@ -22,7 +22,7 @@ public static class Recordings
     [Look("RecordingPreparation/Success")] public static void Success(Run run) => Cast(run).Tap(run, "みんなの収録", "くわしく");
 
     [Look("RecordingAction")] public static void Opening(Run run) => Record(run, 2);
-    [Look("RecordingAction/Label")] public static void Label(Run run) => Record(run, 4.2f);
+    [Look("RecordingAction/Label")] public static void Label(Run run) => Record(run, 3.5f);
     [Look("RecordingAction/Cut")] public static void Cut(Run run) => Record(run, 9);
     /// <summary>The film on the wall belongs to the first work.</summary>
     [Look("RecordingAction/Film")]
