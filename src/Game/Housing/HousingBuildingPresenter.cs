@@ -134,7 +134,7 @@ public sealed class HousingBuildingPresenter : Component
         var clock = HousingScheduler.Instance;
         var memory = clock.Memory;
         clock.Memory = null;
-        return memory is not null && memory.Building == Object.Name && clock.Now - memory.Time < LongestAbsence ? memory : null;
+        return memory is not null && clock.Now - memory.Time < LongestAbsence ? memory : null;
     }
 
     /// <summary>Catches up with what went on while the player was away.</summary>
@@ -154,6 +154,6 @@ public sealed class HousingBuildingPresenter : Component
     protected override void Destroyed()
     {
         if (isReady && HousingScheduler.IsValid)
-            HousingScheduler.Instance.Memory = new HousingMemory(Object.Name, HousingScheduler.Instance.Now, Array.ConvertAll(heroineList, static heroine => heroine.Remember()));
+            HousingScheduler.Instance.Memory = new HousingMemory(HousingScheduler.Instance.Now, Array.ConvertAll(heroineList, static heroine => heroine.Remember()));
     }
 }

@@ -337,10 +337,9 @@ public sealed class HousingHeroineController : Component
 }
 
 /// <summary>How the building was when the player left it, so that nobody has jumped when they come back.</summary>
-/// <param name="Building">The name of the building.</param>
 /// <param name="Time">The time of the building's clock.</param>
 /// <param name="Heroines">Everybody in it.</param>
-internal sealed record HousingMemory(string Building, double Time, HousingMemory.Heroine[] Heroines)
+internal sealed record HousingMemory(double Time, HousingMemory.Heroine[] Heroines)
 {
     public sealed record Heroine(int Id, int Costume, string[] Areas, int Route,
         (int Point, float Speed, System.Numerics.Vector2 Position, PointType Type, bool IsAppear) Way, bool IsArrive, bool IsStop, ActionType Action, float UntilDone);
