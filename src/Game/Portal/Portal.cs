@@ -28,7 +28,7 @@ public sealed class Portal : Screen<Destination>
             Arrival = new(to.Scene, to.Presenter);
         }
         UserModelManager.Instance.FollowItems(this, OnItemUpdated);
-        CriSoundManager.Instance.CreateSceneSoundManager<PortalSceneSoundManager>();
+        CriSoundManager.Instance.CreateSceneSoundManager<PortalSceneSoundManager>(this);
         await ScreenStep.Await(this, heroine.Init);
         await model.RequestIndex();
         foreach (var presenter in portalPresenterList)
@@ -74,12 +74,6 @@ public sealed class Portal : Screen<Destination>
                 if (CurrentPresenter is PortalPresenterBase presenter)
                     presenter.OnItemUpdated(added, updated);
             });
-    }
-
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<PortalSceneSoundManager>();
     }
 }
 

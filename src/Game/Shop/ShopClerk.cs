@@ -29,12 +29,7 @@ public sealed class ShopClerk : Component
     public void Init<T>(bool hasEndTime, Action onCompleted) where T : ClerkSoundManager, new()
     {
         this.hasEndTime = hasEndTime;
-        sound = CriSoundManager.Instance.CreateSceneSoundManager<T>();
-        Disposable.Create(static () =>
-        {
-            if (CriSoundManager.IsValid)
-                CriSoundManager.Instance.ReleaseSceneSoundManager<T>();
-        }).AddTo(this);
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<T>(this);
         serif.Init(HeroineId);
         this.OnTap(talkButton, () => PlayVoiceMessage(isFirst: false));
         this.Watch(() => sound.Exists() && sound.IsVoicePlayEnd, hasEnded =>

@@ -71,6 +71,19 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
         return manager;
     }
 
+    /// <summary>Gives a scene its sounds until it is gone. A scene that gives way to another of its kind leaves them to that one.</summary>
+    public T CreateSceneSoundManager<T>(Component scene) where T : SceneSoundManagerBase, new()
+    {
+        var manager = CreateSceneSoundManager<T>();
+        manager.SceneCount++;
+        Disposable.Create(() =>
+        {
+            if (--manager.SceneCount == 0 && IsValid)
+                ReleaseSceneSoundManager<T>();
+        }).AddTo(scene);
+        return manager;
+    }
+
     public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase =>
         sceneSoundManagerDic.GetValueOrDefault(typeof(T)) is var manager && manager.Exists() ? (T)manager : null;
 

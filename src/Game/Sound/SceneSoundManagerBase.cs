@@ -17,6 +17,9 @@ public abstract class SceneSoundManagerBase : Component
     private CueSheetCommand? loadedSituationVoiceCmd;
     private float? missingVoiceEnd;
 
+    /// <summary>The scenes that have these sounds: two while one gives way to another of its kind.</summary>
+    internal int SceneCount { get; set; }
+
     protected BGMManager BgmManager { get; private set; } = null!;
     protected SoundSource[] SeSourceList { get; private set; } = [];
     protected SoundSource[] VoiceSourceList { get; private set; } = [];

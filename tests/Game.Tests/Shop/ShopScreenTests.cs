@@ -77,6 +77,20 @@ public sealed class ShopScreenTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The old exchange goes only when the new one is there, and both have one clerk's voice.</summary>
+    [Fact]
+    public void The_clerk_speaks_also_to_players_who_come_from_another_exchange()
+    {
+        Open(LinkType.Exchange, "4");
+        Tap("メニュー", "交換所");
+        Hand.See("スペシャルショップ");
+        Hand.Tap("talkButton");
+        Run.Until(static () => ExchangeSceneSoundManager.Instance!.IsVoicePlaying);
+        Go.To(SceneType.CardAlbum);
+        Playing.Await(Run, SceneType.CardAlbum);
+        Assert.Null(ExchangeSceneSoundManager.Instance);
+    }
+
     [Fact]
     public void A_costume_that_was_bought_is_marked_and_costs_one_ticket()
     {
