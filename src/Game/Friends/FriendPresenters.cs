@@ -128,7 +128,7 @@ public sealed class FriendSearchListPresenter : FriendPresenterBase
             {
                 await Load();
             }
-            catch (NetworkException error)
+            catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others)
             {
                 PopupManager.Instance.OpenOK("エラー？", error.Message, null);
             }
@@ -186,7 +186,7 @@ public sealed class FriendSearchPresenter : FriendPresenterBase
             {
                 await Model.RequestSearch(id);
             }
-            catch (NetworkException error)
+            catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others)
             {
                 PopupManager.Instance.OpenOKSS(error.Message, null);
                 return;
