@@ -88,6 +88,10 @@ internal static class LineRules
     public static bool EndsPhrase(LineRule before, LineRule after) =>
         (before & LineRule.Ending) != 0 && (before & after & LineRule.Hiragana) == 0;
 
+    /// <summary>Whether a line that ended here would keep the first letter of a word: お|やつ.</summary>
+    public static bool TearsWord(LineRule before, LineRule after) =>
+        (before & (LineRule.Hiragana | LineRule.Ending)) == LineRule.Hiragana && (after & LineRule.Hiragana) != 0;
+
     /// <summary>A pause ends what is said before it: 、 and 。, not the small words.</summary>
     public static bool IsPause(LineRule rule) => (rule & (LineRule.Ending | LineRule.Hiragana)) == LineRule.Ending;
 

@@ -117,7 +117,7 @@ internal sealed partial class TextLayout : IDisposable
                 chance = (i, pen, end);
                 if (phrases && LineRules.EndsPhrase(cells[i - 1].Rule, cell.Rule))
                     phrase = chance;
-                if (phrases && !LeavesScrap(cells, i))
+                if (phrases && !LeavesScrap(cells, i) && !LineRules.TearsWord(cells[i - 1].Rule, cell.Rule))
                     gentle = chance;
             }
 
