@@ -253,7 +253,10 @@ public sealed class CharacterFigure : IDisposable
         // A long sleeve lies beside an arm that stands upright, on its inner side; if the arm hangs, the sleeve shows its breadth there.
         var upright = MathF.Max(0, 1 - MathF.Abs(down.X) / 0.45f);
         var (breadth, drop) = down.Y > 0 ? (0.8f, 1 - 0.72f * upright) : (0.45f, 1);
-        var aside = breadth * upright * (shape.Bone == CharacterBone.LeftFore ? 1 : -1);
+        var side = shape.Bone == CharacterBone.LeftFore ? 1 : -1;
+        // As a raised arm leans in, it changes to the other side at once: half-way one would see nothing but its edge.
+        var turned = down.Y > 0 ? 1 : Math.Clamp((down.X * side + 0.1f) / 0.04f, -1, 1);
+        var aside = breadth * upright * side * turned;
         for (var i = 0; i < shape.Points.Length; i++)
             points[i] += new SKPoint((down.X + aside) * shape.Points[i].Z, down.Y * drop * shape.Points[i].Z);
     }
