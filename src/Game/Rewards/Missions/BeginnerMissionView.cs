@@ -52,7 +52,8 @@ public sealed class BeginnerMissionIcon : Component
     [Authored] private SceneObject balloonObject;
     [Authored] private SceneObject lockObject;
 
-    public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f);
+    // The reward lies on the card
+    public Observable<Unit> ClickAsObservable => button.OnClickAsObservableWithTime(0.5f).Merge(itemIcon.ClickAsObservableWithTime);
 
     public void Init(MissionModel model, bool isLocked)
     {
