@@ -56,6 +56,10 @@ internal sealed class Database : IDisposable
                 throw;
             }
         }
+        catch (SqliteException e) when (e.SqliteErrorCode == raw.SQLITE_READONLY)
+        {
+            throw new UnauthorizedAccessException($"Nothing can be written in {folder}", e);
+        }
         catch (Exception e) when (e is SqliteException or IOException and not ClosedWorldException)
         {
             var isInUse = e is SqliteException { SqliteErrorCode: raw.SQLITE_BUSY };
