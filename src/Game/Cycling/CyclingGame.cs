@@ -151,9 +151,18 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         if (Ride.Phase != EGamePhase.Result && isPlaying)
         {
             isPlaying = false;
-            PopupManager.Instance.OpenYesNo("確認", "こぐのをやめて、もどりますか？\nいまの記録は、のこりません。", Leave, () => isPlaying = true, true);
+            var question = PopupManager.Instance.OpenYesNo("確認", "こぐのをやめて、もどりますか？\nいまの記録は、のこりません。", GiveUp, null, true);
+            // It may also be closed without an answer.
+            if (question.Exists())
+                question.AddCloseEvent(_ => isPlaying = true);
         }
         return true;
+
+        void GiveUp()
+        {
+            isPlaying = false;
+            Leave();
+        }
     }
 
     protected override void OnRelease()

@@ -62,6 +62,12 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks, downl
         Hand.Tap("OK");
         Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.InGame, seconds: 20);
 
+        // A question that was closed without an answer holds nobody.
+        Hand.Press(Key.Back);
+        Run.Frames(60);
+        Hand.Press(Key.Back);
+        Run.Frames(60);
+
         // The back key leads out too: nobody has to fall.
         Hand.Press(Key.Back);
         Hand.Tap("はい");
