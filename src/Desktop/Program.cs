@@ -52,6 +52,9 @@ try
     {
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);
         NetworkSaveData.Reunite(world.Recognize);
+        // A world that could be neither read nor restored has been told already.
+        if (world.HasForgotten && world.Loss is not { CopiedAt: null })
+            Window.Tell(options.Name, "前回のデータが見つからなかったので、はじめからになります。");
         ResourcesConfig.UseOwnContent();
     }
     GameManager.InitializeBeforeSceneLoad();

@@ -98,6 +98,9 @@ public sealed class World : IDisposable
     /// <summary>The loss that happened before this world was opened, if there was any. Players should hear of it.</summary>
     public WorldLoss? Loss => database.Loss;
 
+    /// <summary>Whether this program's own player begins anew, for nobody here knows their account. They should hear of that, too.</summary>
+    public bool HasForgotten { get; private set; }
+
     /// <summary>The state of players when they first come.</summary>
     public SampleAccount NewPlayers { get; set; }
 
@@ -176,9 +179,14 @@ public sealed class World : IDisposable
             {
                 if (uid.Length == 0 && Accounts.Latest is { } latest)
                     (uid, password) = ($"{latest.Id}", latest.Get<Login>().Renew());
-                else if (long.TryParse(uid, out var id) && (Accounts.Find(id) is null || Loss is not null))
+                else if (long.TryParse(uid, out var id))
+                {
+                    var known = Accounts.Find(id);
+                    HasForgotten = known is null;
                     // The copy of a lost world may know an older password.
-                    (Accounts.Find(id) ?? UserEntry.Begin(Accounts.Add(id), this)).Get<Login>().Accept(password);
+                    if (known is null || Loss is not null)
+                        (known ?? UserEntry.Begin(Accounts.Add(id), this)).Get<Login>().Accept(password);
+                }
             });
             return (uid, password);
         }
@@ -210,6 +218,7 @@ public sealed class World : IDisposable
                 answers.Keep(sender, request, reply);
                 clock.Note();
             });
+            copy?.Update(database);
             return reply;
         }
     }
@@ -254,7 +263,6 @@ public sealed class World : IDisposable
     {
         lock (turn)
         {
-            // The first evening, too, is there twice from now on.
             copy?.Update(database);
             database.Dispose();
         }

@@ -2,10 +2,13 @@ using Microsoft.Data.Sqlite;
 
 namespace LocalServer;
 
-/// <summary>A world as it was about a day ago: what is left when the world itself is lost or damaged.</summary>
+/// <summary>A world as it was a minute of play ago: what is left when the world itself is lost or damaged.</summary>
 internal sealed class WorldCopy(string folder, Func<DateTime> clock)
 {
+    private static readonly TimeSpan Interval = TimeSpan.FromMinutes(1);
+
     private readonly string path = Path.Combine(folder, Database.FileName);
+    private DateTime next;
 
     /// <summary>When the copy was made, if there is one that somebody has played in.</summary>
     public DateTime? MadeAt => Database.IsPlayed(path) ? File.GetLastWriteTimeUtc(path) : null;
@@ -37,20 +40,23 @@ internal sealed class WorldCopy(string folder, Func<DateTime> clock)
                 File.Move(file + end, $"{file}.damaged{end}", overwrite: true);
     }
 
-    /// <summary>Copies a world that somebody has played in, once a day. It is called when the world opens and when it closes.</summary>
+    /// <summary>Copies a world that somebody has played in, once a minute. It is called when the world opens, after commands and when it closes.</summary>
     public void Update(Database world)
     {
         var (now, draft) = (clock(), Path.Combine(folder, "unfinished"));
         try
         {
-            if (!world.HasPlayers || MadeAt is { } last && (now - last).Duration() < TimeSpan.FromDays(1))
+            if (now < next || !world.HasPlayers)
                 return;
+            next = now + Interval;
             Directory.CreateDirectory(folder);
             File.Delete(draft);
             Database.MakePrivate(draft);
             world.Do("VACUUM INTO $1", draft);
             File.SetLastWriteTimeUtc(draft, now);
-            File.Move(draft, path, overwrite: true);
+            // Where the world was damaged while it was open, the older copy stays.
+            if (Database.IsPlayed(draft))
+                File.Move(draft, path, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {

@@ -93,7 +93,7 @@ public sealed class LostWorldTests : IDisposable
         Assert.Null(await LogIn(hours: 31));
         // The copy has been renewed since, and serves again.
         Mishaps[mishap](World);
-        Assert.Equal(Yesterday.AddHours(30), (await LogIn(hours: 32))?.CopiedAt);
+        Assert.Equal(Yesterday.AddHours(31), (await LogIn(hours: 32))?.CopiedAt);
 
         Task<WorldLoss?> LogIn(int hours) => Play(async (_, client) => Assert.Equal(0, (await client.LogIn(uid, password)).Result), hours);
     }
@@ -122,6 +122,35 @@ public sealed class LostWorldTests : IDisposable
         Assert.True(File.Exists(Copy + ".damaged"));
         Assert.Null(await Play(hours: 3));
         File.Delete(World);
-        Assert.Equal(Yesterday.AddHours(2), (await Play(hours: 4))?.CopiedAt);
+        Assert.Equal(Yesterday.AddHours(3), (await Play(hours: 4))?.CopiedAt);
     }
+
+    /// <summary>Until a game has ended for the first time, hardly anything is in its own file.</summary>
+    [Fact]
+    public async Task The_first_evening_has_a_copy_before_it_ends()
+    {
+        var (uid, password, early) = ("", "", Copy + ".early");
+        await Play(async (_, client) =>
+        {
+            (uid, password) = await client.Enter();
+            File.Copy(Copy, early);
+        });
+        File.Delete(World);
+        File.Move(early, Copy, overwrite: true);
+        Assert.Equal(Yesterday, (await Play(async (_, client) => Assert.Equal(0, (await client.LogIn(uid, password)).Result), hours: 1))?.CopiedAt);
+    }
+
+    [Fact]
+    public async Task Who_played_in_a_world_that_is_gone_hears_of_it_and_a_new_player_does_not() => await Play(async (world, client) =>
+    {
+        Assert.Equal(("", ""), world.Recognize("", ""));
+        Assert.False(world.HasForgotten);
+
+        var gone = world.Recognize("12345678901", "password");
+        Assert.True(world.HasForgotten);
+        Assert.Equal(0, (await client.LogIn(gone.Uid, gone.Password)).Result);
+
+        world.Recognize(gone.Uid, gone.Password);
+        Assert.False(world.HasForgotten);
+    });
 }
