@@ -110,7 +110,9 @@ internal sealed class Database : IDisposable
                 Do("PRAGMA journal_mode = WAL");
                 Do("PRAGMA synchronous = NORMAL");
             }
-            if (Value<string>("PRAGMA integrity_check(1)") is not "ok" || Has("parts") && Value<long>("SELECT count(*) FROM parts WHERE NOT json_valid(CAST(record AS TEXT))") > 0)
+            // A record is an object with fields.
+            if (Value<string>("PRAGMA integrity_check(1)") is not "ok"
+                || Has("parts") && Value<long>("SELECT count(*) FROM parts WHERE NOT json_valid(CAST(record AS TEXT)) OR CAST(record AS TEXT) NOT LIKE '{%:%'") > 0)
                 throw new SqliteException($"{file} is damaged", raw.SQLITE_CORRUPT);
         }
         catch

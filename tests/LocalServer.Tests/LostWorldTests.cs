@@ -74,6 +74,8 @@ public sealed class LostWorldTests : IDisposable
         ["holds nobody"] = static file => Do(file, "DELETE FROM accounts; DELETE FROM parts"),
         ["has overwritten pages"] = static file => Overwrite(file, page: 12, count: 9),
         ["has a broken record"] = static file => Do(file, "UPDATE parts SET record = substr(record, 1, 20) WHERE name = 'Purse'"),
+        ["has a number for a record"] = static file => Do(file, "UPDATE parts SET record = '5' WHERE name = 'Purse'"),
+        ["has a record without fields"] = static file => Do(file, "UPDATE parts SET record = '{}' WHERE name = 'Login'"),
     };
 
     public static TheoryData<string> AllMishaps => [.. Mishaps.Keys];
