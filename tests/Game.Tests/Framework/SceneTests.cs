@@ -155,6 +155,16 @@ public sealed class SceneTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_game_may_end_while_a_scene_asks_the_server()
+    {
+        GoHome();
+        Open(SceneType.Gacha);
+        Run.Until(static () => Run.Scenes.Find("Gacha") is not null);
+        Run.Dispose();
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]

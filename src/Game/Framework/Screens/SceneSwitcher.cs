@@ -90,7 +90,9 @@ public sealed class SceneSwitcher : SingletonComponent<SceneSwitcher>
         catch when (loadMode == SceneLoadMode.Additive)
         {
             Unload(next, sceneName, null);
-            UIManager.Instance.BackgroundBlur = blur; // the present scene stays
+            // The present scene stays, unless the game ends.
+            if (UIManager.IsValid)
+                UIManager.Instance.BackgroundBlur = blur;
             throw;
         }
         var previous = prevSceneBase.Exists() ? prevSceneBase : null;
