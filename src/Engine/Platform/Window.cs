@@ -28,7 +28,7 @@ public sealed unsafe class Window : IDisposable
     private volatile bool isAskedToEnd;
     private bool isExposed;
     private bool isWaiting;
-    private bool hasShown;
+    private volatile bool hasShown;
 
     // These fields belong to the run that shows.
     private readonly WindowInput input = new();
@@ -137,7 +137,8 @@ public sealed unsafe class Window : IDisposable
 
     private void End(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        // Before the first picture a message may be open, which waits for the player alone. There is nothing to wind up then.
+        signal.Cancel = hasShown;
         isAskedToEnd = true;
     }
 
