@@ -18,12 +18,16 @@ namespace ContentBuilder.Heroines;
 /// hair behind. On a forearm it is how far things hang down from there, and <c>hang</c> says that in place of <c>x</c>.
 /// <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a whole,
 /// <c>cap</c> what lies on a shoulder and under a bent forearm. A form is how the shape looks when a parameter is up.
-/// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round".
+/// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round". A shape <c>like</c> a named one beside it has
+/// the same outline and forms.
 /// </remarks>
 internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partByName)
 {
     /// <summary>Slant, width and height that make one pair of eyes out of the common one.</summary>
     public (float Tilt, float Width, float Height) Eyes { get; set; } = (0, 1, 1);
+
+    /// <summary>The same for her mouth.</summary>
+    public (float Tilt, float Width, float Height) Mouth { get; set; } = (0, 1, 1);
 
     /// <summary>Words for what sets her face apart from the common one.</summary>
     public IReadOnlyList<string> Looks { get; set; } = [];
@@ -66,8 +70,11 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
         var isMirrored = style["side"] == "left" && !style.Has("unflipped");
         Outline Place(Outline outline)
         {
-            if (style.Has("eye"))
-                outline = outline.Map(p => new SKPoint(p.X * Eyes.Width, p.Y * Eyes.Height - p.X * Eyes.Tilt));
+            if (style.Has("eye") || style.Has("mouth"))
+            {
+                var (tilt, width, height) = style.Has("eye") ? Eyes : Mouth;
+                outline = outline.Map(p => new SKPoint(p.X * width, p.Y * height - p.X * tilt));
+            }
             if (style.Point("at") is var at && at != default)
                 outline = outline.Moved(at.X, at.Y);
             return isMirrored ? outline.Mirrored() : outline;
@@ -98,14 +105,19 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
     private void Shape(XElement element, Style style, Func<Outline, Outline> place)
     {
         Outline Read(string data) => place(style.Own("half") == "" ? Outline.Parse(data) : Outline.Parse(data).WithMirroredHalf());
-        var drawn = Looks.Select(look => style.Own($"d.{look}")).FirstOrDefault(static data => data != "", style.Own("d"));
+        if (style.Own("like") is { Length: > 0 } name)
+            element = element.Parent!.Elements().First(other => (string?)other.Attribute("name") == name);
+        var drawn = Data(new Style(element));
         if (drawn == "")
             return;
         var outline = Read(drawn);
         sketch.Add(outline, style, forms: Forms(element, style, outline, Read));
     }
 
-    private static List<(CharacterChannel, Outline)> Forms(XElement element, Style style, Outline rest, Func<string, Outline> read)
+    /// <summary>The path data that holds for her looks.</summary>
+    private string Data(Style style) => Looks.Select(look => style.Own($"d.{look}")).FirstOrDefault(static data => data != "", style.Own("d"));
+
+    private List<(CharacterChannel, Outline)> Forms(XElement element, Style style, Outline rest, Func<string, Outline> read)
     {
         var forms = new List<(CharacterChannel, Outline)>();
         foreach (var form in element.Elements("form"))
@@ -120,8 +132,8 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
 
         Outline Change(Style form)
         {
-            if (form.Own("d") != "")
-                return read(form.Own("d"));
+            if (Data(form) is { Length: > 0 } data)
+                return read(data);
             float left = rest.Points.Min(point => point.X), right = rest.Points.Max(point => point.X);
             if (form.Own("tilt") != "")
             {

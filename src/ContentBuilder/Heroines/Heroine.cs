@@ -82,6 +82,7 @@ internal sealed class Heroine(XElement source, Studio studio)
         var artist = new Artist(sketch, studio.Part)
         {
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
+            Mouth = (Number("mouthTilt", 0), Number("mouthWidth", 1), Number("mouthHeight", 1)),
             Pattern = (string?)clothes.Attribute("print") ?? (string?)source.Attribute("print") ?? "dots",
             Looks = [.. ((string?)source.Attribute("looks") ?? "").Split(' '), $"unit{Number("unit", 0)}"],
         };
