@@ -7,6 +7,9 @@ namespace ContentBuilder.Heroines;
 /// <param name="Motion">0 is none: she stands straight, and the changes say what her arms do.</param>
 internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expression = 1, int Facing = 0)
 {
+    /// <summary>From this one on, hands hold a thing by its edge.</summary>
+    private const int FirstGrip = 6;
+
     /// <summary>Parameters that differ from the motion and the expression.</summary>
     public IReadOnlyList<(CharacterParameter Parameter, float Value)> Changes { get; init; } = [];
 
@@ -16,10 +19,15 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
     /// <summary>From above the head to the waist.</summary>
     public SKImage Bust(int width, int height) => Take(width, height, 210, -90);
 
-    /// <summary>Nothing but her hands, to be laid over what she holds; over what she hugs, her forearms too.</summary>
+    /// <summary>
+    /// Nothing but her hands, to be laid over what she holds; over what she hugs, her forearms too. A hand that holds an edge lies
+    /// behind it, but for what comes round.
+    /// </summary>
     public void DrawHands(SKCanvas canvas, bool hugs)
     {
-        var arms = Model.Shapes.Where(shape => shape.Part == "hands" || hugs && shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore);
+        bool Grips(CharacterLayer arm) =>
+            Changes.Any(change => change.Parameter == (arm == CharacterLayer.LeftArm ? CharacterParameter.LeftHand : CharacterParameter.RightHand) && change.Value >= FirstGrip);
+        var arms = Model.Shapes.Where(shape => shape.Part == (Grips(shape.Layer) ? "grip" : "hands") || hugs && shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore);
         (this with { Model = new([.. arms], Model.Springs, Model.Build, [.. Model.Motions], [.. Model.Expressions], []) }).Draw(canvas);
     }
 

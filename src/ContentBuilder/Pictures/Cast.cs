@@ -13,7 +13,7 @@ internal sealed class Cast(string folder)
     private readonly ConcurrentDictionary<string, byte[]> stamps = new();
 
     public CharacterModel Model(int id, int costume) => heroines.Value.TryGetValue(id, out var heroine) && heroine.Costumes.Contains(costume)
-        ? models.GetOrAdd((id, costume), _ => new(() => heroine.Build(costume))).Value : throw new FormatException($"no heroine {id} in costume {costume}");
+        ? models.GetOrAdd((id, costume), _ => new(() => heroine.Build(costume, extras: "grips"))).Value : throw new FormatException($"no heroine {id} in costume {costume}");
 
     /// <summary>Changes with her description and with what all heroines share.</summary>
     public byte[] Stamp(string id) => stamps.GetOrAdd(id, _ => SHA256.HashData([.. Shared(), .. File.ReadAllBytes(Path.Combine(folder, $"{int.Parse(id):000}.xml"))]));
