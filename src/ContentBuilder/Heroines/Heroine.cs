@@ -27,7 +27,7 @@ internal sealed class Studio(string folder)
             var first = all.Elements().First();
             first.ReplaceAll(first.Attribute("id"), first.Attribute("name"), rest.Attributes(), rest.Elements());
         }
-        return new MotionReader((string?)heroine.Attribute("hand") == "left").Motions(all);
+        return new MotionReader((string?)heroine.Attribute("hand") == "left", heroine.Element("stance") ?? new XElement("stance")).Motions(all);
     }
 
     /// <summary>The moods that all heroines share, and those of this one: pairs of a motion and an expression.</summary>

@@ -5,11 +5,13 @@ using SkiaSharp;
 namespace ContentBuilder.Heroines;
 
 /// <summary>Turns the written poses into curves over parameters, for one hand and each facing.</summary>
-internal sealed class MotionReader(bool isLeftHanded)
+/// <param name="stance">How her hips and legs carry her in all motions that say nothing else.</param>
+internal sealed class MotionReader(bool isLeftHanded, XElement stance)
 {
     private const float LoopLength = 6.4f, WayIn = 0.5f;
 
-    private static readonly XElement Rest = XElement.Parse("<rest arms='-142,312 -164,524 -172,622' hands='0' depths='0' head='0,0,0' body='0,0,0' shift='0,0' shoulders='0'/>");
+    private static readonly XElement Rest = XElement.Parse(
+        "<rest arms='-142,312 -164,524 -172,622' hands='0' depths='0' head='0,0,0' body='0,0,0' shift='0,0' shoulders='0' hips='0' legs='0,0,0,0'/>");
 
     public CharacterMotion?[] Motions(XElement source) => ByNumber(source, motion =>
     {
@@ -39,8 +41,8 @@ internal sealed class MotionReader(bool isLeftHanded)
 
     private CharacterClip WayTo(XElement motion, float turn, string name)
     {
-        var steps = motion.Elements("step").Select(step => (At: (float)step.Attribute("at")!, Pose: Pose([step, motion, Rest], turn))).ToList();
-        steps.Add(((steps.Count > 0 ? steps[^1].At : 0) + WayIn, Pose([motion, Rest], turn)));
+        var steps = motion.Elements("step").Select(step => (At: (float)step.Attribute("at")!, Pose: Pose([step, motion, stance, Rest], turn))).ToList();
+        steps.Add(((steps.Count > 0 ? steps[^1].At : 0) + WayIn, Pose([motion, stance, Rest], turn)));
         var tracks = steps[0].Pose.Keys.Select(parameter =>
         {
             float[] values = [.. steps.Select(step => step.Pose[parameter])];
@@ -56,7 +58,7 @@ internal sealed class MotionReader(bool isLeftHanded)
         var waves = motion.Elements("wave").Select(wave => (Of: Side((CharacterParameter)Enum.Parse(typeof(CharacterParameter), wave.Attribute("of")!.Value)),
             Size: (float)wave.Attribute("size")!, Period: (float)wave.Attribute("period")!)).ToList();
         waves.AddRange([(CharacterParameter.Breath, 0.5f, 3.2f), (CharacterParameter.HeadRoll, 0.8f, 6.4f), (CharacterParameter.BodyX, 2.5f, 6.4f)]);
-        var tracks = Pose([motion, Rest], turn).Select(pair =>
+        var tracks = Pose([motion, stance, Rest], turn).Select(pair =>
         {
             var wave = waves.Find(wave => wave.Of == pair.Key);
             if (wave.Size == 0)
@@ -80,13 +82,15 @@ internal sealed class MotionReader(bool isLeftHanded)
     {
         float[] Numbers(params string[] names) =>
             Style.Split(sources.SelectMany(source => names.Select(name => source.Attribute(name))).First(found => found != null)!.Value);
-        float[] head = Numbers("head"), body = Numbers("body"), shift = Numbers("shift");
+        float[] head = Numbers("head"), body = Numbers("body"), shift = Numbers("shift"), legs = Numbers("legs");
         var pose = new Dictionary<CharacterParameter, float>
         {
             [CharacterParameter.HeadYaw] = head[0] + turn * 0.85f, [CharacterParameter.HeadPitch] = head[1], [CharacterParameter.HeadRoll] = head[2],
             [CharacterParameter.BodyYaw] = body[0] + turn * 0.8f, [CharacterParameter.BodyPitch] = body[1], [CharacterParameter.BodyRoll] = body[2],
             [CharacterParameter.BodyX] = shift[0], [CharacterParameter.BodyY] = shift[1], [CharacterParameter.Breath] = 0.5f,
-            [CharacterParameter.Shoulders] = Numbers("shoulders")[0],
+            [CharacterParameter.Shoulders] = Numbers("shoulders")[0], [CharacterParameter.Hips] = Numbers("hips")[0],
+            [CharacterParameter.LeftKnee] = legs[0], [CharacterParameter.LeftFoot] = legs[1],
+            [CharacterParameter.RightKnee] = legs[2], [CharacterParameter.RightFoot] = legs[3],
         };
         Arm(Numbers("main", "arms"), Numbers("mainHand", "hands")[0], Numbers("mainDepth", "depths")[0], isLeftHanded ? 1 : -1);
         Arm(Numbers("other", "arms"), Numbers("otherHand", "hands")[0], Numbers("otherDepth", "depths")[0], isLeftHanded ? -1 : 1);

@@ -75,6 +75,21 @@ internal sealed class Outline
         return copy;
     }
 
+    /// <summary>The same outline with more points on its long curves, so that it can bend between their ends.</summary>
+    public Outline Finer(float longest)
+    {
+        var finer = new Outline();
+        var next = 0;
+        foreach (var verb in Verbs)
+            switch (verb)
+            {
+                case 'C': finer.Halves(Points[next - 1], Points[next], Points[next + 1], Points[next + 2], longest); next += 3; break;
+                case 'Z': finer.Close(); break;
+                default: finer.Add(verb, Points[next++]); break;
+            }
+        return finer;
+    }
+
     /// <summary>A smooth line through points; it bends sharply where a point is listed in <paramref name="corners"/>.</summary>
     public static Outline Through(IReadOnlyList<SKPoint> points, bool isClosed, params int[] corners)
     {
@@ -111,6 +126,20 @@ internal sealed class Outline
 
     private void Quad(SKPoint from, SKPoint middle, SKPoint to) =>
         Curve(from + Scale(middle - from, 2 / 3f), to + Scale(middle - to, 2 / 3f), to);
+
+    private void Halves(SKPoint from, SKPoint first, SKPoint second, SKPoint to, float longest)
+    {
+        if (SKPoint.Distance(from, to) <= longest)
+        {
+            Curve(first, second, to);
+            return;
+        }
+        static SKPoint Middle(SKPoint a, SKPoint b) => Scale(a + b, 0.5f);
+        SKPoint leave = Middle(from, first), top = Middle(first, second), arrive = Middle(second, to);
+        SKPoint before = Middle(leave, top), after = Middle(top, arrive), middle = Middle(before, after);
+        Halves(from, leave, before, middle, longest);
+        Halves(middle, after, arrive, to, longest);
+    }
 
     private void Add(char verb, params ReadOnlySpan<SKPoint> points)
     {

@@ -228,6 +228,9 @@ public sealed class CharacterFigure : IDisposable
             Hang(shape, points);
         else if (shape.Bone is CharacterBone.LeftUpper or CharacterBone.RightUpper && rest[0].Z > 0)
             Bend(shape, points);
+        else if (shape.Bone is CharacterBone.Root or CharacterBone.Chest)
+            for (var i = 0; i < rest.Length; i++)
+                points[i] = rig.Stand(shape.Bone, points[i], shape.Side);
         var (yaw, pitch) = rig.Facing(shape.Bone);
         if (shape.Spring < 0 && yaw == 0 && pitch == 0)
             return;

@@ -6,7 +6,7 @@ namespace Engine;
 internal static class CharacterFile
 {
     /// <summary>Another one for every change of what is written here.</summary>
-    public const int Version = 3;
+    public const int Version = 4;
 
     public static void Write(CharacterModel model, Stream stream)
     {

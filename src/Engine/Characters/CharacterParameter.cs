@@ -8,6 +8,7 @@ public enum CharacterParameter
 {
     HeadYaw, HeadPitch, HeadRoll,
     BodyYaw, BodyPitch, BodyRoll, BodyX, BodyY, Breath, Shoulders,
+    Hips, LeftKnee, LeftFoot, RightKnee, RightFoot,
     EyeOpenLeft, EyeOpenRight, EyeSmile, GazeX, GazeY, Pupils,
     BrowHeight, BrowAnger, FacePitch, FaceRoll,
     MouthOpen, MouthSmile, MouthWidth,

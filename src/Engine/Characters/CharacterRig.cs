@@ -9,6 +9,8 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
     private const float Turn = 33 * MathF.PI / 180, Nod = 22 * MathF.PI / 180, Degree = MathF.PI / 180;
 
     private readonly Matrix3x2[] bones = new Matrix3x2[Enum.GetValues<CharacterBone>().Length];
+    private CharacterStance stance;
+    private Matrix3x2 fromRootToChest;
 
     public Matrix3x2 this[CharacterBone bone] => bones[(int)bone];
 
@@ -16,7 +18,7 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
     public float Tilt => Value(CharacterParameter.HeadRoll) + Value(CharacterParameter.FaceRoll);
 
     /// <summary>Pulls what hangs from a leaning head back to the vertical, for each unit that it reaches down.</summary>
-    public float Hang => MathF.Sin((Tilt + Value(CharacterParameter.BodyRoll)) * Degree) * 0.9f;
+    public float Hang => MathF.Sin((Tilt + stance.Lean) * Degree) * 0.9f;
 
     private float Pitch => -(Value(CharacterParameter.HeadPitch) + Value(CharacterParameter.FacePitch)) * Nod;
 
@@ -37,11 +39,23 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
         return (MathF.IEEERemainder(Value(first + 1) - Value(first), 360) * Degree, Value(first + 2));
     }
 
+    /// <summary>Where a point on hips, legs or chest lies in her stance. What hangs from the chest below the waist goes with the hips.</summary>
+    public SKPoint Stand(CharacterBone bone, SKPoint point, int leg)
+    {
+        if (bone == CharacterBone.Root)
+            return stance.Place(point, leg);
+        var share = Math.Clamp((point.Y - CharacterModel.Waist.Y + 70) / 170, 0, 1);
+        if (share == 0)
+            return point;
+        var hips = Vector2.Transform(ToNumerics(stance.Place(point, leg)), fromRootToChest);
+        return new SKPoint(point.X + (hips.X - point.X) * share, point.Y + (hips.Y - point.Y) * share);
+    }
+
     /// <summary>The way down, as a forearm sees it.</summary>
     public SKPoint Down(CharacterBone fore)
     {
         var first = FirstOf(fore);
-        var (sin, cos) = MathF.SinCos((Value(first + 1) + Value(CharacterParameter.BodyRoll)) * Degree);
+        var (sin, cos) = MathF.SinCos((Value(first + 1) + stance.Lean) * Degree);
         return new SKPoint(sin, cos / Value(first + 3));
     }
 
@@ -49,21 +63,21 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
 
     public void Update()
     {
+        stance = new CharacterStance(model, parameters);
         var bow = Value(CharacterParameter.BodyPitch);
         var breath = Value(CharacterParameter.Breath);
         var build = Matrix3x2.CreateScale(model.Build.Width, model.Build.Height);
-        var place = Matrix3x2.CreateTranslation(Value(CharacterParameter.BodyX), Value(CharacterParameter.BodyY));
-        var root = build * place;
+        var root = build * Matrix3x2.CreateTranslation(stance.Shift);
         var waist = ToNumerics(CharacterModel.Waist);
-        var chest = Matrix3x2.CreateScale(1 + bow * 0.05f, MathF.Cos(bow * 0.9f), waist)
-            * Matrix3x2.CreateRotation(Value(CharacterParameter.BodyRoll) * Degree, waist)
-            * Matrix3x2.CreateTranslation(0, -breath * 7) * root;
+        var bend = Matrix3x2.CreateScale(1 + bow * 0.05f, MathF.Cos(bow * 0.9f), waist) * Matrix3x2.CreateRotation(stance.Lean * Degree, waist);
+        var chest = bend * Matrix3x2.CreateTranslation(0, -breath * 7) * root;
         bones[(int)CharacterBone.Root] = root;
         bones[(int)CharacterBone.Chest] = chest;
+        Matrix3x2.Invert(bend, out fromRootToChest);
 
         // The head keeps its size whatever the build, and is not flattened by a bow.
         var neck = Vector2.Transform(ToNumerics(CharacterModel.HeadRest + CharacterModel.Neck), chest);
-        var roll = (Tilt + Value(CharacterParameter.BodyRoll)) * Degree;
+        var roll = (Tilt + stance.Lean) * Degree;
         var head = Matrix3x2.CreateTranslation(-ToNumerics(CharacterModel.Neck))
             * Matrix3x2.CreateRotation(roll) * Matrix3x2.CreateScale(1 + bow * 0.06f)
             * Matrix3x2.CreateTranslation(neck + new Vector2(0, bow * 34));
@@ -91,7 +105,7 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
         var lift = Value(CharacterParameter.Shoulders) * 14;
         var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw) + CharacterModel.ShoulderDepth * MathF.Sin(yaw), CharacterModel.Shoulder.Y - lift);
         var limb = Matrix3x2.CreateScale((model.Build.Width + model.Build.Height) / 2);
-        var roll = Value(CharacterParameter.BodyRoll);
+        var roll = stance.Lean;
         Matrix3x2 Bone(float angle, Vector2 joint) => limb * Matrix3x2.CreateRotation((angle + roll) * Degree) * Matrix3x2.CreateTranslation(joint);
         var upperBone = Bone(Own(0), Vector2.Transform(shoulder, chest));
         var foreBone = Bone(Own(1), Vector2.Transform(new Vector2(0, CharacterModel.UpperArm * Own(2)), upperBone));

@@ -48,7 +48,19 @@ internal sealed class CharacterShape
 
     /// <summary>M, L, C and Z, as in path data.</summary>
     public required string Verbs { get; init; }
-    public required CharacterPoint[] Points { get; init; }
+    public required CharacterPoint[] Points
+    {
+        get;
+        init
+        {
+            field = value;
+            var middle = value.Average(static point => point.X);
+            Side = MathF.Abs(middle) < 15 ? 0 : MathF.Sign(middle);
+        }
+    }
+
+    /// <summary>On which side it lies as a whole: the viewer's left is -1, the right 1, and 0 is around the middle.</summary>
+    public int Side { get; private init; }
     public CharacterForm[] Forms { get; init; } = [];
 
     /// <summary>Index of the spring that the points' sway follows.</summary>

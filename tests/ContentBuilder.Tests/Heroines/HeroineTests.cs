@@ -32,6 +32,17 @@ public sealed class HeroineTests
         AssertAllDiffer([.. Enumerable.Range(1, 17).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
     }
 
+    [Theory]
+    [InlineData(CharacterParameter.BodyX)]
+    [InlineData(CharacterParameter.BodyY)]
+    public void Her_feet_stay_on_their_place_while_she_sways_and_bounces(CharacterParameter way)
+    {
+        const int Soles = 24;
+        var model = All[3].Build(1);
+        byte[] Feet(int motion, float far) => Draw(model, motion, 1, 75, 390, SKColorType.Gray8, (way, far))[^(Width * Soles)..];
+        Assert.InRange(Feet(1, 0).Zip(Feet(25, 20)).Count(static pixels => Math.Abs(pixels.First - pixels.Second) > 50), 0, 10);
+    }
+
     [Fact]
     public void What_is_cut_for_all_or_for_a_unit_hangs_with_everybody_s_own()
     {
@@ -101,7 +112,7 @@ public sealed class HeroineTests
 
     /// <param name="reach">Design pixels from the middle to the side.</param>
     /// <param name="down">Design pixels from her thighs to the lower edge.</param>
-    private static byte[] Draw(CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors)
+    private static byte[] Draw(CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors, params (CharacterParameter, float)[] changes)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, colors == SKColorType.Gray8 ? SKAlphaType.Opaque : SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
@@ -109,7 +120,7 @@ public sealed class HeroineTests
         canvas.Translate(Width / 2, Height);
         canvas.Scale(Width / 2 / reach);
         canvas.Translate(0, -down);
-        new Portrait(model, motion, expression).Draw(canvas);
+        new Portrait(model, motion, expression) { Changes = changes }.Draw(canvas);
         return bitmap.Bytes;
     }
 }
