@@ -31,7 +31,7 @@ partial class StoryReader
 
     private static readonly string[] Overlays = ["", "finder", "cinema", "flowers", "umbrella"];
 
-    private static readonly Dictionary<string, int> Spots = new() { ["farleft"] = -430, ["left"] = -270, ["center"] = 0, ["right"] = 270, ["farright"] = 430 };
+    private static readonly Dictionary<string, int> Spots = new() { ["farleft"] = -430, ["left"] = -300, ["center"] = 0, ["right"] = 300, ["farright"] = 430 };
 
     /// <summary>Anything this far is out of sight.</summary>
     private const int Outside = 1150;

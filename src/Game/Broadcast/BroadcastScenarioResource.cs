@@ -15,7 +15,7 @@ internal sealed class BroadcastScenarioResource
     /// <summary>In their order.</summary>
     public BroadcastScenarioAsset[] Parts { get; private set; } = [];
     public ScenarioSceneModel Places { get; } = new();
-    public ScenarioHeroineModel Heroines { get; } = new() { Size = new Vector2(1300, 750) };
+    public ScenarioHeroineModel Heroines { get; } = new() { Size = new Vector2(1300, 750), Nearness = 1 };
 
     /// <summary>Before which they sit.</summary>
     public Sprite? Table { get; private set; }

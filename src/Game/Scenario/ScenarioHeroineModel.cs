@@ -8,6 +8,9 @@ public class ScenarioHeroineModel
     /// <summary>The size of each picture.</summary>
     public Vector2 Size { get; set; } = new(950, 750);
 
+    /// <summary>How near one sees them: their faces act, not their skirts.</summary>
+    public float Nearness { get; init; } = 1.3f;
+
     /// <summary>The heroines, by the numbers that commands use.</summary>
     public Dictionary<int, HeroineModel> LoadedHeroineList { get; set; } = [];
 
@@ -19,6 +22,7 @@ public class ScenarioHeroineModel
         foreach (var info in heroines)
             Live2DManager.Instance.LoadTexture(info.heroineId, info.costumeId, Size, controller =>
             {
+                controller.Approach(Nearness);
                 LoadedHeroineList[info.dataId] = new HeroineModel(info, controller);
                 if (--left < 1)
                     completedEvent();

@@ -42,7 +42,7 @@ public sealed class LookTests
                 complain($"\"{label.Text}\" has no room in {label.Object}");
     }
 
-    /// <summary>A chin lies at six tenths of a heroine's picture, counted from below.</summary>
+    /// <summary>A chin lies in the middle of a heroine's picture, or above it.</summary>
     [Theory]
     [InlineData(1000, 750)]
     [InlineData(1334, 750)]
@@ -52,7 +52,7 @@ public sealed class LookTests
         using var run = new Run(new RunOptions { Width = width, Height = height, ContentFolder = Path.Combine(Root, Look.Content) });
         Look.Open(run, "Scenario/Choice");
         var answers = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>().Select(static answer => On(answer, 1)).ToList();
-        var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.6f)).ToList();
+        var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.5f)).ToList();
         Assert.Equal((2, 2), (answers.Count, chins.Count));
         Assert.True(answers.Max() < chins.Min() + height * 0.02f, $"answers up to {answers.Max()}, chins at {chins.Min()}");
 

@@ -126,7 +126,7 @@ public sealed class StageTests : StoryTest
             """);
         Tap();
         Run.Frames(60);
-        Assert.Equal((true, 1f, 270f), (Find("ひより").IsShow, Find("ひより").Image.Color.A, Find("ひより").Image.Place.Offset.X));
+        Assert.Equal((true, 1f, 300f), (Find("ひより").IsShow, Find("ひより").Image.Color.A, Find("ひより").Image.Place.Offset.X));
     }
 
     /// <summary>Two degrees for each centimetre that the others are taller.</summary>

@@ -15,6 +15,9 @@ public sealed partial class Live2DCharaController : Component
     private const float SetLookRate = 0.7f;
     private const int FirstCostume = 1;
 
+    /// <summary>From the eyes to the top of the highest hair.</summary>
+    private const float HeadHeight = 157;
+
     // Her eyes stay where they are while she grows: the scaler stands at that height, and she hangs below it.
     [Authored] private SceneObject stage = null!;
     [Authored] private SceneObject scaler = null!;
@@ -24,6 +27,7 @@ public sealed partial class Live2DCharaController : Component
 
     private ResourceCommand<Live2DChara>? command;
     private bool isShowWanted;
+    private float nearness = 1;
 
     /// <summary>Her model. None before she has come and after she has left.</summary>
     public Live2DChara Chara { get; private set; } = null!;
@@ -161,9 +165,17 @@ public sealed partial class Live2DCharaController : Component
             scaler.Place.Position = target.Place.Position = Vector3.Zero;
     }
 
+    /// <summary>Her camera comes this many times nearer. Her eyes sink only as far as her larger head needs room.</summary>
+    public void Approach(float nearness)
+    {
+        this.nearness = nearness;
+        stage.Get<Canvas>()!.Reference = new Vector2(Texture!.Width, Texture.Height) / nearness;
+        SetHeight(Chara.Asset.PivotHeight);
+    }
+
     private void SetHeight(float pivot)
     {
-        scaler.Place.Position = new Vector3(0, pivot, 0);
+        scaler.Place.Position = new Vector3(0, (pivot - HeadHeight * (nearness - 1)) / nearness, 0);
         target.Place.Position = new Vector3(0, Chara.Asset.StandingHeight - pivot, 0);
     }
 
