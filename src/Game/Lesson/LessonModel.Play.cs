@@ -11,10 +11,12 @@ partial class LessonModel
     private const int AdvancedRank = 30;
 
     /// <summary>Begins the chosen lesson, for its price.</summary>
-    public async Task Start()
+    public Task Start() => Start(Kind);
+
+    internal async Task Start(LessonKind kind)
     {
         await FindDeck().Settle();
-        await Kind.Start(this);
+        await kind.Start(this);
     }
 
     /// <summary>Reports a lesson that was played, and takes what it has brought.</summary>

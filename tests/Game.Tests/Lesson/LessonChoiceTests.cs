@@ -68,6 +68,23 @@ public sealed class LessonChoiceTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_never_heard_that_a_deck_has_changed_takes_the_cards_that_they_see()
+    {
+        Enter();
+        Prepare();
+        var deck = UserModelManager.Instance.LessonDeckList.Last(static deck => deck.IsMain);
+        var seen = deck.CardList;
+        var other = UserModelManager.Instance.CardList.First(card => !deck.IsBelong(card) && !deck.GetHeroineIdList(0).Contains(card.HeroineMaster.Id));
+        Run.Web.Trouble = static address => address.Contains("/deck/") ? new WebTrouble { Cut = true } : null;
+        var change = deck.RequestUpdate(0, other);
+        Hand.Tap("OK");
+        Run.Until(() => change.IsCompleted);
+        Run.Web.Trouble = static _ => null;
+        GoTo("startLessonButton", SceneType.LessonAction);
+        Assert.Equal(seen.Select(static card => card!.Id), Account.Get<CardBox>().lesson_decks.Find(own => own.id == deck.Id)!.card_ids);
+    }
+
+    [Fact]
     public void Strip_and_pages_show_the_same_work_and_the_choice_is_there_on_the_way_back()
     {
         Enter();

@@ -93,7 +93,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
 
     private static async Task Start(LessonKind kind)
     {
-        await kind.Start(Session);
+        await Session.Start(kind);
         SequenceManager.Instance.ChangeScene(SceneType.LessonAction, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
