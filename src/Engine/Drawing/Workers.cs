@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Engine;
 
 /// <summary>
@@ -15,8 +17,9 @@ internal static class Workers
     private static int next;
     private static int end;
     private static int left;
+    private static Exception? problem;
 
-    /// <summary>Calls the work once for each number below the count, in any order, and waits for all of them.</summary>
+    /// <summary>Calls the work once for each number below the count, in any order, and waits for all of them. What goes wrong there goes wrong here.</summary>
     public static void Share(int count, Action<int> action)
     {
         if (count < 2 || Count == 0 || Busy.IsHeldByCurrentThread || !Busy.TryEnter())
@@ -33,6 +36,8 @@ internal static class Workers
             Called.Release(called);
             Work();
             Finished.Wait();
+            if (Interlocked.Exchange(ref problem, null) is { } wrong)
+                ExceptionDispatchInfo.Throw(wrong);
         }
         finally
         {
@@ -43,8 +48,15 @@ internal static class Workers
 
     private static void Work()
     {
-        while (Interlocked.Increment(ref next) is var i && i < end)
-            work(i);
+        try
+        {
+            while (Interlocked.Increment(ref next) is var i && i < end)
+                work(i);
+        }
+        catch (Exception e)
+        {
+            problem = e;
+        }
     }
 
     private static int Hire(int count)

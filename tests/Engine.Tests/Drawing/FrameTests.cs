@@ -133,4 +133,19 @@ public sealed class FrameTests : IDisposable
         });
         Assert.Equal(first, alone);
     }
+
+    [Fact]
+    public void A_band_that_fails_fails_for_whoever_draws_and_not_for_the_program()
+    {
+        for (var bad = 0; bad < 8; bad++)
+            Assert.Throws<InvalidDataException>(() => Workers.Share(8, i =>
+            {
+                Thread.Sleep(1);
+                if (i == bad)
+                    throw new InvalidDataException();
+            }));
+        var done = 0;
+        Workers.Share(8, _ => Interlocked.Increment(ref done));
+        Assert.Equal(8, done);
+    }
 }
