@@ -18,7 +18,8 @@ internal static class LessonEngine
     /// <param name="given">The values from which the lesson is computed, if that is not written down.</param>
     public static LessonActionResultRequestModel Play(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
     {
-        using var run = Enter(call, stage, given);
+        using var run = new Run();
+        Enter(call, stage, given);
         var state = new LessonActionSceneModel();
         state.Init(LessonModel.Instance);
         LessonActionLogic.Execute(state, state.StageModel.TurnMax);
@@ -31,17 +32,17 @@ internal static class LessonEngine
     /// <param name="told">The values that the player's game was told.</param>
     public static List<LessonActionResultRequestModel> Play(Call call, LessonStageMasterModel stage, Api.LessonAutoResume.Answer told)
     {
-        using var run = Enter(call, stage);
+        using var run = new Run();
+        Enter(call, stage);
         LessonAutoModel.Instance.Init(told);
         LessonAutoModel.Instance.Compute();
         return LessonAutoModel.Instance.LessonResultList;
     }
 
-    /// <summary>Stands a game of its own at the beginning of the lesson.</summary>
-    private static Run Enter(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
+    /// <summary>Brings the present run, a game of its own, to the beginning of the lesson.</summary>
+    private static void Enter(Call call, LessonStageMasterModel stage, LessonLogicParameterModel? given = null)
     {
         var (book, box) = (call.Account.Get<LessonBook>(), call.Account.Get<CardBox>());
-        var run = new Run();
         MasterModelManager.Instance.Setup(call.World.Master);
         UserModelManager.Instance.SetTutorialData(new Api.Tutorial.Answer
         {
@@ -61,6 +62,5 @@ internal static class LessonEngine
         session.FindLinkBonuses();
         session.SetLessonLogicParameter(given ?? new LessonLogicParameterModel(new CommonLesson.RetryData { start = book.running.given, fever_mode = book.fever }));
         session.Lesson.SetBeginning((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension, new TrainingModeDataModel(book.training.fever_point, book.training.turn_count));
-        return run;
     }
 }
