@@ -19,6 +19,7 @@ public sealed partial class MasterModelManager
     public StoryEventMasterModel[] StoryEventMasterList => [.. master.StoryEventMasterAsset.ModelList];
     public StoryEventManagerMasterModel[] StoryEventManagerMasterList => [.. master.StoryEventManagerMasterAsset.ModelList];
     public BroadcastScheduleMasterModel[] BroadcastScheduleMasterList => [.. master.BroadcastScheduleMasterAsset.ModelList];
+    public CheckinPlaceMasterModel[] CheckinPlaceList => master.CheckinPlaceMasterAsset.ModelList;
     public CyBRIOlingHeightInfoMasterModel[] CyBRIOlingHeightInfoMasterList => master.CyBRIOlingHeightInfoMasterAsset.ModelList;
     public CyBRIOlingComboMasterModel[] CyBRIOlingComboMasterList => master.CyBRIOlingComboMasterAsset.ModelList;
 
