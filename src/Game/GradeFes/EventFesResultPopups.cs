@@ -47,7 +47,7 @@ public sealed class EventFesRecordingResultRequestPopup : BasePopup
     }
 }
 
-/// <summary>A border is passed, and the leader of the cast is glad. It lies ready, so that nothing has to come first.</summary>
+/// <summary>The animation for a border that a recording has passed, with the leader of its cast. It is a part of the result, so that it need not be loaded.</summary>
 public sealed class EventFesRecordingResultBorderClear : Component
 {
     [Authored] private RecordingActionChara live2DImage;

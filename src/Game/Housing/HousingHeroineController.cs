@@ -49,7 +49,7 @@ public sealed class HousingHeroineController : Component
     /// <summary>She is where she wanted to go, or does something on her way.</summary>
     public bool IsArrive { get; private set; }
 
-    /// <summary>She does what one does there.</summary>
+    /// <summary>She stands still for the action of the area where she is.</summary>
     public bool IsStop { get; private set; }
 
     public ForceActionType ForceActionType { get; private set; }

@@ -18,7 +18,7 @@ public abstract class PortalPresenterBase : PresenterBase
     {
         public DirectionType Direction;
 
-        /// <summary>She stands as far right as this.</summary>
+        /// <summary>The object that marks how far right she stands.</summary>
         public SceneObject? PositionTr;
     }
 

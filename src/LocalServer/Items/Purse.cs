@@ -72,7 +72,7 @@ public sealed class Purse
         return item;
     }
 
-    /// <summary>There is an end to everything, and nothing fails over it.</summary>
+    /// <summary>What goes beyond the most that a purse can hold is lost.</summary>
     private static int Sum(int own, int more) => (int)Math.Min((long)own + more, Most);
 
     public Common.StaminaData[] StaminasAt(long now) => [.. staminas.Select(stamina => Stamina.At(stamina, now))];

@@ -20,7 +20,7 @@ internal sealed class TutorialGacha() : TutorialStep("tutorial/gacha")
     protected override Api.TutorialGacha.Answer Answer(Call call, TutorialBook book) => new() { gacha = new Gachas(call).Describe(call.World.Master.Welcoming()) };
 }
 
-/// <summary>May be sent until the player is content.</summary>
+/// <summary>The first draw, which can be repeated until the player is content.</summary>
 internal sealed class TutorialGachaPlay() : TutorialStep("tutorial/gacha_play")
 {
     protected override Api.TutorialGachaPlay.Answer Answer(Call call, TutorialBook book)

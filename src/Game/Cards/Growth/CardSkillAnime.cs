@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace BRIO.Menu.Card;
 
-/// <summary>She shows whether it has worked.</summary>
+/// <summary>The animation after a skill was trained: the heroine of the card shows whether it has worked.</summary>
 public sealed class CardSkillAnime : Component
 {
     private static readonly Vector2 TextureSize = new(1024, 1024);

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Card;
 
-/// <summary>She has risen: her picture, the new level, and a little paper in the air.</summary>
+/// <summary>The animation after a card has risen: its picture, its old and new level, and confetti.</summary>
 public sealed class CardTrainingAnime : Component
 {
     [Authored] private Animator anime;

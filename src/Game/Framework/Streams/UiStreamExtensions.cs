@@ -2,7 +2,7 @@ using System.Numerics;
 using BRIO;
 using Quill;
 
-/// <summary>What players do to buttons, guarded against double taps and drags. Seconds are counted as thirtieths, in frames.</summary>
+/// <summary>What players do to buttons, guarded against double taps and drags. Times in seconds are counted in frames, thirty to a second.</summary>
 public static class UiStreamExtensions
 {
     /// <summary>How far a finger may drift during a long press, in screen pixels.</summary>

@@ -2,7 +2,7 @@ namespace BRIO.BG;
 
 // Places that change as a story asks: 0 is their usual state.
 
-/// <summary>Has one thing more at 1.</summary>
+/// <summary>A place that shows one thing more in state 1.</summary>
 public abstract class BackgroundWithGuest : Background
 {
     protected abstract SceneObject Guest { get; }

@@ -8,7 +8,7 @@ public sealed class TalkingHeroine : Component
 {
     private static readonly Vector2 TextureSize = new(750, 750);
 
-    /// <summary>She stands in a picture that is lit day and night.</summary>
+    /// <summary>Whether the picture around her is lit day and night. Otherwise she stands in the light of the background.</summary>
     [Authored] private bool hasOwnLight;
     private Func<float> voice = static () => 0;
     private int heroineId;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>A chapter can be seen in the theatre.</summary>
+/// <summary>Tells that a chapter can be seen in the theatre now.</summary>
 public sealed class RecordingShowingUnlockPopup : BasePopup
 {
     [Authored] private Label productNameText;

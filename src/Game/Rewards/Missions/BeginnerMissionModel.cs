@@ -26,7 +26,7 @@ public sealed class BeginnerMissionGroupModel(Api.MissionBeginnerList.Answer.Mis
 /// <summary>The first steps in the agency, part by part.</summary>
 public sealed class BeginnerMissionSceneModel
 {
-    /// <summary>She guides through them.</summary>
+    /// <summary>The teacher who guides through them.</summary>
     public const int HeroineId = 101;
 
     public BeginnerMissionGroupModel[] GroupList { get; private set; } = [];
