@@ -11,7 +11,7 @@ internal sealed class Home() : Handler("home")
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
         var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
         Fair.Settle(call);
-        _ = new Festival(call);
+        var festival = new Festival(call);
         call.Account.Get<FestivalEventBook>().GoOn();
         var missions = new Missions(call);
         // The presents of bonuses and greetings are in the box before they are counted.
@@ -38,7 +38,7 @@ internal sealed class Home() : Handler("home")
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(call, purse, missions, new Gachas(call)),
+            notice_id_list = Notices(call, purse, missions, new Gachas(call), festival),
             is_gacha_reload = call.Account.Get<GachaBook>().open.gacha != 0,
             player = new()
             {
@@ -80,7 +80,7 @@ internal sealed class Home() : Handler("home")
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
     }
 
-    private static int[] Notices(Call call, Purse purse, Missions missions, Gachas gachas)
+    private static int[] Notices(Call call, Purse purse, Missions missions, Gachas gachas, Festival festival)
     {
         var (friends, titles, library) = (call.Account.Get<Friends>(), call.Account.Get<Titles>(), new Library(call));
         friends.Meet(call);
@@ -95,7 +95,7 @@ internal sealed class Home() : Handler("home")
             notices.Add(NoticeId.NewDegree);
         if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
             notices.Add(NoticeId.NewEvent);
-        if (call.Account.Get<Standing>().unlocked.is_unlock_gradefes && new Festival(call).IsEndingWithoutPlayer)
+        if (call.Account.Get<Standing>().unlocked.is_unlock_gradefes && festival.IsEndingWithoutPlayer)
             notices.Add(NoticeId.GradeFesEnding);
         var films = Films.News(call);
         if (films.Work)
