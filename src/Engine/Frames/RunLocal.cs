@@ -12,9 +12,13 @@ public sealed class RunLocal<T>(Func<T>? make = null)
     {
         get
         {
-            ref var value = ref Run.Current.Slot(slot);
+            var value = Run.Current.Slot(slot);
             if (value is null && make is not null)
-                Run.Current.Slot(slot) = value = make();
+            {
+                // Not in one line: it may need others, for which all slots move.
+                value = make();
+                Run.Current.Slot(slot) = value;
+            }
             return value is null ? default! : (T)value;
         }
         set => Run.Current.Slot(slot) = value;
