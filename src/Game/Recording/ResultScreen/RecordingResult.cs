@@ -10,6 +10,9 @@ public sealed class RecordingResult : Component
 {
     private const float Hurry = 20;
 
+    /// <summary>Of a line in the leader's bubble.</summary>
+    private const int MostLetters = 10;
+
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private Label chapterText;
@@ -139,8 +142,18 @@ public sealed class RecordingResult : Component
             _ => (RecordingVoice.voice_recording_rank_abc_001, SituationType.RecordingRankABC),
         };
         RecordingActionSceneSoundManager.Instance.PlayVoice(heroine.Id, voice);
-        (leaderName.Text, message.Text) = (heroine.FullName, Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? "");
+        (leaderName.Text, message.Text) = (heroine.FullName, BreakInTwo(Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? ""));
         messageRoot.Active = message.Text != "";
+    }
+
+    /// <summary>A line that is too long for one goes on after the pause that is nearest to its middle.</summary>
+    private static string BreakInTwo(string line)
+    {
+        const string pauses = "、。！？…";
+        if (line.Length <= MostLetters)
+            return line;
+        var breaks = Enumerable.Range(1, line.Length - 1).Where(at => pauses.Contains(line[at - 1]) && !pauses.Contains(line[at])).ToArray();
+        return breaks.Length == 0 ? line : line.Insert(breaks.MinBy(at => Math.Abs(2 * at - line.Length)), "\n");
     }
 
     private async Task CountPoints()
