@@ -26,6 +26,7 @@ public abstract class LoginBonusBannerPagePresenterBase : LoginBonusPagePresente
 public sealed class LoginBonusEventPagePresenter : LoginBonusBannerPagePresenterBase
 {
     [Authored] private LoginBonusSheet sheet;
+    [Authored] private LoginBonusReward today;
     [Authored] private SceneObject periodObject;
     [Authored] private Label periodText;
 
@@ -36,6 +37,7 @@ public sealed class LoginBonusEventPagePresenter : LoginBonusBannerPagePresenter
     {
         base.OnInitialize(loading);
         sheet.Init(model);
+        today.Init(model.GetInfo.BonusItem);
         periodObject.Active = isPurchase || model.HasPeriod;
         var end = At(model.EndAt, "yyyy/M/d H:mm");
         periodText.Text = isPurchase ? $"有効期限 {end}　まで" : $"開催期間 {At(model.StartAt, "yyyy/M/d")} ～ {end}";
