@@ -30,8 +30,8 @@ public static class GameModel
 
     public static bool IsTutorialEnd { get => Current.Value.IsTutorialEnd; set => Current.Value.IsTutorialEnd = value; }
 
-    /// <summary>The tutorial leads the player by the hand, and there is no way back. Nobody is in it before the log-in.</summary>
-    public static bool IsInTutorial => LoginManager.Instance.IsLogin && !IsTutorialEnd;
+    /// <summary>The tutorial leads the player by the hand, and there is no way back. Nobody is in it on the title, before it has begun.</summary>
+    public static bool IsInTutorial => TutorialManager.IsValid && LoginManager.Instance.IsLogin && !IsTutorialEnd;
 
     /// <summary>The version of the terms of use that are in force.</summary>
     public static int PolicyVersion { get => Current.Value.PolicyVersion; set => Current.Value.PolicyVersion = value; }

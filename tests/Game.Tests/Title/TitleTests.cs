@@ -272,10 +272,13 @@ public sealed class TitleTests : ScreenTest
         Assert.False(PopupManager.Instance.IsOpenPopup);
     }
 
-    [Fact]
-    public void Escape_asks_before_it_leaves_the_game()
+    /// <param name="isLoggedIn">As a newcomer is who has looked at the transfer of accounts.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Escape_asks_before_it_leaves_the_game(bool isLoggedIn)
     {
-        GameModel.IsTutorialEnd = false;
+        (GameModel.IsTutorialEnd, LoginManager.Instance.IsLogin) = (false, isLoggedIn);
         Hand.Tap("メニュー");
         Run.Frames(15);
         Hand.Press(Key.Back);
