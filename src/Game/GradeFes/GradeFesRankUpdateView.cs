@@ -10,15 +10,22 @@ public sealed class GradeFesRankUpdateView : Component
     [Authored] private SceneObject beforeObj;
     [Authored] private Image beforeImage;
     [Authored] private Image afterImage;
+    [Authored] private SceneObject rankObj;
+    [Authored] private Label rankText;
     [Authored] private Button tapButton;
 
     /// <summary>The heroines beside the result, a group for each kind of it.</summary>
     [Authored] private SceneObject[] companyList = [];
     private SeasonResultType type;
 
-    public async Task Play(SeasonResultType type, Sprite? before, Sprite? after)
+    /// <param name="type">What has become of the player.</param>
+    /// <param name="ranking">Their place; 0 for who has not recorded.</param>
+    /// <param name="before">The grade of the season.</param>
+    /// <param name="after">The one after it.</param>
+    public async Task Play(SeasonResultType type, int ranking, Sprite? before, Sprite? after)
     {
         this.type = type;
+        (rankObj.Active, rankText.Text) = (ranking > 0, $"{ranking:#,0}位");
         (Object.Active, tapButton.Object.Active, beforeObj.Active) = (true, true, type != SeasonResultType.Stay);
         (beforeImage.Sprite, afterImage.Sprite) = (before, after);
         for (var i = 0; i < companyList.Length; i++)

@@ -148,7 +148,7 @@ public sealed class GradeFesTop : Screen<Destination>
     /// <summary>Tells the player's outcome of the last season, and its rewards.</summary>
     private async Task TellResult(GradeFesResultModel result)
     {
-        await rankUpdate.Play(result.Type, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
+        await rankUpdate.Play(result.Type, result.Ranking, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
         await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。\n{InPresentBox}", done));
         await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。\n{InPresentBox}", done));
     }
