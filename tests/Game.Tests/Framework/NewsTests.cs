@@ -43,7 +43,7 @@ public sealed class NewsTests : ScreenTest
         Run.Frames(5);
         AppNotificationModel.Add(News("a", "b"));
         AppNotificationModel.Add(News("c"));
-        Assert.Equal([long_[..30] + "…", "課題を3つ、達成！"], Read());
+        Assert.Equal([long_[..30] + "…", "aほか2つ"], Read());
         AppNotificationModel.Present();
         Assert.Equal(["kept"], Read());
     }

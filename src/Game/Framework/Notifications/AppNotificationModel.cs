@@ -33,7 +33,7 @@ public sealed class AppNotificationModel : SingletonClass<AppNotificationModel>
         {
             [] => null,
             [var single] => single,
-            _ => waiting[0] with { Message = $"課題を{waiting.Length}{(waiting.Length < 10 ? "つ" : "個")}、達成！" },
+            [var first, .. var others] => first with { Message = $"{first.Message}ほか{others.Length}{(others.Length < 10 ? "つ" : "個")}" },
         };
     }
 
