@@ -1,4 +1,6 @@
 using BRIO.Load;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Recording;
 using BRIO.Menu.Scenario;
 using BRIO.Menu.Story;
 using Quill.AssetBundle;
@@ -202,8 +204,18 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
     {
         if (IsPlaying || !UserModelManager.Instance.IsNeedNavigation(id))
             return false;
+        ChooseWhatIsKnown(id);
         PlayNavigationScript(id, subId, completedEvent);
         return true;
+    }
+
+    /// <summary>The way leads to the work and the level of the tutorial. Without a choice it would be the newest work, and the hardest level.</summary>
+    private static void ChooseWhatIsKnown(NavigationId id)
+    {
+        if (id == NavigationId.Lesson)
+            LessonSelectSceneModel.Choose(LessonType.Main, MasterModelManager.Instance.LessonMasterList[0].ProductId);
+        else if (id == NavigationId.Recording)
+            RecordingSelectSceneModel.Choose(LevelType.Beginner);
     }
 
     public static void PlayNavigationScript(NavigationId id, int subId, Action? completedEvent) => PopupManager.Instance.Perform(async () =>

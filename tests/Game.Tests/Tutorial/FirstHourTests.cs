@@ -1,4 +1,6 @@
 using BRIO;
+using BRIO.Menu.Lesson;
+using BRIO.Menu.Recording;
 using Engine;
 using LocalServer;
 using Looks;
@@ -32,6 +34,8 @@ public sealed class FirstHourTests : IDisposable
         Assert.Equal("たかはし", UserModelManager.Instance.UserName);
         beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
         run.Frames(60);
+        // The guide goes on with the lesson of the tutorial.
+        Assert.Equal((1, 1), (LessonModel.Instance.Lesson.ProductId, LessonModel.Instance.Lesson.HeroineId));
         Assert.False(TutorialManager.IsValid);
         Assert.False(Run.Bundles.IsOpen("tutorial/tutorialmanager"));
         Playing.Change(static account => Assert.DoesNotContain((int)NavigationId.Lesson, account.Get<Standing>().navigations));
@@ -56,6 +60,8 @@ public sealed class FirstHourTests : IDisposable
         new Hand(run).Tap("とじる");
         new Hand(run).Tap("キャスティングへ");
         Playing.Await(run, SceneType.RecordingPreparation);
+        // It is no harder than the one that went well there.
+        Assert.Equal(LevelType.Beginner, RecordingModel.Instance.SelectStage!.Level);
     }
 
     [Fact]

@@ -31,6 +31,9 @@ public sealed class RecordingSelectSceneModel
             Chosen.Value.ProductId = productId;
     }
 
+    /// <summary>Lets the next visit begin at this level, where it is open.</summary>
+    public static void Choose(LevelType level) => Chosen.Value.Level = level;
+
     public async Task RequestRecordingIndex()
     {
         ProductList = await RecordingModel.Instance.RequestRecordingIndex();
