@@ -11,6 +11,7 @@ public static class Festival
 
     [Look("GradeFesTop")] public static void Top(Run run) => Open(run, static (account, season) => Score(account, season, 16_500));
     [Look("GradeFesTop/New")] public static void New(Run run) => Open(run);
+    [Look("GradeFesTop/FirstHours")] public static void FirstHours(Run run) => Open(run, after: 600);
     [Look("GradeFesTop/Ranking")] public static void Ranking(Run run) => Open(run, static (account, season) => Score(account, season, 16_500)).Tap(run, "ランキング");
     [Look("GradeFesTop/Rewards")] public static void Rewards(Run run) => Open(run).Tap(run, "gradeRewardButton");
     [Look("GradeFesTop/Next")] public static void Next(Run run) => Open(run).Tap(run, "nextGradeFesButton");

@@ -9,6 +9,8 @@ public sealed class GradeFesBorder : Component
     /// <summary>The player's mark would cover the words if it stood more to the left than this. Then the words move to the right.</summary>
     private const float WidthOfWords = 300, RightSide = 384;
 
+    private const string Invitation = "収録すると、ここに順位がつきます。";
+
     [Authored] private SceneObject gaugeFrame;
     [Authored] private Image keepGauge;
     [Authored] private Image demotionGauge;
@@ -34,9 +36,14 @@ public sealed class GradeFesBorder : Component
     public void Init(GradeFesModel model, SpriteList gradeIcons, SpriteList seasonResultIcons)
     {
         var (border, player) = (model.Border, model.Player);
-        Object.Active = border.IsValid;
+        gaugeFrame.Active = border.IsValid;
         if (!border.IsValid)
+        {
+            (restObj.Active, insideObj.Active) = (false, false);
+            words.Place.Offset = new(0, (words.Place.Height - Place.Height) / 2);
+            hintText.Text = player.Score == 0 ? Invitation : $"順位の目安は、{GradeFesBorderModel.LeastPlayers}人そろうと出ます。";
             return;
+        }
         var (width, up, down) = (gaugeFrame.Place.Width, border.PromotionRankPercentage, border.DemotionRankPercentage);
         keepGauge.Place.Size = keepGauge.Place.Size with { X = width * (1000 - up) / 1000 };
         demotionGauge.Place.Size = demotionGauge.Place.Size with { X = width * down / 1000 };
@@ -58,7 +65,7 @@ public sealed class GradeFesBorder : Component
         marker.Active = player.Score > 0;
         words.Place.Offset = new(marker.Active && target < WidthOfWords ? RightSide : 0, 0);
         hintText.Text = model.OpenStatus == GradeFesModel.OpenStatusType.Aggregating ? "結果は、まもなく発表します。"
-            : player.Score == 0 ? "収録すると、ここに順位がつきます。" : up == 0 ? "いちばん上のクラスです！" : "";
+            : player.Score == 0 ? Invitation : up == 0 ? "いちばん上のクラスです！" : "";
         restText.Text = $"{rest:#,0}<size=24>位</size>";
 
         bool IsNear(int place) => player.Score > 0 && Math.Abs(border.MyRankPercentage - place) <= NearBorder;

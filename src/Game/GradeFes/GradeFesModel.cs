@@ -110,7 +110,7 @@ public sealed record GradeFesSeasonRewardModel(int Grade, ItemModel[] RewardList
 /// <summary>The borders of the player's grade: from which place on one goes up or down.</summary>
 public sealed class GradeFesBorderModel(Api.Gradefes.Answer.BorderData data)
 {
-    private const int LeastPlayers = 10;
+    public const int LeastPlayers = 10;
 
     /// <summary>The player's place, from 0 for the last one to 100.</summary>
     public int MyRankPercentage { get; } = data.my_rank_percentage;
