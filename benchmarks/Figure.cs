@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Engine;
 
 namespace Benchmarks;
@@ -29,11 +30,23 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
 
     public static Figure Lasting(string name, Action work, double bound, int rounds = Rounds)
     {
+        RunWarm(work);
         var times = new double[rounds];
-        for (var i = -Math.Min(WarmUp, rounds); i < rounds; i++)
-            if (Time(work) is var time && i >= 0)
-                times[i] = time;
+        for (var i = 0; i < rounds; i++)
+            times[i] = Time(work);
         return new Figure(name, Middle(times), null, bound, "ms");
+    }
+
+    /// <summary>Until the compiler has had nothing to do for it for a while. After other figures it comes to it late.</summary>
+    private static void RunWarm(Action work)
+    {
+        var (start, quietSince, compiled) = (Stopwatch.GetTimestamp(), Stopwatch.GetTimestamp(), JitInfo.GetCompiledMethodCount());
+        while (Stopwatch.GetElapsedTime(quietSince) < Quiet && Stopwatch.GetElapsedTime(start) < LongestWarmUp)
+        {
+            work();
+            if (JitInfo.GetCompiledMethodCount() is var now && now != compiled)
+                (compiled, quietSince) = (now, Stopwatch.GetTimestamp());
+        }
     }
 
     /// <summary>The bytes that a piece of work allocates, once it has run warm.</summary>
@@ -66,6 +79,8 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         yield return new Figure("The slowest of ten seconds", times.Max(), null, 6 * bound, "ms");
     }
 
+    // The compiler itself waits for a tenth of a second without news before it makes fast code.
+    private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(0.25), LongestWarmUp = TimeSpan.FromSeconds(3);
     private const int WarmUp = 60;
     private const int Rounds = 400;
 
