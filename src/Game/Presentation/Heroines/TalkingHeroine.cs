@@ -26,11 +26,7 @@ public sealed class TalkingHeroine : Component
         var image = Get<TextureImage>()!;
         image.Enabled = false;
         if (!hasOwnLight)
-            this.Watch(static () => BackgroundManager.Instance.CurrentBackgroundName, _ =>
-            {
-                var background = BackgroundManager.Instance.CurrentBackground;
-                image.Material = background.Exists() ? background.GetTempLive2dMaterial() : null;
-            });
+            Object.Add<PlaceLight>();
         Live2DManager.Instance.LoadTexture(heroineId, costumeId, TextureSize, chara =>
         {
             Chara = chara;
