@@ -3,7 +3,11 @@ using BRIO.BG;
 
 namespace BRIO;
 
-/// <summary>The kinds of backgrounds for scenes and screens.</summary>
+/// <summary>
+/// The places behind the screens. A screen names in its markup the place that fits what one does there: Home is the agency, for decks
+/// and things; Lesson the lesson room, where cards grow; Recording the booth; Collection the archive, for stories, albums and records;
+/// Friend and Shop the room for guests, where the shop has its stall.
+/// </summary>
 public enum BackgroundType { None, Home, Edit, Story, Lesson, Recording, Collection, Portal, Friend, Shop, Others, Surprise, Delete = 900 }
 
 /// <summary>
