@@ -22,7 +22,7 @@ internal sealed class Stereo(int frames)
         Add(Right.AsSpan(at, count), other.Right, gain * Math.Min(1, 1 + pan));
     }
 
-    private static void Add(Span<float> to, ReadOnlySpan<float> from, float gain)
+    public static void Add(Span<float> to, ReadOnlySpan<float> from, float gain)
     {
         var i = 0;
         for (var step = Vector<float>.Count; i <= to.Length - step; i += step)

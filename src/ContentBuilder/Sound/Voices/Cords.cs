@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace ContentBuilder.Sound;
 
 /// <summary>Vocal cords: a tone whose periods are never quite the same.</summary>
@@ -8,9 +10,12 @@ internal sealed class Cords(Speaker speaker, uint seed)
     /// <summary>The part of each period in which air comes through.</summary>
     private const float Open = 0.65f;
 
+    /// <summary>The tone of everybody who has spoken.</summary>
+    private static readonly ConcurrentDictionary<(float Pitch, float Soft), float[]> Tones = new();
+
     private static readonly float[] Sine = [.. Enumerable.Range(0, Size).Select(static i => MathF.Sin(i * MathF.Tau / Size))];
 
-    private readonly float[] tone = Tone(speaker);
+    private readonly float[] tone = Tones.GetOrAdd((speaker.Pitch, speaker.Soft), static manner => Tone(manner.Pitch, manner.Soft));
     private Noise chance = new(seed);
     private float phase, hurry = 1, force = 1;
 
@@ -31,10 +36,10 @@ internal sealed class Cords(Speaker speaker, uint seed)
     }
 
     /// <summary>One period: the cords part slowly and meet at once. Overtones that nobody hears are left out.</summary>
-    private static float[] Tone(Speaker speaker)
+    private static float[] Tone(float pitch, float soft)
     {
         var tone = new float[Size + 1];
-        for (var n = 1; n <= 16000 / speaker.Pitch; n++)
+        for (var n = 1; n <= 16000 / pitch; n++)
         {
             var (sine, cosine) = (0f, 0f);
             for (var i = 0; i < Open * Size; i++)
@@ -44,7 +49,7 @@ internal sealed class Cords(Speaker speaker, uint seed)
                 sine += flow * Sine[i * n % Size];
                 cosine += flow * Sine[(i * n + Size / 4) % Size];
             }
-            var gain = MathF.Pow(n, 1.08f - speaker.Soft) / Size;
+            var gain = MathF.Pow(n, 1.08f - soft) / Size;
             for (var i = 0; i <= Size; i++)
                 tone[i] += gain * (sine * Sine[i * n % Size] + cosine * Sine[(i * n + Size / 4) % Size]);
         }

@@ -65,11 +65,19 @@ internal sealed record SpokenLine(string Cue, Speaker[] Speakers, List<Mora> Mor
     {
         var samples = Sing();
         const int Window = Stereo.Rate / 30;
-        var powers = samples.Chunk(Window).Select(static part => part.Average(static sample => sample * sample)).ToArray();
+        var powers = samples.Chunk(Window).Select(Power).ToArray();
         var mean = powers.Average();
         var gain = Level * Morae.Average(static mora => Delivery.Of(mora).Level) / MathF.Sqrt(powers.Where(power => power > mean / 4).Average());
-        gain = Math.Min(gain, 0.95f / samples.Max(MathF.Abs));
+        gain = Math.Min(gain, 0.95f / Math.Max(samples.Max(), -samples.Min()));
         return Array.ConvertAll(samples, sample => sample * gain);
+    }
+
+    private static float Power(float[] part)
+    {
+        var sum = 0.0;
+        foreach (var sample in part)
+            sum += sample * sample;
+        return (float)(sum / part.Length);
     }
 
     public EncodedCue Record()

@@ -88,27 +88,25 @@ internal static class Throat
         }
         for (; at < steps; at++)
             plan[at] = speech.Gestures[^1];
+        var (voice, breath, hiss) = (Smooth(7, static one => one.Air.Voice), Smooth(4, static one => one.Air.Breath), Smooth(3, static one => one.Air.Hiss));
+        var (shut, nose) = (Smooth(3, static one => one.Air.Shut), Smooth(4, static one => one.Air.Nose));
+        var (first, second, third) = (Smooth(24, static one => one.Shape.F1), Smooth(24, static one => one.Shape.F2), Smooth(20, static one => one.Shape.F3));
         return [.. plan.Select((gesture, i) => new Gesture(
-            gesture.Air with
-            {
-                Voice = Around(i, 7, static one => one.Air.Voice),
-                Breath = Around(i, 4, static one => one.Air.Breath),
-                Hiss = Around(i, 3, static one => one.Air.Hiss),
-                Shut = Around(i, 3, static one => one.Air.Shut),
-                Nose = Around(i, 4, static one => one.Air.Nose),
-            },
-            new Shape(Around(i, 24, static one => one.Shape.F1), Around(i, 24, static one => one.Shape.F2), Around(i, 20, static one => one.Shape.F3))))];
+            gesture.Air with { Voice = voice[i], Breath = breath[i], Hiss = hiss[i], Shut = shut[i], Nose = nose[i] }, new Shape(first[i], second[i], third[i])))];
 
-        float Around(int place, int reach, Func<Gesture, float> value)
+        // Each step takes from those around it, most from the nearest.
+        float[] Smooth(int reach, Func<Gesture, float> value)
         {
-            var (sum, weights) = (0f, 0f);
-            for (var i = Math.Max(0, place - reach); i <= Math.Min(steps - 1, place + reach); i++)
+            var line = Array.ConvertAll(plan, value.Invoke);
+            float[] sums = new float[steps], weights = new float[steps], ones = new float[steps];
+            Array.Fill(ones, 1);
+            for (var way = -reach; way <= reach; way++)
             {
-                var weight = reach + 1 - Math.Abs(i - place);
-                sum += weight * value(plan[i]);
-                weights += weight;
+                var (to, from, weight) = (Math.Max(0, -way)..(steps - Math.Max(0, way)), Math.Max(0, way)..(steps - Math.Max(0, -way)), reach + 1 - Math.Abs(way));
+                Stereo.Add(sums.AsSpan(to), line.AsSpan(from), weight);
+                Stereo.Add(weights.AsSpan(to), ones.AsSpan(from), weight);
             }
-            return sum / weights;
+            return [.. sums.Zip(weights, static (sum, weight) => sum / weight)];
         }
     }
 
