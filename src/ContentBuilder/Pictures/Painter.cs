@@ -100,9 +100,10 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         using var filter = SKImageFilter.CreateBlur(blur * share, blur * share, SKShaderTileMode.Clamp);
         using var soft = image.ApplyImageFilter(filter, SKRectI.Create(image.Width, image.Height), SKRectI.Create(image.Width, image.Height), out var part, out SKPointI _);
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * alpha)), BlendMode = blend };
-        canvas.ResetMatrix();
+        canvas.Save();
+        ClipToSeen(canvas, soft, part, area, 0);
         canvas.DrawImage(soft, part, area, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
-        canvas.SetMatrix(matrix);
+        canvas.Restore();
     }
 
     /// <summary>With a rim things look like stickers and stand out on any ground.</summary>
@@ -113,19 +114,36 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             draw(canvas);
             return;
         }
-        var matrix = canvas.TotalMatrix;
         using var image = Aside(canvas, 1, draw);
         using var filter = SKColorFilter.CreateBlendMode(Colour(element, colour), SKBlendMode.SrcIn);
         using var paint = new SKPaint { ColorFilter = filter };
-        var (corner, reach) = (canvas.DeviceClipBounds.Location, Number(wide) * matrix.MapRadius(1));
-        canvas.ResetMatrix();
+        var (area, reach) = (canvas.DeviceClipBounds, Number(wide) * canvas.TotalMatrix.MapRadius(1));
+        canvas.Save();
+        ClipToSeen(canvas, image, image.Info.Rect, area, reach);
         for (var i = 0; i < RimSteps; i++)
         {
             var (y, x) = MathF.SinCos(MathF.Tau * i / RimSteps);
-            canvas.DrawImage(image, corner.X + x * reach, corner.Y + y * reach, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            canvas.DrawImage(image, area.Left + x * reach, area.Top + y * reach, new SKSamplingOptions(SKFilterMode.Linear), paint);
         }
-        canvas.DrawImage(image, corner.X, corner.Y, SKSamplingOptions.Default);
-        canvas.SetMatrix(matrix);
+        canvas.DrawImage(image, area.Left, area.Top, SKSamplingOptions.Default);
+        canvas.Restore();
+    }
+
+    /// <summary>Readies the canvas, now in its own pixels, for a part of an image that fills an area: most of it is often empty, and not worth the work.</summary>
+    /// <param name="reach">How far it is going to be moved.</param>
+    private static void ClipToSeen(SKCanvas canvas, SKImage image, SKRectI part, SKRectI area, float reach)
+    {
+        using var pixels = image.PeekPixels();
+        var seen = new SKRectI(part.Right, part.Bottom, part.Left, part.Top);
+        for (var y = part.Top; y < part.Bottom; y++)
+            if (pixels.GetPixelSpan<uint>(part.Left, y)[..part.Width] is var row && row.IndexOfAnyExcept(0u) is >= 0 and var first)
+                seen = SKRectI.Union(seen, new SKRectI(part.Left + first, y, part.Left + row.LastIndexOfAnyExcept(0u) + 1, y + 1));
+        canvas.ResetMatrix();
+        // What is made larger flows into its neighbours.
+        var (scale, edge) = (new SKPoint(area.Width / (float)part.Width, area.Height / (float)part.Height), 3);
+        canvas.ClipRect(seen.Width < 0 ? SKRect.Empty : SKRect.Create(
+            area.Left + (seen.Left - part.Left - edge) * scale.X - reach, area.Top + (seen.Top - part.Top - edge) * scale.Y - reach,
+            (seen.Width + 2 * edge) * scale.X + 2 * reach, (seen.Height + 2 * edge) * scale.Y + 2 * reach));
     }
 
     /// <summary>Draws on a surface of its own what belongs where the canvas now draws, with more or fewer pixels.</summary>
