@@ -11,7 +11,7 @@ internal static class FilmVoices
     /// <summary>All that they say, and what each of them says to be heard in a role before she is cast.</summary>
     public static List<SpokenLine> Lines(string root, List<Mistake> mistakes)
     {
-        var spoken = new List<SpokenLine>();
+        List<SpokenLine> spoken = [], samplesOfAll = [];
         if (!Directory.Exists(Path.Combine(root, "Movies")))
             return spoken;
         var speakers = Speakers(root);
@@ -26,11 +26,12 @@ internal static class FilmVoices
                 {
                     var speaker = own with { Pitch = own.Pitch * role.Pitch, Range = own.Range * role.Range, Tempo = own.Tempo * role.Tempo, Breath = Math.Min(0.6f, own.Breath + role.Breath) };
                     var sheet = new CueSheetCommand(CueSheetType.Showing, heroine, role.Id).CueSheetName;
-                    spoken.Add(new SpokenLine($"{samples}/anime_sample_{heroine:000}", [speaker], sample));
+                    samplesOfAll.Add(new SpokenLine($"{samples}/anime_sample_{heroine:000}", [speaker], sample));
                     spoken.AddRange(lines.Select(line => new SpokenLine($"{sheet}/anime_{heroine:00}_{role.Id:0000}_{line.Name}", [speaker], line.Morae)));
                 }
             }
-        return spoken;
+        // A sample is a line of the film, too. That one comes first, so that no two make the same at once.
+        return [.. spoken, .. samplesOfAll];
     }
 
     private static List<Mora> Read(Markup place, string reading, List<Mistake> mistakes)
