@@ -247,7 +247,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
     {
         var (step, turn, grow, later) = (Pair(element, "step"), Optional(element, "stepTurn"), Optional(element, "stepScale"), Optional(element, "stepLater"));
         var (colors, scatter) = (element["colors"]?.Split(' ') ?? [""], Pair(element, "scatter"));
-        var random = new SeededRandom(element.Line);
+        var random = new SeededRandom((int)Optional(element, "seed"));
         var steps = new List<Step>();
         for (var i = 0; i < (int)Number(element, "count"); i++)
         {
