@@ -266,7 +266,7 @@ public sealed class World : IDisposable
     {
         lock (turn)
         {
-            copy?.Update(database);
+            copy?.Finish(database);
             database.Dispose();
         }
     }
