@@ -85,7 +85,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>A deck that can record, whose cast is without a heroine twice, the guest among them.</summary>
     private static Company Assemble(Call call, RecordingStageMasterModel stage, IManager guest)
     {
-        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
+        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call, call["deck_id"].GetInt64())), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
             throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
         var company = new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
