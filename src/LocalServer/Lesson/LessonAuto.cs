@@ -100,12 +100,14 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, follow_max = Friends.FollowMax(standing.rank),
+            lp = staminas[0], rp = staminas[1],
             card_list = gains.Cards, link_bonus_list = gains.Links, update_item_list = gains.Changed, piece_list = gains.Pieces,
             before_progress = before, progress = book.Find(stage, gains.Missions.Length).progress,
             mission_list = Array.ConvertAll(gains.Missions, static mission => new Api.LessonAutoResult.Answer.MissionData
             {
-                id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
+                id = mission.id, progress = mission.progress, is_completed = mission.is_completed, just_complete = mission.just_complete,
+                reward_item = mission.reward_item,
             }),
             drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => drop.Reward.Item),

@@ -128,6 +128,21 @@ public sealed class LessonServerTests : IDisposable
         long Card(int heroine) => box.cards.First(card => Array.Exists(master.CardMasterAsset.ModelList, row => (row.Id, row.HeroineId) == (card.master_id, heroine))).id;
     }
 
+    [Fact]
+    public void A_lesson_tells_of_the_story_that_its_own_hearts_have_opened()
+    {
+        var (box, master) = (account.Get<CardBox>(), server.World.Master);
+        var card = box.Find(box.lesson_decks[0].card_ids[0]);
+        var story = master.StoryCardMasterAsset.ModelList.First(story => story.CardMasterId == card.master_id && story.Friendship > 0);
+        var rarity = master.CardRarityMasterAsset.ModelList.First(row => row.Id == master.CardMasterAsset.ModelList.First(row => row.Id == card.master_id).Rarity);
+        card.intimacy = story.Friendship * rarity.NextFavorPoint - 1;
+        account.Reset<StoryBook>();
+
+        Begin(LessonType.Main, heroine: 1, chapter: 1);
+        Playing.Await(server.Run, Session.Report(Play().ResultRequestModel));
+        Assert.Equal([story], Session.Lesson.Stories.Cards);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

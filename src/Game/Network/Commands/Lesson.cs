@@ -116,9 +116,9 @@ partial class LessonDropList(int lesson_stage_type, int lesson_id, int character
 
         partial class DropData : Common.ItemData { public int is_add_drop; }
 
-        partial class TrainingDropData : Common.ItemData { public int is_add_drop; }
+        partial class TrainingDropData : DropData;
 
-        partial class ExtraDropData : Common.ItemData { public int is_add_drop; }
+        partial class ExtraDropData : DropData;
     }
 }
 
