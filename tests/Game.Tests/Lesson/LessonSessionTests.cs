@@ -22,8 +22,7 @@ public sealed class LessonSessionTests : IDisposable
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
-        Session.Lesson.DeckId = User.LessonDeckList[0].Id;
-        Session.LinkBonusList = [.. User.GetLessonableLinkBonusList(User.LessonDeckList[0], null)];
+        Session.SetDeck(User.LessonDeckList[0], User.GetLessonableLinkBonusList(User.LessonDeckList[0], null));
     }
 
     private static LessonModel Session => LessonModel.Instance;
