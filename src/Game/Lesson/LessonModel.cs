@@ -50,14 +50,14 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     /// <summary>The addition of the bonds with a heroine to how often she comes, in tenths of a per cent of that.</summary>
     public int GetJoinBonus(int heroineId) => Array.Find(Lesson.HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
 
-    /// <summary>How often she comes to a turn, in tenths of a per cent.</summary>
+    /// <summary>The chance that a heroine comes to a turn, in tenths of a per cent.</summary>
     public int GetJoinRate(LessonSuccessRateMasterModel usual, int heroineId) =>
         Math.Min((int)(GetJoinBonus(heroineId) / 1000f * usual.JoinRate + usual.JoinRate), 1000);
 
-    /// <summary>Decides what happens.</summary>
+    /// <summary>The stream of chance that decides what happens.</summary>
     public ObjectiveRandom LogicRandom { get; private set; } = new(0);
 
-    /// <summary>Decides how it is shown.</summary>
+    /// <summary>The stream of chance that decides how it is shown.</summary>
     public ObjectiveRandom AnimationRandom { get; private set; } = new(0);
 
     public bool IsRepeat => Lesson.RepeatMode != RepeatType.None;
@@ -130,7 +130,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
 
     public void UnlockStoryClear() => Lesson.Stories = new();
 
-    /// <summary>To the next way to repeat. Who has cleared the chapter need not stop there.</summary>
+    /// <summary>Goes on to the next way to repeat. Nobody has to stop at the end of a chapter that they have cleared.</summary>
     /// <param name="progress">Turns done in the chapter.</param>
     public void SwitchingRepeatType(int progress) => Lesson.RepeatMode = Lesson.RepeatMode switch
     {

@@ -113,13 +113,10 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => drop.Reward.Item),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
-            unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData
-                { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
-            unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new Api.LessonAutoResult.Answer.UnlockStoryScenarioData
-                { character_id = story.Id, scenario_no = story.ScenarioId }),
-            unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData
-                { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
-            unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
+            unlock_main_story_list = gains.TellMainStories<Api.LessonAutoResult.Answer.UnlockMainStoryData>(),
+            unlock_story_scenario_list = gains.TellCardStories<Api.LessonAutoResult.Answer.UnlockStoryScenarioData>(),
+            unlock_story_link_skill_list = gains.TellLinkStories<Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData>(),
+            unlock_story_lesson_id = gains.UnlockedLessonStory,
             stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
         };
     }

@@ -11,6 +11,9 @@ internal sealed class LessonGains
     private readonly LessonMissionMasterModel[] orders;
     private readonly IReadOnlyList<LessonActionResultRequestModel> outcomes;
 
+    /// <summary>The stories that the lessons have opened.</summary>
+    private OpenStories stories = new([], [], [], [], [], []);
+
     private LessonGains(Call call, LessonStageMasterModel stage, IReadOnlyList<LessonActionResultRequestModel> outcomes) =>
         (this.call, this.stage, this.outcomes, orders) = (call, stage, outcomes, LessonPlay.Missions(call.World.Master, stage));
 
@@ -37,7 +40,7 @@ internal sealed class LessonGains
     public int Requests { get; private set; }
     public int UnlockedChapter { get; private set; }
     public int UnlockedRecording { get; private set; }
-    public OpenStories Stories { get; private set; } = new([], [], [], [], [], []);
+    public int UnlockedLessonStory => stories.Lessons.FirstOrDefault()?.Id ?? 0;
 
     private MasterAssets Master => call.World.Master;
     private bool IsOfEvent => LessonPlay.IsOfEvent(stage);
@@ -56,8 +59,8 @@ internal sealed class LessonGains
         gains.CountDeeds();
         (gains.Cards, gains.Links) = (gains.Teach(), gains.Link());
         gains.Requests = FestivalEvent.Take(call, outcomes.SelectMany(static outcome => outcome.DropRequestList).Select(static request => request.Id));
-        gains.Stories = OpenStories.Of(call).Since(known, call.World);
-        call.Account.Get<StoryBook>().Announce(gains.Stories.Main);
+        gains.stories = OpenStories.Of(call).Since(known, call.World);
+        call.Account.Get<StoryBook>().Announce(gains.stories.Main);
         gains.PrepareNext();
         return gains;
     }
@@ -240,6 +243,15 @@ internal sealed class LessonGains
             return link;
         }
     }
+
+    public T[] TellMainStories<T>() where T : CommonLesson.ResultData.UnlockMainStoryData, new() =>
+        Array.ConvertAll(stories.Main, static story => new T { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId });
+
+    public T[] TellCardStories<T>() where T : CommonLesson.ResultData.UnlockStoryScenarioData, new() =>
+        Array.ConvertAll(stories.Cards, static story => new T { character_id = story.Id, scenario_no = story.ScenarioId });
+
+    public T[] TellLinkStories<T>() where T : CommonLesson.ResultData.UnlockStoryLinkSkillData, new() =>
+        Array.ConvertAll(stories.Links, static story => new T { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId });
 
     /// <summary>Lets the next lesson begin as the last one has ended.</summary>
     private void PrepareNext()

@@ -21,7 +21,7 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
     public static CommonLesson.ResultData Take(Call call, LessonStageMasterModel stage, LessonActionResultRequestModel outcome)
     {
         var (standing, gains) = (call.Account.Get<Standing>(), LessonGains.Give(call, stage, [outcome]));
-        var (staminas, stories) = (call.Account.Get<Purse>().StaminasAt(call.World.Time), gains.Stories);
+        var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
             rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, follow_max = Friends.FollowMax(standing.rank),
@@ -35,13 +35,10 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
             present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
-            unlock_main_story_list = Array.ConvertAll(stories.Main, static story => new CommonLesson.ResultData.UnlockMainStoryData
-                { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
-            unlock_story_scenario_list = Array.ConvertAll(stories.Cards, static story => new CommonLesson.ResultData.UnlockStoryScenarioData
-                { character_id = story.Id, scenario_no = story.ScenarioId }),
-            unlock_story_link_skill_list = Array.ConvertAll(stories.Links, static story => new CommonLesson.ResultData.UnlockStoryLinkSkillData
-                { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
-            unlock_story_lesson_id = stories.Lessons.FirstOrDefault()?.Id ?? 0,
+            unlock_main_story_list = gains.TellMainStories<CommonLesson.ResultData.UnlockMainStoryData>(),
+            unlock_story_scenario_list = gains.TellCardStories<CommonLesson.ResultData.UnlockStoryScenarioData>(),
+            unlock_story_link_skill_list = gains.TellLinkStories<CommonLesson.ResultData.UnlockStoryLinkSkillData>(),
+            unlock_story_lesson_id = gains.UnlockedLessonStory,
         };
     }
 }
