@@ -180,7 +180,8 @@ public sealed class LessonChoiceTests : ScreenTest
                 training_drop_list = [], extra_drop_list = [],
             }, group);
             Run.Frames(30);
-            Assert.Equal([first, second], popup.Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('…')).Select(static label => label.Text).Take(2));
+            var shares = popup.Object.GetAllBelow<Label>().Select(static label => label.Text).Where(static text => text.StartsWith('…'));
+            Assert.Equal([first, second], shares.Take(2));
             Assert.Equal([true, false], popup.Object.GetAllBelow<LessonSelectDropListItem>().Select(static drop => drop.Object.Child("addDropObj")!.Active));
             Tap("特訓");
             Hand.See("ここではなにも落ちません");

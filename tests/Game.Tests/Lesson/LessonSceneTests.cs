@@ -103,7 +103,8 @@ public sealed class LessonSceneTests : LessonScreenTest
         Hand.Press(Key.Back);
         Run.Frames(20);
         Hand.See($"{seen.StageModel.TurnTotal * 100 / seen.StageModel.ClearTurn}%");
-        var pieces = Popups.Object.GetAllBelow<LessonDropItems>()[0].Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('×')).Sum(static label => int.Parse(label.Text[1..]));
+        var texts = Popups.Object.GetAllBelow<LessonDropItems>()[0].Object.GetAllBelow<Label>().Select(static label => label.Text);
+        var pieces = texts.Where(static text => text.StartsWith('×')).Sum(static text => int.Parse(text[1..]));
         Assert.Equal(seen.ObtainPieceList.Sum(static piece => piece.Quantity), pieces);
     }
 
