@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using Engine;
 using SkiaSharp;
@@ -44,8 +45,12 @@ internal sealed class Studio(string folder)
 
     public XElement Part(string name) => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'");
 
+    /// <summary>All words for which a face is drawn in another way than the common one.</summary>
+    public IReadOnlySet<string> Looks => field ??= Part("face").Descendants().Attributes().Select(static data => data.Name.LocalName)
+        .Where(static name => name.StartsWith("d.")).Select(static name => name[2..]).ToHashSet();
+
     public Heroine[] Heroines() =>
-        [.. Directory.GetFiles(folder, "*.xml").Select(XElement.Load).Where(source => source.Name == "heroine")
+        [.. Directory.GetFiles(folder, "*.xml").Select(static file => XElement.Load(file, LoadOptions.SetLineInfo)).Where(source => source.Name == "heroine")
             .Select(source => new Heroine(source, this)).OrderBy(heroine => heroine.Id)];
 }
 
@@ -55,6 +60,12 @@ internal sealed class Heroine(XElement source, Studio studio)
     public int Id => (int)source.Attribute("id")!;
 
     private readonly XElement[] costumes = studio.Costumes(source);
+
+    private readonly string[] looks = ((string?)source.Attribute("looks") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Words for her looks that no face knows: with them she would look like the common one.</summary>
+    public IEnumerable<Mistake> UnknownLooks() => looks.Where(look => !studio.Looks.Contains(look))
+        .Select(look => new Mistake($"content/Heroines/{Id:D3}.xml", ((IXmlLineInfo)source.Attribute("looks")!).LineNumber, $"no face has the look '{look}'"));
 
     public int[] Costumes => Array.ConvertAll(costumes, static costume => (int)costume.Attribute("id")!);
 
@@ -84,7 +95,7 @@ internal sealed class Heroine(XElement source, Studio studio)
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
             Mouth = (Number("mouthTilt", 0), Number("mouthWidth", 1), Number("mouthHeight", 1)),
             Pattern = (string?)clothes.Attribute("print") ?? (string?)source.Attribute("print") ?? "dots",
-            Looks = [.. ((string?)source.Attribute("looks") ?? "").Split(' '), $"unit{Number("unit", 0)}"],
+            Looks = [.. looks, $"unit{Number("unit", 0)}", .. worn],
         };
         artist.Wear("body");
         if (isFromBehind)

@@ -22,7 +22,7 @@ public sealed class GachaConfirmPopup : BasePopup
         itemNameLabel.Text = $"所持{cost.Name}";
         description.Text = Question(package);
         warning.Text = $"所持している{cost.Name}が\n不足しています。";
-        ShowRoom(roomWarning, package.GetCardQuantity);
+        ShowRoom(roomWarning, package.GetCardQuantity + (gacha.Panel is { IsNearlyOpen: true } ? 1 : 0));
         // Gems may arrive while it is open.
         var held = UserModelManager.Instance.GetItem(cost.TypeId);
         itemQuantityDisposable = Watches.Watch(() => held.Quantity).Subscribe(_ => ShowCost(package)).AddTo(this);

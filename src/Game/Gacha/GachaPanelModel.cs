@@ -16,6 +16,10 @@ public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
     public GachaPanelLotteryModel[] LotteryList { get; } = Array.ConvertAll(data.panel_lottery_list, static entry => new GachaPanelLotteryModel(entry.panel_count, entry.rate));
 
     public bool IsNeedCardSelect => SelectedCard is null;
+
+    /// <summary>Whether the next draw may open the last panels.</summary>
+    public bool IsNearlyOpen => RewardList.Count(static reward => !reward.IsUnlocked) <= LotteryList.Select(static entry => entry.PanelCount).DefaultIfEmpty().Max();
+
     public ResourceCommand<Sprite>? CardResourceCmd => SelectedCard?.CardBNoChangeResourceCmd;
 
     public static GachaPanelModel? Create(Api.CommonGacha.PanelData? data) => data is null or { panel_reward_list.Length: 0 } ? null : new GachaPanelModel(data);

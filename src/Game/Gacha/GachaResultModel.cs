@@ -40,6 +40,10 @@ public sealed class GachaResultModel
     /// <summary>The card was chosen, not drawn.</summary>
     public bool IsGetSelectCard { get; private set; }
 
+    /// <summary>The chosen card waits in the present box: for a ticket it always does, below panels if there was no room for it.</summary>
+    public bool IsSelectCardPresent => IsGetSelectCard
+        && (Gacha is { IsChoice: true } || UserModelManager.Instance.GetCardFromMasterId(GetCardList[0].CardMasterId) is null);
+
     public long TwitterEndAt { get; private init; }
     public string TwitterMessage { get; private init; } = "";
     public string TwitterInImageMessage { get; private init; } = "";

@@ -34,6 +34,9 @@ internal sealed class Draw
     public GachaOfferMasterModel Offer { get; }
     public Purse Purse { get; }
 
+    /// <summary>The cards that this draw has brought or given a further copy, as they are now.</summary>
+    public Common.CardData[] Received => [.. changed];
+
     public void Pay()
     {
         var price = gachas.PriceOf(Gacha, Offer);
@@ -70,10 +73,10 @@ internal sealed class Draw
         book.open = new();
     }
 
-    /// <summary>A new card waits in the present box while there is no room for it.</summary>
-    private void Receive(int card)
+    /// <summary>A new card waits in the present box while there is no room for it. So does a chosen one, which the answer has no place for.</summary>
+    public void Receive(int card)
     {
-        if (box.HasRoomFor(card))
+        if (Gacha.Kind != GachaType.Choice && box.HasRoomFor(card))
             changed.Add(box.Receive(Master(card), world.Time));
         else
             presents.Put(Some(ItemType.Card, card, 1), $"「{Gacha.Name}」でスカウトしました", world.Time);
@@ -105,7 +108,7 @@ internal sealed class Draw
         {
             update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
             get_card_list = [.. cards.Select((card, i) => new CommonGacha.ResultData.GetCardData { card_master_id = card, is_new = isNew[i] })],
-            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
+            add_card_list = Received, gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
             twitter = new() { message = $"「{Gacha.Name}」で、{best.Alias}{name}をスカウトしました！ #こだまボイス", in_image_message = $"{name}が来てくれました！" },
         };
     }

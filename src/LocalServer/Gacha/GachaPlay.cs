@@ -93,8 +93,8 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         var (isWhole, card) = (closed.Count == 0, book.panel_card);
         if (isWhole)
         {
-            var own = call.Account.Get<CardBox>().Receive(world.Master.Card(card), world.Time);
-            result.add_card_list = [.. result.add_card_list.Union([own])];
+            draw.Receive(card);
+            result.add_card_list = draw.Received;
             book.Remember([card], draw.Gacha.Name, world.Time);
             presents.Put(rewards[0], "パネルを、ぜんぶ開きました", world.Time);
             (book.panel_card, book.panels) = (0, []);

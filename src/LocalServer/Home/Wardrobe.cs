@@ -23,6 +23,15 @@ public sealed class Wardrobe
         worn.Add(new Choice { heroine_id = heroine, costume_id = costume });
     }
 
+    /// <summary>Takes a costume in, unless it hangs there already.</summary>
+    public void Hang(int costume)
+    {
+        if (owned.Contains(costume))
+            return;
+        owned.Add(costume);
+        unseen.Add(costume);
+    }
+
     public static bool IsUniform(BRIO.HeroineCostumeMasterModel costume) => costume.CostumeId == Uniform;
 
     /// <summary>The heroines who have something new to wear.</summary>

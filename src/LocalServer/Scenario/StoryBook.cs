@@ -64,17 +64,9 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
         var rewards = Rewards(story);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)
-                Hang(call.Account.Get<Wardrobe>(), reward.id);
+                call.Account.Get<Wardrobe>().Hang(reward.id);
             else
                 presents.Put(reward, $"「{story.Title}」を読んだお礼です", now);
         return (rewards, presents.CountAt(now));
-    }
-
-    private static void Hang(Wardrobe wardrobe, int costume)
-    {
-        if (wardrobe.owned.Contains(costume))
-            return;
-        wardrobe.owned.Add(costume);
-        wardrobe.unseen.Add(costume);
     }
 }

@@ -61,8 +61,7 @@ internal static class CostumeShop
             Till.Take(purse, ItemType.CostumeTicket, 1, rack.Price, NetworkResultCode.ShopClothingShortTicket);
         else
             purse.TakeGems(rack.Price, refusal: NetworkResultCode.ShopShortPayment);
-        wardrobe.owned.Add(id);
-        wardrobe.unseen.Add(id);
+        wardrobe.Hang(id);
         return new()
         {
             get_item_list = [Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),

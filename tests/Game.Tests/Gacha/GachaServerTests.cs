@@ -130,9 +130,14 @@ public sealed partial class GachaServerTests : IDisposable
         Assert.Equal(20, account.Get<PresentBox>().waiting.Count(static present => present.description.StartsWith("スタンプ", StringComparison.Ordinal)));
     }
 
-    [Fact]
-    public void The_last_panel_brings_the_card_below()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_panel_brings_the_card_below_or_sends_it_where_all_wait_that_have_no_room(bool hasRoom)
     {
+        var (box, presents) = (account.Get<CardBox>(), account.Get<PresentBox>());
+        if (!hasRoom)
+            box.card_limit = box.cards.Count;
         run.Play(new GachaPanelReset(6, 1303));
         var opened = new List<int>();
         GachaPanelPlay.Answer answer;
@@ -144,7 +149,9 @@ public sealed partial class GachaServerTests : IDisposable
         }
         while (answer.panel_result.card_master_id == 0);
         Assert.Equal(Enumerable.Range(1, 12), opened.Order());
-        Assert.Contains(answer.result.add_card_list, static card => card.master_id == 1303);
+        Assert.Equal(hasRoom, Array.Exists(answer.result.add_card_list, static card => card.master_id == 1303));
+        Assert.Equal(!hasRoom, presents.waiting.Exists(static present => present.item is { type: (int)ItemType.Card, id: 1303 }));
+        Assert.True(box.cards.Count <= box.card_limit);
         Assert.Equal((0, 0), (Find(6).panel.selected_card_master_id, Find(6).panel.panel_reward_list.Count(static panel => panel.is_unlocked)));
     }
 

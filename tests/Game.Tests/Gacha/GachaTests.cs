@@ -120,6 +120,20 @@ public sealed class GachaTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_chosen_card_waits_among_the_presents()
+    {
+        Open(21, static purse => purse.Change((int)ItemType.GachaChoice, 1, 1));
+        var row = On<GachaTicketListItem>()[^1].Object;
+        Hand.ScrollTo(row.Parent!);
+        Run.Frames(10);
+        Tap(row.GetAllBelow<Button>()[^1]);
+        Tap("えらぶ", "スカウト！");
+        Skip();
+        Hand.See("えらんだカードは、プレゼントで待っています。");
+        Assert.Single(Account.Get<PresentBox>().waiting, static present => present.item is { type: (int)ItemType.Card, id: 103 });
+    }
+
     /// <summary>Who comes for the first time is seen in full, save for the most common cards.</summary>
     [Theory]
     [InlineData(101, true, true)]

@@ -17,6 +17,13 @@ public sealed class ItemTests : PlayerTest
     }
 
     [Fact]
+    public void Every_kind_has_its_row_in_the_game_and_on_the_server()
+    {
+        Assert.Empty(Enum.GetValues<ItemType>().Except(ItemKind.Everything.Select(static kind => kind.Type)));
+        Assert.Empty(Enum.GetValues<ItemType>().Except(LocalServer.Keeping.Everything.Select(static row => row.Type)).Except([ItemType.Invalid]));
+    }
+
+    [Fact]
     public void Items_of_a_kind_are_stacked_where_the_first_stood()
     {
         Common.ItemData[] list = [new() { type = 8, id = 1, quantity = 3 }, new() { type = 10, id = 1, quantity = 1 }, new() { type = 8, id = 1, quantity = 2 }];

@@ -102,9 +102,5 @@ public sealed class ItemChoiceCountSelectPopup : BasePopup
     }
 
     /// <summary>Whether it is a kind that players count.</summary>
-    private static bool IsShowingResultGroupType(ItemType type) => type is
-        ItemType.Currency or ItemType.Gem or ItemType.StaminaRecovery or ItemType.CoinGet or ItemType.CardExp or ItemType.Stepup or ItemType.MemoryNote
-        or ItemType.Overlimit or ItemType.Scenario or ItemType.Usable or ItemType.GachaTicket or ItemType.PortalGift or ItemType.Skill or ItemType.ShowingTicket
-        or ItemType.GachaChoice or ItemType.ActPiece or ItemType.FixedItemBox or ItemType.RandomItemBox or ItemType.GradeFesPoint or ItemType.StepupSubsusitute
-        or ItemType.ItemChoice or ItemType.CostumeTicket;
+    private static bool IsShowingResultGroupType(ItemType type) => ItemKind.Of(type).IsCounted;
 }

@@ -20,21 +20,10 @@ public sealed class ItemConsumeItem : Component
         };
         description.Text = model.Master?.Description ?? "";
         this.Watch(() => model.Quantity, number => quantity.Text = $"{number:#,0}");
-        var link = GetLink(model);
+        var link = model.Kind.LinkOf(model);
         moveButton.Object.Active = link is not null;
         this.OnTap(moveButton, () => link?.DoLink(null));
     }
-
-    /// <summary>Where it is spent, if one screen does that more than all others.</summary>
-    public static LinkModel? GetLink(ItemModel model) => model.Type switch
-    {
-        ItemType.ActPiece => new LinkModel(LinkType.Enhance, null),
-        ItemType.GradeFesPoint => ToExchange(model),
-        _ => model.TypeId == ItemTypeId.CurrencyFriend ? ToExchange(model) : null,
-    };
-
-    /// <summary>The exchange that takes this item.</summary>
-    internal static LinkModel ToExchange(ItemModel model) => new(LinkType.Exchange, $"{model.Master?.EffectValue}");
 }
 
 /// <summary>Something that can be used here.</summary>

@@ -30,21 +30,11 @@ public sealed class ItemSceneModel
     /// <summary>Lists an item, unless it is of a kind that the inventory does not show.</summary>
     public void AddItem(ItemModel model)
     {
-        if (TabOf(model.Type) is { } tab)
+        if (model.Kind.InventoryPage is { } tab)
             tabs[(int)tab][model.TypeId] = model;
     }
 
     public List<ItemModel> GetItemList(ItemTabType type) => [.. tabs[(int)type].Values.OrderBy(static item => item.Master?.DisplayOrder ?? 0)];
-
-    private static ItemTabType? TabOf(ItemType type) => type switch
-    {
-        ItemType.Currency or ItemType.Gem or ItemType.ActPiece or ItemType.GradeFesPoint => ItemTabType.Consumable,
-        ItemType.StaminaRecovery or ItemType.CoinGet or ItemType.FixedItemBox or ItemType.RandomItemBox or ItemType.ItemChoice => ItemTabType.Usable,
-        ItemType.CardExp or ItemType.Stepup or ItemType.Overlimit or ItemType.Skill or ItemType.StepupSubsusitute => ItemTabType.Material,
-        ItemType.MemoryNote or ItemType.Scenario or ItemType.Usable or ItemType.GachaTicket or ItemType.PortalGift or ItemType.ShowingTicket
-            or ItemType.GachaChoice or ItemType.CostumeTicket or ItemType.UnlockBackground or ItemType.GachaReloadTicket => ItemTabType.Other,
-        _ => null,
-    };
 
     // Using
 
