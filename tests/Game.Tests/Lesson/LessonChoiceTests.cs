@@ -263,27 +263,16 @@ public sealed class LessonChoiceTests : ScreenTest
     public void A_server_that_stops_leaves_the_player_where_they_were(bool standsStill)
     {
         Enter();
-        Fail("lessonButton");
+        TapInVain("lessonButton", standsStill);
         Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
         Select();
-        Fail("weekTab");
+        TapInVain("weekTab", standsStill);
         Assert.Equal(3, ChosenWork);
-        Fail("ドロップ");
+        TapInVain("ドロップ", standsStill);
         GoTo("Chapter 1", SceneType.LessonPreparation);
-        Fail("startLessonButton");
+        TapInVain("startLessonButton", standsStill);
         Assert.True(SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
         Assert.Equal(0, UI.BlockCount);
-
-        void Fail(string button)
-        {
-            // What has to be downloaded is fetched again by itself.
-            Run.Web.Trouble = address => !address.Contains("/api/") ? null : standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
-            Hand.Tap(button);
-            AwaitPopup();
-            Run.Web.Trouble = static _ => null;
-            while (Popups.IsOpenPopup)
-                Tap("okButton");
-        }
     }
 
     [Fact]

@@ -47,6 +47,27 @@ public sealed class LessonSceneTests : LessonScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_server_that_stops_holds_a_lesson_only_until_it_is_there_again(bool standsStill)
+    {
+        Open(isHurried: true);
+        StopServer(standsStill, "lesson/result");
+        AwaitTurn(10);
+        AnswerTrouble();
+        StopServer(standsStill, "lesson/retry");
+        TapThrough("retryButton");
+        AnswerTrouble();
+        Run.Until(static () => Session.Lesson.RepeatCount == 2 && Stage.TurnIndex < 10);
+        StopServer(standsStill, "lesson/retry");
+        AwaitTurn(10);
+        End();
+        AnswerTrouble();
+        Playing.Await(Run, SceneType.LessonSelect);
+        AssertClean();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind(bool isInCutIn)
     {
         Open(isHurried: false, () => Session.IsTrainingModeStart = isInCutIn);

@@ -290,6 +290,31 @@ public sealed class RecordingTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_stops_leaves_the_player_where_they_were_and_a_recording_is_paid_once(bool standsStill)
+    {
+        Playing.Enter(Run);
+        Go.To(SceneType.RecordingSelect);
+        Playing.Await(Run, SceneType.RecordingSelect);
+        foreach (var button in (string[])["キャスティングへ", "guestIcon"])
+        {
+            TapInVain(button, standsStill);
+            Tap(button);
+        }
+        Tap("呼ぶ");
+        foreach (var button in (string[])["スキル", "みんなの収録"])
+            TapInVain(button, standsStill);
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.RecordingPreparation));
+
+        var (before, cost) = (Account.Get<Purse>().staminas[1].current, Session.Preparation!.GetCost());
+        TapInVain("収録スタート", standsStill);
+        Playing.Await(Run, SceneType.RecordingAction);
+        Assert.Equal(before - cost, Account.Get<Purse>().staminas[1].current);
+        Assert.Equal(before - cost, User.GetStamina(StaminaType.Recoding)!.Current);
+    }
+
     /// <summary>With the replay, the way back to the works is gone too.</summary>
     [Fact]
     public void Who_can_get_back_to_no_recording_gets_home()

@@ -23,6 +23,8 @@ internal abstract class RecordingKind
     /// <summary>Finds out what the chosen stage takes.</summary>
     public abstract Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen);
     public abstract Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage);
+
+    /// <summary>Records. Whoever has paid gets to see it: a start that got lost on its way is sent until its answer arrives.</summary>
     public abstract Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck);
 }
 
@@ -50,7 +52,7 @@ internal sealed class UsualRecordings : RecordingKind
     {
         var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
         var command = new RecordingStart(stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, boost);
-        return new(await command.Send(), chosen, deck);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
@@ -80,7 +82,7 @@ internal class EventRecordings : RecordingKind
         var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
         var command = new EventRecordingStart(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType, deck.Id,
             guest.UserCode, guest.GuestCard.Id, boost);
-        return new(await command.Send(), chosen, deck);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
@@ -99,7 +101,7 @@ internal sealed class ExtraRecordings : EventRecordings
     {
         var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
         var command = new EventExtraStart(stage.EventId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, boost);
-        return new(await command.Send(), chosen, deck);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
@@ -118,5 +120,5 @@ internal sealed class FestivalRecordings : RecordingKind
         chosen, chosen.SelectStage!.Cost, chosen.Campaign.GetStaminaReduce(CampaignContentsType.GradefesRecording)));
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
-        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(), chosen, deck);
+        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(isForceRetry: true), chosen, deck);
 }
