@@ -59,10 +59,9 @@ public sealed class KilledServerTests : IDisposable
             }
             foreach (var client in clients)
                 client.Address = address;
-            var before = counts.ToArray();
             var playing = Enumerable.Range(0, Players).Select(Play).ToArray();
-            // However busy the machine is, each gets somewhere before the server is killed.
-            while (counts.Zip(before).Any(static count => count.First == count.Second) && !playing.Any(static player => player.IsCompleted))
+            // On a busy machine the first answers take their time.
+            while (counts.Any(count => count <= kill) && !playing.Any(static player => player.IsCompleted))
                 await Task.Delay(10, TestContext.Current.CancellationToken);
             await Task.Delay(50 * kill, TestContext.Current.CancellationToken);
             Kill();
