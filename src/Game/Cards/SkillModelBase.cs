@@ -43,7 +43,5 @@ public abstract class SkillModelBase(int id, int expTableId)
     /// <param name="isSame">Whether it stays.</param>
     /// <param name="next">The next level.</param>
     protected static string Next(Func<int, bool, string> value, bool isSame, int next) =>
-        isSame
-            ? value(next, true)
-            : $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition)}>{value(next, false)}</color>";
+        isSame ? value(next, true) : UIManager.Instance.ColorPresetList.Paint(value(next, false), ColorPresetType.Addition);
 }

@@ -62,7 +62,9 @@ public sealed class Gacha : Screen<Gacha.To>
             return;
         }
         TutorialManager.Uncover();
-        presenter.ShowTutorialResultPopup(result, () => ShowResultPopup(result, static () => TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress())));
+        presenter.ShowTutorialResultPopup(result, () => ShowResultPopup(result, GoOn));
+
+        static void GoOn() => TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress());
     }
 
     private static void ShowManual() => ManualPopup.Show(GachaModel.Instance.PreSelectGacha?.ManualId ?? ManualId.None, false, null);

@@ -36,7 +36,9 @@ public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare
         base.LoadAsset(cardList, () => SequenceManager.Instance.Once(() => Movie.IsReady, completeEvent));
     }
 
-    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) => [.. base.PicturesOf(card), card.CardGachaTextResourceCmd, LightOf(card)];
+    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) =>
+        [.. base.PicturesOf(card), card.CardGachaTextResourceCmd, LightOf(card)];
+
     private static ResourceCommand<Sprite> LightOf(CardModel card) => new(ResourceType.HeroineLight, card.HeroineMaster.Id);
 
     public override void Init(GachaResultCardModel card, Action completeEvent) => base.Init(card, () =>

@@ -9,10 +9,12 @@ public sealed class PortalBondsRewardPopup : BasePopup
 
     public void Init(PortalHeroineModel model)
     {
-        var bonds = model.Bonds!;
-        PortalBondsRewardModel[] rewards = [.. bonds.BondsRewardList.Where(reward => reward.AchieveLevel <= bonds.Level + 1).OrderBy(reward => bonds.Level >= reward.AchieveLevel)];
+        var (level, all) = (model.Bonds!.Level, model.Bonds.BondsRewardList);
+        PortalBondsRewardModel[] rewards = [.. all.Where(reward => reward.AchieveLevel <= level + 1).OrderBy(IsReached)];
         scroll.Init(scrollRect, listItem);
-        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], bonds.Level >= rewards[i].AchieveLevel));
+        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], IsReached(rewards[i])));
+
+        bool IsReached(PortalBondsRewardModel reward) => level >= reward.AchieveLevel;
     }
 }
 

@@ -57,7 +57,9 @@ public sealed class PortalGiftSelectPopup : BasePopup
         var type = model.Gift.GetFavoriteType(itemId);
         favoriteFace.Object.Active = false;
         favoriteArea.Active = type == PortalGiftFavoriteType.Generic;
-        foreach (var heroine in type == PortalGiftFavoriteType.Personal ? [model.Master] : MasterModelManager.Instance.HeroineMasterList.Where(heroine => model.Gift.IsFavorite(heroine.Id, itemId)))
+        IEnumerable<HeroineMasterModel> fans = type == PortalGiftFavoriteType.Personal ? [model.Master]
+            : MasterModelManager.Instance.HeroineMasterList.Where(heroine => model.Gift.IsFavorite(heroine.Id, itemId));
+        foreach (var heroine in fans)
         {
             var face = favoriteFace.Copy(favoriteParent);
             face.Object.Active = true;

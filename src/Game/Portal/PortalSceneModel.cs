@@ -61,11 +61,13 @@ public sealed class PortalSceneModel
 
     public async Task RequestBackgroundList(BackgroundType backgroundType)
     {
-        BackgroundList = Array.ConvertAll((await new Api.PortalBackgroundList((int)backgroundType).Send()).background_list, static background => new PortalBackgroundModel(background));
+        var data = await new Api.PortalBackgroundList((int)backgroundType).Send();
+        BackgroundList = Array.ConvertAll(data.background_list, static background => new PortalBackgroundModel(background));
         HasNewBackground = false;
     }
 
-    public static async Task RequestBackgroundUnlock(int managerId) => UserModelManager.Instance.SetItemData((await new Api.PortalBackgroundUnlock(managerId).Send()).unlock_item);
+    public static async Task RequestBackgroundUnlock(int managerId) =>
+        UserModelManager.Instance.SetItemData((await new Api.PortalBackgroundUnlock(managerId).Send()).unlock_item);
 }
 
 /// <summary>Heroines who belong together.</summary>

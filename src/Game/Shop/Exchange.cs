@@ -40,7 +40,11 @@ public sealed class ExchangePresenter : Component
     {
         this.model = model;
         highlightScroll.Init(GoTo);
-        bannerList = [.. model.ExtraShopList.Select(shop => Banner(banner => banner.Init(shop))), .. model.ExchangeList.Select(exchange => Banner(banner => banner.Init(exchange)))];
+        bannerList =
+        [
+            .. model.ExtraShopList.Select(shop => Banner(banner => banner.Init(shop))),
+            .. model.ExchangeList.Select(exchange => Banner(banner => banner.Init(exchange))),
+        ];
         for (var i = 0; i < bannerList.Length; i++)
         {
             var index = i;

@@ -89,7 +89,9 @@ public sealed class ShopOtherListItem : Component
     public bool CanPay => Gems.Quantity >= Cost;
 
     private static ItemModel Gems => UserModelManager.Instance.GetItem(ItemTypeId.GemTotal);
-    private int Cost => type == ShopOtherType.CardMax ? MasterModelManager.Instance.CardMaxCost : UserModelManager.Instance.GetStamina(StaminaType)?.GetGemRecoveryCost() ?? 0;
+    private int Cost => type == ShopOtherType.CardMax
+        ? MasterModelManager.Instance.CardMaxCost
+        : UserModelManager.Instance.GetStamina(StaminaType)?.GetGemRecoveryCost() ?? 0;
 
     public void Init()
     {

@@ -35,8 +35,10 @@ public sealed class GemDiary
         if (free > 0)
             Add(gains, new() { get_at = now, type = ForFree, quantity = free });
         if (Math.Min(0, free) + Math.Min(0, charge) is < 0 and var spent)
-            Add(uses, new() { cost_at = now, use_type = Array.Find(Uses, use => command.StartsWith(use.Command, StringComparison.Ordinal)).Use ?? "そのほか", quantity = -spent });
+            Add(uses, new() { cost_at = now, use_type = UseOf(command), quantity = -spent });
     }
+
+    private static string UseOf(string command) => Array.Find(Uses, use => command.StartsWith(use.Command, StringComparison.Ordinal)).Use ?? "そのほか";
 
     private static void Add<T>(List<T> list, T entry)
     {

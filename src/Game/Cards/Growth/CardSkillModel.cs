@@ -87,7 +87,8 @@ public sealed class CardSkillModel
         }
     }
 
-    private static IEnumerable<ItemModel> Units(ItemModel item, int count) => Enumerable.Range(0, Math.Min(count, MaterialSelectMax)).Select(_ => new ItemModel(item.TypeId, 1));
+    private static IEnumerable<ItemModel> Units(ItemModel item, int count) =>
+        Enumerable.Range(0, Math.Min(count, MaterialSelectMax)).Select(_ => new ItemModel(item.TypeId, 1));
 
     public async Task RequestSkill(SkillModelBase skill, IReadOnlyCollection<ItemModel> materialList, bool isCampaign)
     {
