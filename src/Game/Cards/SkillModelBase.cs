@@ -8,7 +8,7 @@ public abstract class SkillModelBase(int id, int expTableId)
     public int Id { get; } = id;
     public int Level { get; protected set; }
 
-    /// <summary>As far as the card can bring it for now.</summary>
+    /// <summary>The level up to which the card can bring it for now.</summary>
     public int LimitLevel { get; protected set; }
 
     public SkillLevelMasterModel LevelMaster { get; } = MasterModelManager.Instance.GetSkillLevel(expTableId)!;

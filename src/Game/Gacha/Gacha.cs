@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>Where the player scouts. After the cards of a draw have been shown, what it brought is told here.</summary>
+/// <summary>The scene for scouting. After the cards of a draw have been shown, what it brought is told here.</summary>
 public sealed class Gacha : Screen<Gacha.To>
 {
     /// <param name="GachaId">The gacha whose page comes first; 0 for none.</param>

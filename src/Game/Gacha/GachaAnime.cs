@@ -32,7 +32,7 @@ public sealed class GachaAnime : SceneBase
             one.Object.Active = false;
         var model = GachaModel.Instance;
         cardList = model.DebugGachaAnimeCardMasterId is not 0 and var shown ? [new GachaResultCardModel(shown, false)] : model.Result?.GetCardList ?? [];
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<GachaSceneSoundManager>();
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<GachaSceneSoundManager>(this);
         var withFilms = cardList.Where(static card => StateOf(card) == State.Rare4).Select(static card => card.CardMasterId).Distinct();
         string[] films = [.. withFilms.Select(GachaAnimeStageRare4First.GetMovieName)];
         var batch = new DownloadModel([], [.. sound.ReadyLoad(cardList)], films, false, false, true, DownloadViewMode.Main);
@@ -143,7 +143,5 @@ public sealed class GachaAnime : SceneBase
     {
         foreach (var one in Stages)
             one.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<GachaSceneSoundManager>();
     }
 }

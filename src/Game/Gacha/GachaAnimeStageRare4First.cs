@@ -2,7 +2,7 @@ using BRIO.Movie;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>For the rarest cards: herself in the light of her colour, what she says, a film of her own, and only then the card.</summary>
+/// <summary>The arrival of the rarest cards: herself in the light of her colour, what she says, a film of her own, and only then the card.</summary>
 public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare4First", 9.575f, 7.3f)
 {
     private const string AfterMovie = "AfterMovie";

@@ -22,7 +22,7 @@ public sealed class PortalBondsModel
     public int TotalExp { get; private set; }
     public int TotalPoint { get; private set; }
 
-    /// <summary>As the server last told it.</summary>
+    /// <summary>The skill points, as the server last told them.</summary>
     public int SkillPoint { get; private set; }
 
     /// <summary>The skill points that are left besides the levels that are only planned.</summary>

@@ -34,7 +34,7 @@ public sealed class PortalBondsRewardIcon : Component
     }
 }
 
-/// <summary>At which levels the heroine says more or comes to lessons more often.</summary>
+/// <summary>The levels at which the heroine says more or comes to lessons more often.</summary>
 public sealed class PortalBondsBonusPopup : BasePopup
 {
     private readonly ScrollAssistant<PortalBondsBonusListItem> scroll = new();

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>How many of a gift, and what that will do.</summary>
+/// <summary>Asks how many of a gift to give, and shows what that will do.</summary>
 public sealed class PortalGiftSelectPopup : BasePopup
 {
     private const int RepeatInterval = 4, FirstRepeat = 20;

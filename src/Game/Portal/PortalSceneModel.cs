@@ -25,7 +25,7 @@ public sealed class PortalSceneModel
     public PortalFavoriteGiftMasterModel[] FavoriteGiftMasterList { get; private set; } = [];
     public bool HasNewBackground { get; private set; }
 
-    /// <summary>As the server last told it.</summary>
+    /// <summary>The backgrounds, as the server last told them.</summary>
     public PortalBackgroundModel[] BackgroundList { get; private set; } = [];
     public PortalBackgroundModel[] UnlockedBackgroundList => Array.FindAll(BackgroundList, static background => background.IsUnlocked);
     public PortalBackgroundModel? DefaultBackground => Array.Find(BackgroundList, static background => background.BackgroundId == DefaultBackgroundId);

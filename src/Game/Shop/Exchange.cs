@@ -2,7 +2,7 @@ using BRIO.Menu.Shop;
 
 namespace BRIO.Menu.Exchange;
 
-/// <summary>Where what one has becomes what one wants. Some shops stand here too.</summary>
+/// <summary>The exchanges, where items become other items. Some shops stand here too.</summary>
 public sealed class Exchange : Screen<Exchange.To>
 {
     /// <param name="Link">Which kind of page comes first: an exchange, or one of the shops.</param>

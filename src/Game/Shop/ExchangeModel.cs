@@ -41,10 +41,10 @@ public sealed class ExchangeModel
         return (new ItemModel(data.get_item), result.GiftList);
     }
 
-    /// <summary>For its banner.</summary>
+    /// <summary>The time that is left, as the banner tells it.</summary>
     public string GetLimitText() => EndAt != 0 ? $"終了まであと{TimeTo(EndAt)}" : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}で更新" : "";
 
-    /// <summary>For its page.</summary>
+    /// <summary>The time that is left, as the page tells it.</summary>
     public string GetLimitMessage() => EndAt != 0 && IsEvent ? TimeManager.Instance.GetLongEndTimeString(EndAt)
         : EndAt != 0 ? $"※終了まであと{TimeTo(EndAt)}です。"
         : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}でリストが更新されます。" : "";

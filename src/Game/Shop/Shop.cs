@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>Where gems are: how many there are, where they went, and what they are good for.</summary>
+/// <summary>The shop: the gems that there are, where they went, and what they are good for.</summary>
 public sealed class Shop : Screen<Destination>
 {
     [Authored] private ShopPresenter presenter;

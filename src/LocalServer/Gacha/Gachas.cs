@@ -58,7 +58,7 @@ internal sealed class Gachas(Account account, World world)
 
     private bool IsFree(GachaMasterModel row, GachaOfferMasterModel offer) => offer.Limit == GachaLimitType.Free && Left(row, offer) > 0;
 
-    /// <summary>How often it can still be drawn; below 0 there is no limit. What was free for a while is so once more the next day.</summary>
+    /// <summary>The draws that are left of an offer; below 0 there is no limit. What was free for a while is so once more the next day.</summary>
     public int Left(GachaMasterModel row, GachaOfferMasterModel offer)
     {
         if (offer.Limit == GachaLimitType.NoLimit)

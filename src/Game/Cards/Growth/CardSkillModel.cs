@@ -8,7 +8,7 @@ public sealed class CardSkillModel
     /// <summary>The most items that one attempt may use.</summary>
     public const int MaterialSelectMax = 10;
 
-    /// <summary>As the server counts them.</summary>
+    /// <summary>The kinds of skills, as the server counts them.</summary>
     public enum SkillType { Lesson = 1, Actor }
 
     public CardSkillModel(CardModel card, SkillCampaignModel? campaign)
