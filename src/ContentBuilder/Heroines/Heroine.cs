@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using Engine;
 using SkiaSharp;
@@ -44,17 +45,34 @@ internal sealed class Studio(string folder)
 
     public XElement Part(string name) => parts.GetValueOrDefault(name) ?? throw new FormatException($"no part '{name}'");
 
+    /// <summary>All words for which a face is drawn in another way than the common one.</summary>
+    public IReadOnlySet<string> Looks => field ??= Part("face").Descendants().Attributes().Select(static data => data.Name.LocalName)
+        .Where(static name => name.StartsWith("d.")).Select(static name => name[2..]).ToHashSet();
+
     public Heroine[] Heroines() =>
-        [.. Directory.GetFiles(folder, "*.xml").Select(XElement.Load).Where(source => source.Name == "heroine")
+        [.. Directory.GetFiles(folder, "*.xml").Select(static file => XElement.Load(file, LoadOptions.SetLineInfo)).Where(source => source.Name == "heroine")
             .Select(source => new Heroine(source, this)).OrderBy(heroine => heroine.Id)];
 }
 
 /// <summary>One heroine's description, and the figures that come out of it.</summary>
 internal sealed class Heroine(XElement source, Studio studio)
 {
+    /// <summary>Parts that are drawn for the front, with the one that lies on her back in their place, if any.</summary>
+    private static readonly Dictionary<string, string> BackParts = new()
+    {
+        ["bow"] = "", ["tie"] = "", ["string"] = "", ["scarf"] = "", ["choker"] = "", ["apron"] = "", ["stole"] = "", ["sash"] = "",
+        ["obi"] = "knot", ["capelet"] = "cape", ["fur"] = "fur", ["waistjacket"] = "hungjacket",
+    };
+
     public int Id => (int)source.Attribute("id")!;
 
     private readonly XElement[] costumes = studio.Costumes(source);
+
+    private readonly string[] looks = ((string?)source.Attribute("looks") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Words for her looks that no face knows: with them she would look like the common one.</summary>
+    public IEnumerable<Mistake> UnknownLooks() => looks.Where(look => !studio.Looks.Contains(look))
+        .Select(look => new Mistake($"content/Heroines/{Id:D3}.xml", ((IXmlLineInfo)source.Attribute("looks")!).LineNumber, $"no face has the look '{look}'"));
 
     public int[] Costumes => Array.ConvertAll(costumes, static costume => (int)costume.Attribute("id")!);
 
@@ -73,8 +91,9 @@ internal sealed class Heroine(XElement source, Studio studio)
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
                 palette[name] = palette.Find(colour.Value);
         }
-        palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
-            ? Color.White : palette.Find("a");
+        var isTucked = worn.Contains("overalls")
+            || !worn.Any(static part => part is "blazer" or "buttoned" or "cardigan" or "vest" or "hoodie" or "bomber" or "sweater");
+        palette["back"] = isTucked && worn.Any(static part => part is "sailor" or "shirt" or "camisole") ? Color.White : palette.Find("a");
         var hair = new XElement(source.Element("hair")!);
         if (clothes.Attribute("without")?.Value is { } missing)
             hair.Elements().Where(part => part.Attribute("name")?.Value == missing).Remove();
@@ -84,14 +103,13 @@ internal sealed class Heroine(XElement source, Studio studio)
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
             Mouth = (Number("mouthTilt", 0), Number("mouthWidth", 1), Number("mouthHeight", 1)),
             Pattern = (string?)clothes.Attribute("print") ?? (string?)source.Attribute("print") ?? "dots",
-            Looks = [.. ((string?)source.Attribute("looks") ?? "").Split(' '), $"unit{Number("unit", 0)}"],
+            Looks = [.. looks, $"unit{Number("unit", 0)}", isTucked ? "tucked" : "", .. worn],
         };
         artist.Wear("body");
         if (isFromBehind)
         {
-            artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet", "stole", "sash", "obi"]), "hands", "back"]);
-            if (worn.Contains("obi"))
-                artist.Wear("knot");
+            artist.Wear([.. worn.Where(static part => !BackParts.ContainsKey(part)), "hands", "back"]);
+            artist.Wear([.. worn.Select(static part => BackParts.GetValueOrDefault(part, "")).Where(static part => part != "")]);
             artist.Draw(FromBehind(hair));
             artist.Wear(extras);
         }

@@ -25,7 +25,9 @@ internal static class HeroineModels
         var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version, SkeletonFile.Version, Figurine.Version]))[..32];
         try
         {
-            var pairs = new Studio(source).Heroines().SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume))).ToList();
+            var heroines = new Studio(source).Heroines();
+            mistakes.AddRange(heroines.SelectMany(static heroine => heroine.UnknownLooks()));
+            var pairs = heroines.SelectMany(static heroine => heroine.Costumes.Select(costume => (heroine, costume))).ToList();
             Progress.Expect("character", pairs.Count);
             Parallel.ForEach(pairs, pair =>
             {

@@ -23,6 +23,18 @@ internal static class CharacterParameters
     public static bool IsAngle(this CharacterParameter parameter) => parameter
         is CharacterParameter.LeftUpper or CharacterParameter.LeftFore or CharacterParameter.LeftWrist
         or CharacterParameter.RightUpper or CharacterParameter.RightFore or CharacterParameter.RightWrist;
+
+    public const float LongestLag = 0.08f;
+
+    /// <summary>How many seconds after her trunk a part of head or arms begins to move; nothing for all else.</summary>
+    public static float? Lag(this CharacterParameter parameter) => parameter switch
+    {
+        CharacterParameter.LeftUpper or CharacterParameter.LeftUpperLength or CharacterParameter.RightUpper or CharacterParameter.RightUpperLength => 0,
+        CharacterParameter.LeftFore or CharacterParameter.LeftForeLength or CharacterParameter.RightFore or CharacterParameter.RightForeLength => LongestLag / 2,
+        CharacterParameter.HeadYaw or CharacterParameter.HeadPitch or CharacterParameter.HeadRoll => LongestLag / 2,
+        CharacterParameter.LeftWrist or CharacterParameter.RightWrist => LongestLag,
+        _ => null,
+    };
 }
 
 /// <summary>The joints of the one rig that all characters share.</summary>

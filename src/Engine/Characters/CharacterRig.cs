@@ -44,7 +44,7 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
     {
         if (bone == CharacterBone.Root)
             return stance.Place(point, leg);
-        var share = Math.Clamp((point.Y - CharacterModel.Waist.Y + 70) / 170, 0, 1);
+        var share = Math.Clamp((point.Y - CharacterModel.Waist.Y + 90) / 110, 0, 1);
         if (share == 0)
             return point;
         var hips = Vector2.Transform(ToNumerics(stance.Place(point, leg)), fromRootToChest);

@@ -101,7 +101,7 @@ internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestB
         return new()
         {
             ranking = Rankings.Of(call,
-                account => account.Get<BroadcastBook>().Find(show.Round) is not { } season ? 0 : isHeroine ? season.LikesFor(asked.sub_parameter) : season.LikesOn(asked.sub_parameter),
+                account => account.Get<BroadcastBook>().Find(show.Round) is not { } season ? 0 : isHeroine ? season.LikesFor(asked.sub_parameter) : season.Find(asked.sub_parameter).Likes,
                 colleague => evenings.Sum(evening => LikesOf(colleague, evening, call.World.Time) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
         };
     }

@@ -22,13 +22,15 @@ internal sealed class LiveShow
     private LiveShow(Call call, Round round)
     {
         (this.call, Round, Evenings) = (call, round, Evening.Of(call.World, round));
+        Season = call.Account.Get<BroadcastBook>().Find(round) ?? new();
+    }
+
+    /// <summary>Begins the seasons of the events with live shows that have come.</summary>
+    public static void Settle(Call call)
+    {
         var book = call.Account.Get<BroadcastBook>();
-        if (book.Find(round) is { } season)
-        {
-            Season = season;
-            return;
-        }
-        book.seasons.Add(Season = new BroadcastBook.Season { held = round.Id, start = round.StartAt });
+        foreach (var round in call.World.Events.Where(round => round.IsLiveShow && book.Find(round) is null))
+            book.seasons.Add(new() { held = round.Id, start = round.StartAt });
     }
 
     public Round Round { get; }
@@ -65,17 +67,20 @@ internal sealed class LiveShow
         {
             day_count = evening.Number, part_count = evening.Row.PartCount, heroine_id_list = evening.Row.HeroineIds, duration = evening.Row.Duration,
             good_count = (int)(evening.Row.HeroineIds.Sum(heroine => OthersLikes(heroine, evening)) / Thousand), broadcast_status = (int)status, start_at = evening.StartAt, end_at = evening.EndAt,
-            is_new = status is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.LiveTimeExpired && !Season.Of(evening.Number).is_heard,
+            is_new = status is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.LiveTimeExpired && !Season.Find(evening.Number).is_heard,
         };
     });
 
     private BroadcastStatus StatusOf(Evening evening)
     {
-        var isHeard = Season.Of(evening.Number).is_heard;
-        return Now < evening.StartAt ? BroadcastStatus.NotYetOpen
-            : !Round.IsHeld(call.World) ? isHeard ? BroadcastStatus.PastWatched : BroadcastStatus.PastNotWatched
-            : Now > evening.EndAt && !Season.Of(evening.Number).is_open ? BroadcastStatus.LiveTimeExpired
-            : isHeard ? BroadcastStatus.MoreThanSecondInLiveTime : BroadcastStatus.FirstTimeInLiveTime;
+        var night = Season.Find(evening.Number);
+        if (Now < evening.StartAt)
+            return BroadcastStatus.NotYetOpen;
+        if (!Round.IsHeld(call.World))
+            return night.is_heard ? BroadcastStatus.PastWatched : BroadcastStatus.PastNotWatched;
+        if (Now > evening.EndAt && !night.is_open)
+            return BroadcastStatus.LiveTimeExpired;
+        return night.is_heard ? BroadcastStatus.MoreThanSecondInLiveTime : BroadcastStatus.FirstTimeInLiveTime;
     }
 
     /// <summary>Lets the player in. What was granted and has no result yet costs nothing again.</summary>
@@ -83,7 +88,7 @@ internal sealed class LiveShow
     {
         if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)
             throw new Refusal(NetworkResultCode.EventBroadcastNotOpen, "この放送は、いまは聞けません");
-        var night = Season.Of(number);
+        var night = Season.Open(number);
         if (!night.is_open && !evening.IsOnAir(Now))
             call.Account.Get<Purse>().Take(ItemType.BroadcastTicket, 1, 1);
         night.is_open = true;
@@ -93,17 +98,17 @@ internal sealed class LiveShow
     /// <summary>The usual one first, and those of the heroines on air, which stay in the studio.</summary>
     public Api.BroadcastStart.Answer.ItemData[] StampsOf(Evening evening)
     {
-        var (purse, night) = (call.Account.Get<Purse>(), Season.Of(evening.Number));
+        var (purse, night) = (call.Account.Get<Purse>(), Season.Find(evening.Number));
         return
         [
             .. Stamps.Select(stamp => new Api.BroadcastStart.Answer.ItemData
             {
-                type = (int)ItemType.Broadcast, id = stamp.Id, quantity = stamp.Lent - night.LoanOf(stamp.Id).thrown + purse.Find(ItemType.Broadcast, stamp.Id).quantity,
+                type = (int)ItemType.Broadcast, id = stamp.Id, quantity = stamp.Lent - night.ThrownOf(stamp.Id) + purse.Find(ItemType.Broadcast, stamp.Id).quantity,
                 point = stamp.Points, success_point = stamp.ComboPoints,
             }),
             .. evening.Row.HeroineIds.Select(heroine => new Api.BroadcastStart.Answer.ItemData
             {
-                type = (int)ItemType.Broadcast, id = HeroineStamp + heroine, quantity = HeroineStamps - night.LoanOf(HeroineStamp + heroine).thrown, heroine_id = heroine, point = HeroinePoints, success_point = HeroineComboPoints,
+                type = (int)ItemType.Broadcast, id = HeroineStamp + heroine, quantity = HeroineStamps - night.ThrownOf(HeroineStamp + heroine), heroine_id = heroine, point = HeroinePoints, success_point = HeroineComboPoints,
             }),
         ];
     }
@@ -111,7 +116,7 @@ internal sealed class LiveShow
     /// <summary>Counts what was thrown, once for each time that the player was let in. Answers what it brings.</summary>
     public Common.ItemData[] Close(int number, IEnumerable<(int Id, int Used, int Combos)> thrown)
     {
-        if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || Season.Of(number) is not { is_open: true } night)
+        if (Array.Find(Evenings, evening => evening.Number == number) is not { } evening || Season.Find(number) is not { is_open: true } night)
             return [];
         (night.is_open, night.is_heard) = (false, true);
         var address = evening.Row.Address.AssetPath;
@@ -124,10 +129,10 @@ internal sealed class LiveShow
                 continue;
             var count = Math.Clamp(used, 0, stamp.quantity);
             var full = Math.Clamp(combos, 0, count / ComboLength);
-            Add(night, stamp.heroine_id, (count - full) * stamp.point + full * stamp.success_point);
+            night.AddLikes(stamp.heroine_id, (count - full) * stamp.point + full * stamp.success_point);
             // Lent stamps go first.
             var lent = Math.Min(count, stamp.quantity - purse.Find(ItemType.Broadcast, id).quantity);
-            night.LoanOf(id).thrown += lent;
+            night.Throw(id, lent);
             purse.Take(ItemType.Broadcast, id, count - lent);
         }
         new Missions(call).Count(Deed.Listen, 1, Round.Id);
@@ -135,13 +140,6 @@ internal sealed class LiveShow
     }
 
     public const int ComboLength = 10;
-
-    private static void Add(BroadcastBook.Night night, int heroine, int points)
-    {
-        if (night.likes.Find(like => like.heroine == heroine) is not { } like)
-            night.likes.Add(like = new() { heroine = heroine });
-        like.points += points;
-    }
 
     // Rewards
 

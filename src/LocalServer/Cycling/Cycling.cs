@@ -25,11 +25,12 @@ internal static class Slope
 {
     public const int MostPoints = 999_999_999, Moon = 384_400; // in metres
 
-    public static Round Of(Call call, int held)
+    public static Round Of(Call call, int held) => Calendar.Find(call, held, EventType.Cycling);
+
+    public static void Settle(Call call)
     {
-        var round = Calendar.Find(call, held, EventType.Cycling);
-        call.Account.Get<CyclingBook>().Join(round);
-        return round;
+        if (Array.Find(call.World.Events, static round => round.Row.EventType == EventType.Cycling) is { } round)
+            call.Account.Get<CyclingBook>().Join(round);
     }
 
     /// <summary>The round of an event, as long as it can be played.</summary>

@@ -7,7 +7,7 @@ internal sealed class FairBox(Fair fair, MasterAssets master)
 {
     private readonly EventBoxMasterModel[][] boxes = master.Boxes(fair.Row.Id);
 
-    private int[] Drawn => fair.Part.drawn.Length == Rows.Length ? fair.Part.drawn : fair.Part.drawn = new int[Rows.Length];
+    private int[] Drawn => fair.Part.drawn.Length == Rows.Length ? fair.Part.drawn : new int[Rows.Length];
     private EventBoxMasterModel[] Rows => boxes[Math.Min(fair.Part.box, boxes.Length) - 1];
 
     public int Left => Rows.Sum(static row => row.Count) - Drawn.Sum();
@@ -20,7 +20,8 @@ internal sealed class FairBox(Fair fair, MasterAssets master)
         var (ticket, kind) = (random.Range(0, Left), 0);
         while (ticket >= Rows[kind].Count - Drawn[kind])
             ticket -= Rows[kind].Count - Drawn[kind++];
-        Drawn[kind]++;
+        fair.Part.drawn = Drawn;
+        fair.Part.drawn[kind]++;
         return Rows[kind];
     }
 

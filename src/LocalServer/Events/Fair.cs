@@ -59,36 +59,34 @@ internal sealed class Fair
 
     // From one year to the next
 
-    /// <summary>How far the player is in an event this year. Who comes to it for the first time begins at nothing.</summary>
-    public static EventBook.Part PartOf(Call call, Round round)
-    {
-        Settle(call);
-        var book = call.Account.Get<EventBook>();
-        if (book.parts.Find(part => part.held == round.Id) is { } known)
-            return known;
-        call.Account.Get<Purse>().Find(ItemType.EventPoint, round.Id).quantity = 0;
-        call.Account.Get<RecordingBook>().stages.RemoveAll(stage => Studio.IsOfEvent(stage, round.Id));
-        call.Account.Get<LessonBook>().chapters.RemoveAll(chapter => chapter.lesson_id == LessonPlay.OfEvents + round.Id);
-        var part = new EventBook.Part { held = round.Id, start = round.StartAt, end = round.EndAt };
-        book.parts.Add(part);
-        return part;
-    }
+    /// <summary>
+    /// How far the player is in an event this year. Each listed event has a part from the first command that could change
+    /// something on; before that, and for the others, the part is empty and is not kept.
+    /// </summary>
+    public static EventBook.Part PartOf(Call call, Round round) => call.Account.Get<EventBook>().parts.Find(part => part.held == round.Id) ?? new();
 
-    /// <summary>Gives what places have brought in the events that have ended since the player was here, and closes those that are over.</summary>
+    /// <summary>Gives what places have brought in the events that have ended, closes those that are over, and begins those that have come.</summary>
     public static void Settle(Call call)
     {
-        var (book, rounds) = (call.Account.Get<EventBook>(), call.World.Events);
-        // An event part without dates belongs to the present time.
-        foreach (var part in book.parts.Where(static part => part.end == 0))
-            if (Array.Find(rounds, round => round.Id == part.held) is { } round)
-                (part.start, part.end) = (round.StartAt, round.EndAt);
-        foreach (var part in book.parts.Where(part => part.end <= call.World.Time && !part.is_ranked))
+        var (parts, rounds) = (call.Account.Get<EventBook>().parts, call.World.Events);
+        foreach (var part in parts.Where(part => part.end <= call.World.Time && !part.is_ranked))
         {
             part.is_ranked = true;
             if (Array.Find(call.World.Master.EventMasterAsset.ModelList, row => row.Id == part.held) is { EventType: EventType.Ranking } row)
                 FairRanking.Reward(call, row, part);
         }
-        book.parts.RemoveAll(part => !Array.Exists(rounds, round => (round.Id, round.EndAt) == (part.held, part.end)));
+        parts.RemoveAll(part => !Array.Exists(rounds, round => (round.Id, round.EndAt) == (part.held, part.end)));
+        foreach (var round in rounds.Where(round => round.IsListed && !parts.Exists(part => part.held == round.Id)))
+            Begin(call, round);
+    }
+
+    /// <summary>Nothing is left of the event's last time.</summary>
+    private static void Begin(Call call, Round round)
+    {
+        call.Account.Get<Purse>().Find(ItemType.EventPoint, round.Id).quantity = 0;
+        call.Account.Get<RecordingBook>().stages.RemoveAll(stage => Studio.IsOfEvent(stage, round.Id));
+        call.Account.Get<LessonBook>().chapters.RemoveAll(chapter => chapter.lesson_id == LessonPlay.OfEvents + round.Id);
+        call.Account.Get<EventBook>().parts.Add(new() { held = round.Id, start = round.StartAt, end = round.EndAt });
     }
 
     /// <summary>Some weeks in, a player is in the middle of it.</summary>

@@ -9,18 +9,9 @@ internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fev
 [SavedAs("Career")]
 public sealed class Career
 {
-    public long started_at;
+    public long started_at; // when the player came, in Unix seconds
     public int grade = 1; // in the festival, from 1 to 7
     public int[] done = [];
-
-    /// <summary>When the player came. Accounts from before careers were written down still have their first cards.</summary>
-    internal static long StartOf(Account account)
-    {
-        var career = account.Get<Career>();
-        if (career.started_at == 0)
-            career.started_at = account.Get<CardBox>().cards.Min(static card => card.get_at);
-        return career.started_at;
-    }
 
     internal int Done(Work work) => (int)work < done.Length ? done[(int)work] : 0;
 

@@ -37,7 +37,7 @@ public sealed class Friends
         foreach (var bond in follows)
             if (Colleagues.Look(bond.code)?.FollowsBackAfter is { } delay && bond.at + delay <= now)
                 Come(bond.code, bond.at + delay);
-        var start = Career.StartOf(call.Account);
+        var start = call.Account.Get<Career>().started_at;
         for (; start + (days + 1L) * Day <= now && days < Colleagues.All.Length; days++)
             Come(Colleagues.All[(int)((call.Account.Id + days * 5) % Colleagues.All.Length)].Code, start + (days + 1L) * Day);
     }

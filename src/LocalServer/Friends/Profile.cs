@@ -22,7 +22,7 @@ internal sealed class Profile() : Handler("profile")
             player_name = call.Account.Get<Standing>().name, greeting = detail.player_message, degree_list = detail.degree_list,
             card_count = detail.card_count, card_scenario_count = detail.card_scenario_count, link_skill_count = detail.link_skill_count,
             recording_count = detail.recording_count, showing_count = detail.showing_count, degree_count = detail.degree_count,
-            start_at = Career.StartOf(call.Account), play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)BRIO.Menu.Mission.MissionType.Total)?.Done(Deed.Come) ?? 1,
+            start_at = call.Account.Get<Career>().started_at, play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)BRIO.Menu.Mission.MissionType.Total)?.Done(Deed.Come) ?? 1,
             has_new_degree = call.Account.Get<Titles>().HasNew,
         };
     }

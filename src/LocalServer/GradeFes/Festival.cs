@@ -13,6 +13,13 @@ public sealed class FestivalBook
     public Api.Gradefes.Answer.ResultData result = new(); // of a season that the player has yet to hear of
     public bool is_told; // the result is on the player's screen
 
+    /// <summary>The player has gone on from the festival's screen, and so has heard the result there.</summary>
+    internal void GoOn()
+    {
+        if (is_told)
+            (result, is_told) = (new(), false);
+    }
+
     /// <summary>A season; number 0 for none.</summary>
     public sealed class Entry
     {
@@ -24,31 +31,20 @@ public sealed class FestivalBook
 }
 
 /// <summary>
-/// The festival as one player sees it. Whoever asks for it gets first what the last season has brought: that is settled once,
-/// whenever the player comes back. The result is told until the player has gone on from it: who closes the game before that
-/// hears it again.
+/// The festival as one player sees it. The result of a season is told until the player has gone on from it: who closes the game
+/// before that hears it again.
 /// </summary>
-internal sealed class Festival
+internal sealed class Festival(Call call)
 {
     private const int Up = 1, Stay = 2, Down = 3;
 
-    private readonly Call call;
-    private readonly FestivalBook book;
-    private readonly Career career;
-
-    public Festival(Call call)
-    {
-        (this.call, book, career, Season) = (call, call.Account.Get<FestivalBook>(), call.Account.Get<Career>(), Season.Now(call.World));
-        if (book.is_told)
-            (book.result, book.is_told) = (new(), false);
-        if (book.now.season != 0 && book.now.season < Season.Id)
-            Settle(book.now);
-    }
+    private readonly FestivalBook book = call.Account.Get<FestivalBook>();
+    private readonly Career career = call.Account.Get<Career>();
 
     /// <summary>The exchange in which medals buy things.</summary>
     public static int ExchangeId(World world) => world.Master.CounterMasterAsset.ModelList.Get(static counter => counter.PayType == ItemType.GradeFesPoint).Id;
 
-    public Season Season { get; }
+    public Season Season { get; } = Season.Now(call.World);
     public int Grade => career.grade;
 
     /// <summary>The player's in this season. It begins with the first recording.</summary>
@@ -99,9 +95,12 @@ internal sealed class Festival
     private int Outcome(int grade, int place, int worst) =>
         place == 0 ? Stay : place <= worst * RowOf(grade).PromotionRate / 1000 ? Up : place > worst - worst * RowOf(grade).DemotionRate / 1000 ? Down : Stay;
 
-    private void Settle(FestivalBook.Entry entry)
+    /// <summary>Gives what the player's last season has brought, if it is over.</summary>
+    public void Settle()
     {
-        (book.last, book.now) = (entry, new());
+        if (book.now is not { season: > 0 } entry || entry.season >= Season.Id)
+            return;
+        (book.last, book.now, book.is_told) = (entry, new(), false);
         var season = new Season(entry.season);
         var (place, worst) = PlaceOf(entry.score, season, entry.grade, season.EndAt);
         career.grade = Outcome(entry.grade, place, worst) switch { Up => entry.grade + 1, Down => entry.grade - 1, _ => entry.grade };
@@ -166,7 +165,11 @@ internal sealed class Festival
 
 internal sealed class Gradefes() : Handler("gradefes")
 {
-    public override Api.Gradefes.Answer Answer(Call call) => new Festival(call).Tell();
+    public override Api.Gradefes.Answer Answer(Call call)
+    {
+        call.Account.Get<FestivalBook>().GoOn();
+        return new Festival(call).Tell();
+    }
 }
 
 internal sealed class GradefesRanking() : Handler<Api.GradefesRanking.RequestBody>("gradefes/ranking")
@@ -175,6 +178,7 @@ internal sealed class GradefesRanking() : Handler<Api.GradefesRanking.RequestBod
 
     protected override Api.GradefesRanking.Answer Answer(Call call, Api.GradefesRanking.RequestBody asked)
     {
+        call.Account.Get<FestivalBook>().GoOn();
         var festival = new Festival(call);
         var season = Array.Find([festival.Season, festival.Season.Previous], season => season.Id == asked.season_id) ?? throw IsOver;
         if (season == festival.Season && !season.IsOpen(call.World))

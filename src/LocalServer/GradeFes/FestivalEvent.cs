@@ -45,31 +45,44 @@ internal sealed class FestivalEvent
     private readonly EventFesBorderMasterModel[] borders;
     private readonly EventFesLevelMasterModel[] levels;
 
-    private FestivalEvent(Account account, World world, Round round)
+    private FestivalEvent(Call call, Round round)
     {
-        (this.account, this.world, Round, book) = (account, world, round, account.Get<FestivalEventBook>());
+        (account, world, Round, book) = (call.Account, call.World, round, call.Account.Get<FestivalEventBook>());
         requests = Array.FindAll(world.Master.EventFesRequestMasterAsset.ModelList, row => row.EventId == round.Id);
         borders = [.. world.Master.EventFesBorderMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Value)];
         levels = [.. world.Master.EventFesLevelMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Level)];
-        if (book.end != round.EndAt)
-        {
-            (book.end, book.best, book.points, book.missions) = (round.EndAt, 0, 0, 0);
-            Array.ForEach([book.requests, book.achieved], static list => list.Clear());
-        }
-        Redeem();
     }
 
     public Round Round { get; }
 
     /// <summary>The one that is on, or gives out what it owes; none at most times.</summary>
-    public static FestivalEvent? Find(Account account, World world) =>
-        Array.Find(world.Events, static round => round.Row.EventType == EventType.GradeFes) is { } round ? new(account, world, round) : null;
+    public static FestivalEvent? Find(Call call) =>
+        Array.Find(call.World.Events, static round => round.Row.EventType == EventType.GradeFes) is { } round ? new(call, round) : null;
 
     /// <summary>The festival's event, as long as it can be played.</summary>
-    public static FestivalEvent? ToPlay(Call call) => Find(call.Account, call.World) is { } festival && festival.Round.IsHeld(call.World) ? festival : null;
+    public static FestivalEvent? ToPlay(Call call) => Find(call) is { } festival && festival.Round.IsHeld(call.World) ? festival : null;
 
     /// <summary>The festival's event that the request names.</summary>
-    public static FestivalEvent Of(Call call, int held) => Find(call.Account, call.World) is { } festival && festival.Round.Id == held ? festival : throw Fair.IsOver;
+    public static FestivalEvent Of(Call call, int held) => Find(call) is { } festival && festival.Round.Id == held ? festival : throw Fair.IsOver;
+
+    /// <summary>Begins the event when it has come, and takes the letters of favour that the player has got.</summary>
+    public static void Settle(Call call)
+    {
+        if (Find(call) is not { } festival)
+            return;
+        festival.Begin();
+        festival.Redeem();
+    }
+
+    /// <summary>Nothing is left of the event's last time.</summary>
+    private void Begin()
+    {
+        if (book.end == Round.EndAt)
+            return;
+        (book.end, book.best, book.points, book.missions) = (Round.EndAt, 0, 0, 0);
+        book.requests.Clear();
+        book.achieved.Clear();
+    }
 
     // For developers
 
@@ -126,7 +139,7 @@ internal sealed class FestivalEvent
     /// <summary>Takes requests that fell in lessons. Answers how many were news.</summary>
     public static int Take(Call call, IEnumerable<int> fallen)
     {
-        if (Find(call.Account, call.World) is not { } festival)
+        if (Find(call) is not { } festival)
             return 0;
         var news = fallen.Where(id => Array.Exists(festival.requests, row => row.Id == id) && !festival.book.requests.Contains(id)).Distinct().ToArray();
         festival.book.requests.AddRange(news);
@@ -190,9 +203,9 @@ internal sealed class FestivalEvent
     // Missions
 
     /// <summary>Gives what it brings that so many missions of the event are done.</summary>
-    public static void CountMissions(Account account, World world, int done)
+    public static void CountMissions(Call call, int done)
     {
-        if (Find(account, world) is not { } festival || done <= festival.book.missions)
+        if (Find(call) is not { } festival || done <= festival.book.missions)
             return;
         var rows = Array.FindAll(festival.MissionRewards, row => row.Count > festival.book.missions && row.Count <= done);
         festival.book.missions = done;

@@ -9,6 +9,7 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
 
     protected override Api.GradefesStart.Answer Answer(Call call, Api.GradefesStart.RequestBody asked)
     {
+        call.Account.Get<FestivalBook>().GoOn();
         var festival = new Festival(call);
         if (asked.season_id != festival.Season.Id)
             throw GradefesRanking.IsOver;

@@ -28,7 +28,7 @@ public sealed partial class Welcomed
     public long last_meal; // two a day
 
     /// <summary>A little something at lunch, from eleven, and at dinner, from six. Players are reminded of both.</summary>
-    public void Meal(World world, PresentBox presents)
+    public void GiveMeal(World world, PresentBox presents)
     {
         const int lunch = 11, dinner = 18;
         var hour = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Hour;
@@ -40,7 +40,7 @@ public sealed partial class Welcomed
     }
 
     /// <summary>The next announcement; there is one a day.</summary>
-    public Api.Home.Answer.CutinData[] Cutins(World world)
+    public Api.Home.Answer.CutinData[] TakeCutins(World world)
     {
         var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
         if (!world.Welcome.HasFlag(Welcome.Cutins) || !isAll && last_cutin_day == world.Day)
@@ -58,7 +58,7 @@ public sealed partial class Welcomed
     }
 
     /// <summary>The greetings of this day. What they bring lies in the box.</summary>
-    public Api.Home.Answer.SurpriseData[] Greetings(World world, PresentBox presents, int heroine)
+    public Api.Home.Answer.SurpriseData[] GiveGreetings(World world, PresentBox presents, int heroine)
     {
         if (!world.Welcome.HasFlag(Welcome.Greetings))
             return [];

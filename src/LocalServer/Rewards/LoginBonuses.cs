@@ -19,7 +19,7 @@ public sealed partial class Welcomed
     public long last_day, event_end, pass_end;
 
     /// <summary>Once a day. It waits in the box already when the player sees it.</summary>
-    public LoginBonusData[] LoginBonus(World world, PresentBox presents)
+    public LoginBonusData[] GiveLoginBonus(World world, PresentBox presents)
     {
         if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
             return [];

@@ -4,27 +4,18 @@ using Page = LocalServer.MissionBook.Page;
 
 namespace LocalServer;
 
-/// <summary>The missions of one player as they stand now. Whoever asks for them has come today, and that counts already.</summary>
-internal sealed class Missions
+/// <summary>The missions of one player as they stand now.</summary>
+internal sealed class Missions(Call call)
 {
     private const int Week = 7, Monday = 3; // days from the first Monday back to the first day
     private const int MostRewards = 100;
 
-    private readonly Account account;
-    private readonly World world;
-    private readonly MissionBook book;
-    private readonly PresentBox presents;
-    private readonly MissionMasterModel[] all;
-    private readonly LadderPart[] ladder;
-
-    public Missions(Call call) : this(call.Account, call.World) { }
-
-    public Missions(Account account, World world)
-    {
-        (this.account, this.world, book, presents) = (account, world, account.Get<MissionBook>(), account.Get<PresentBox>());
-        (all, ladder) = (world.Master.Missions(), world.Master.Ladder());
-        Renew();
-    }
+    private readonly Account account = call.Account;
+    private readonly World world = call.World;
+    private readonly MissionBook book = call.Account.Get<MissionBook>();
+    private readonly PresentBox presents = call.Account.Get<PresentBox>();
+    private readonly MissionMasterModel[] all = call.World.Master.Missions();
+    private readonly LadderPart[] ladder = call.World.Master.Ladder();
 
     /// <summary>The missions that the player sees: steps follow each other, and events come and go.</summary>
     private IEnumerable<MissionMasterModel> Open => all.Where(IsOpen);
@@ -51,27 +42,28 @@ internal sealed class Missions
         .. world.Events.Where(round => round.IsHeld(world)).Select(static round => (MissionType.Event, round.Id, round.EndAt)),
     ];
 
-    private void Renew()
+    /// <summary>Closes the pages whose time is over and begins those of the present. A player who is here on a new day has come, and that counts.</summary>
+    public void Settle()
     {
-        var isNewDay = false;
         var now = Present;
-        foreach (var page in book.pages.Where(page => !now.Contains(((MissionType)page.kind, page.held, page.end))).ToArray())
-        {
-            // Rewards that were earned are not lost.
-            foreach (var row in all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId) && IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
-            {
-                presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
-                GiveTitle(row);
-            }
-            book.pages.Remove(page);
-        }
-        foreach (var (kind, held, end) in now.Where(one => PageOf(one.Kind, one.Event) is null))
-        {
-            book.pages.Add(new Page { kind = (int)kind, held = held, end = end });
-            isNewDay |= kind == MissionType.Daily;
-        }
-        if (isNewDay)
+        foreach (var page in book.pages.FindAll(page => !now.Contains(((MissionType)page.kind, page.held, page.end))))
+            Close(page);
+        var begun = Array.FindAll(now, one => PageOf(one.Kind, one.Event) is null);
+        book.pages.AddRange(begun.Select(static one => new Page { kind = (int)one.Kind, held = one.Event, end = one.End }));
+        if (Array.Exists(begun, static one => one.Kind == MissionType.Daily))
             Count(Deed.Come, 1);
+    }
+
+    /// <summary>Rewards that were earned and not taken come into the present box.</summary>
+    private void Close(Page page)
+    {
+        book.pages.Remove(page);
+        var rows = all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId));
+        foreach (var row in rows.Where(row => IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
+        {
+            presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
+            GiveTitle(row);
+        }
     }
 
     /// <param name="deed">The deed that was done.</param>
@@ -87,7 +79,7 @@ internal sealed class Missions
         var cleared = Array.FindAll(open, IsClear);
         book.news.AddRange(cleared.Select(static row => row.Id));
         foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.EventId == round.Id)))
-            FestivalEvent.CountMissions(account, world, all.Count(row => row.EventId == round.Id && IsClear(row)));
+            FestivalEvent.CountMissions(call, all.Count(row => row.EventId == round.Id && IsClear(row)));
         // A finished mission of the day may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
         Climb();

@@ -64,17 +64,31 @@ public sealed class HeroineTests
     });
 
     [Fact]
-    public void She_stands_on_the_stage_by_her_path_and_a_damaged_or_missing_one_is_named()
+    public void A_misspelt_look_is_told_with_file_and_line()
     {
-        var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
+        var folder = CopyOfTheFirst();
         try
         {
-            foreach (var part in new[] { "Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml" }
-                .Concat(Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file))))
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, "content", part))!);
-                File.Copy(Path.Combine(Content, part), Path.Combine(folder, "content", part));
-            }
+            var file = Path.Combine(folder, "content/Heroines/001.xml");
+            File.WriteAllText(file, File.ReadAllText(file).Replace("looks=\"round\"", "looks=\"round buton\""));
+            var mistakes = new List<Mistake>();
+            HeroineModels.Make(Path.GetDirectoryName(file)!, new Cache(Path.Combine(folder, "cache")), mistakes);
+            var (name, line, text) = Assert.Single(mistakes);
+            Assert.Equal(("content/Heroines/001.xml", 2), (name, line));
+            Assert.Contains("'buton'", text);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void She_stands_on_the_stage_by_her_path_and_a_damaged_or_missing_one_is_named()
+    {
+        var folder = CopyOfTheFirst();
+        try
+        {
             var output = Path.Combine(folder, "built");
             Assert.Empty(new Packer(Path.Combine(folder, "content"), output).Build());
             using (var archive = ZipFile.Open(Path.Combine(output, "live2d/001/001_002.bundle"), ZipArchiveMode.Update))
@@ -94,6 +108,21 @@ public sealed class HeroineTests
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>A folder with the first heroine alone, and all that it takes to build her.</summary>
+    private static string CopyOfTheFirst()
+    {
+        var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
+        string[] files = ["Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml"];
+        var parts = Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file));
+        foreach (var file in files.Concat(parts))
+        {
+            var copy = Path.Combine(folder, "content", file);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(Path.Combine(Content, file), copy);
+        }
+        return folder;
     }
 
     private static void AssertAllDiffer((string Name, byte[] Picture)[] pictures, int least)

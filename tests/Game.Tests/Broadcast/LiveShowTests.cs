@@ -72,7 +72,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Run.Until(() => Season.Likes > 0);
         Assert.Equal(likes, Season.Likes);
         // Stamps that the evening lends are thrown before the player's own.
-        Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Of(Evening).LoanOf(1).thrown));
+        Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Find(Evening).ThrownOf(1)));
         Assert.False(BroadcastSaveData.IsExist(0));
         Hand.See("touchScreenObj");
         Hand.Tap("touchButton");
