@@ -99,6 +99,13 @@ public sealed class StoryReaderTests
     }
 
     [Fact]
+    public void Whoever_is_there_can_stay_while_the_place_changes()
+    {
+        var steps = Read("start street\nenter ひより left\nscene street as 1 by plain stay\nひより Happy2: いち\nend").Script.mainCommands;
+        Assert.DoesNotContain(steps, static step => Array.Exists(step.SubCommands, static command => command.CommandType == CommandType.CharaHideAll));
+    }
+
+    [Fact]
     public void Who_left_on_one_way_is_still_there_on_the_other()
     {
         var story = Read("""

@@ -242,12 +242,15 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         public JsonObject Place(Vector2 origin) => Still(origin + At, Turn, Scale);
     }
 
-    /// <summary>The same again and again, the last one first: each a step further, a little later, and in the next colour.</summary>
+    /// <summary>
+    /// The same again and again, the last one first: each a step further, a little later, and in the next colour. A <c>seed</c> says how a
+    /// <c>scatter</c> falls.
+    /// </summary>
     private static IEnumerable<Step> Steps(Markup element, Setting setting)
     {
         var (step, turn, grow, later) = (Pair(element, "step"), Optional(element, "stepTurn"), Optional(element, "stepScale"), Optional(element, "stepLater"));
         var (colors, scatter) = (element["colors"]?.Split(' ') ?? [""], Pair(element, "scatter"));
-        var random = new SeededRandom(element.Line);
+        var random = new SeededRandom((int)Optional(element, "seed"));
         var steps = new List<Step>();
         for (var i = 0; i < (int)Number(element, "count"); i++)
         {

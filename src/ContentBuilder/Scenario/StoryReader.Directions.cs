@@ -44,7 +44,7 @@ partial class StoryReader
     private void Direct(StoryLine line, string word)
     {
         Add(line, Read(line, word));
-        if (word != "scene")
+        if (word != "scene" || line.NextOf("stay") is not null)
             return;
         steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
         stage.Clear();
@@ -86,7 +86,7 @@ partial class StoryReader
 
     private ScenarioCommandModel Start(StoryLine line) => new() { CommandType = CommandType.Start, Values = Place(line) };
 
-    /// <summary>Changes the place. Heroines and words of the old one go.</summary>
+    /// <summary>Changes the place. Heroines and words of the old one go, unless the line ends with <c>stay</c>: then only the words do.</summary>
     private ScenarioCommandModel Scene(StoryLine line)
     {
         var transition = line.Option("by") is { } name ? Array.IndexOf(Transitions, name) : (int)TransitionType.FadeBlack;

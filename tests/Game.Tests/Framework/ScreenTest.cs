@@ -41,6 +41,9 @@ public abstract class ScreenTest : IDisposable
     /// <summary>The player's account on the server.</summary>
     protected Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
 
+    /// <summary>The part of this name below something on the screen.</summary>
+    protected static T Part<T>(Component owner, string name) where T : Component => owner.Object.GetAllBelow<T>().Find(part => part.Object.Name == name)!;
+
     /// <summary>Taps one after the other; each time the screen comes to rest first.</summary>
     protected void Tap(params ReadOnlySpan<Aim> targets)
     {
