@@ -11,7 +11,7 @@ namespace ContentBuilder.Heroines;
 internal sealed partial class Figurine(Heroine heroine, int costume)
 {
     /// <summary>The version of the recipe: another one whenever the same description gives another figure.</summary>
-    public const byte Version = 4;
+    public const byte Version = 5;
 
     /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>
     private const float Scale = 0.36f;

@@ -57,6 +57,13 @@ internal sealed class Studio(string folder)
 /// <summary>One heroine's description, and the figures that come out of it.</summary>
 internal sealed class Heroine(XElement source, Studio studio)
 {
+    /// <summary>Parts that are drawn for the front, with the one that lies on her back in their place, if any.</summary>
+    private static readonly Dictionary<string, string> BackParts = new()
+    {
+        ["bow"] = "", ["tie"] = "", ["string"] = "", ["scarf"] = "", ["choker"] = "", ["apron"] = "", ["stole"] = "", ["sash"] = "",
+        ["obi"] = "knot", ["capelet"] = "cape", ["fur"] = "fur", ["waistjacket"] = "hungjacket",
+    };
+
     public int Id => (int)source.Attribute("id")!;
 
     private readonly XElement[] costumes = studio.Costumes(source);
@@ -84,8 +91,9 @@ internal sealed class Heroine(XElement source, Studio studio)
             if ((clothes.Attribute(name) ?? source.Attribute(name)) is { } colour)
                 palette[name] = palette.Find(colour.Value);
         }
-        palette["back"] = worn.Any(static part => part is "sailor" or "shirt" or "camisole") && !worn.Any(static part => part is "vest" or "bomber" or "capelet")
-            ? Color.White : palette.Find("a");
+        var isTucked = worn.Contains("overalls")
+            || !worn.Any(static part => part is "blazer" or "buttoned" or "cardigan" or "vest" or "hoodie" or "bomber" or "sweater");
+        palette["back"] = isTucked && worn.Any(static part => part is "sailor" or "shirt" or "camisole") ? Color.White : palette.Find("a");
         var hair = new XElement(source.Element("hair")!);
         if (clothes.Attribute("without")?.Value is { } missing)
             hair.Elements().Where(part => part.Attribute("name")?.Value == missing).Remove();
@@ -95,14 +103,13 @@ internal sealed class Heroine(XElement source, Studio studio)
             Eyes = (Number("eyeTilt", 0), Number("eyeWidth", 1), Number("eyeHeight", 1)),
             Mouth = (Number("mouthTilt", 0), Number("mouthWidth", 1), Number("mouthHeight", 1)),
             Pattern = (string?)clothes.Attribute("print") ?? (string?)source.Attribute("print") ?? "dots",
-            Looks = [.. looks, $"unit{Number("unit", 0)}", .. worn],
+            Looks = [.. looks, $"unit{Number("unit", 0)}", isTucked ? "tucked" : "", .. worn],
         };
         artist.Wear("body");
         if (isFromBehind)
         {
-            artist.Wear([.. worn.Except(["bow", "tie", "string", "scarf", "choker", "apron", "capelet", "stole", "sash", "obi"]), "hands", "back"]);
-            if (worn.Contains("obi"))
-                artist.Wear("knot");
+            artist.Wear([.. worn.Where(static part => !BackParts.ContainsKey(part)), "hands", "back"]);
+            artist.Wear([.. worn.Select(static part => BackParts.GetValueOrDefault(part, "")).Where(static part => part != "")]);
             artist.Draw(FromBehind(hair));
             artist.Wear(extras);
         }

@@ -41,7 +41,7 @@ internal static class Sheets
         }
         var costume = numbers.Length > 0 ? int.Parse(numbers[0]) : 1;
         int[] chosen = [.. numbers.Skip(1).Select(int.Parse)];
-        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : sheet == "close" ? heroine.Id == chosen[0] : chosen.Contains(heroine.Id));
+        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : sheet is "close" or "film" ? heroine.Id == chosen[0] : chosen.Contains(heroine.Id));
         CharacterModel One() => heroines[0].Build(costume);
         var picture = sheet switch
         {

@@ -113,7 +113,7 @@ internal sealed class Draw
         };
     }
 
-    /// <summary>For the first card of its kind in the album.</summary>
+    /// <summary>The gift for a card that is new in the album.</summary>
     private Common.ItemData GiftFor(int card) => Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
 
     private void WelcomeThem(Common.ItemData[] gifts)

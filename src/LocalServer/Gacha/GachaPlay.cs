@@ -14,7 +14,8 @@ internal sealed class GachaDefaultPlay() : Handler<Api.GachaDefaultPlay.RequestB
 
 internal sealed class GachaDefaultReloadPlay() : Handler<Api.GachaDefaultReloadPlay.RequestBody>("gacha/default_reload_play")
 {
-    protected override Api.GachaDefaultReloadPlay.Answer Answer(Call call, Api.GachaDefaultReloadPlay.RequestBody asked) => Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default).PlayOpen();
+    protected override Api.GachaDefaultReloadPlay.Answer Answer(Call call, Api.GachaDefaultReloadPlay.RequestBody asked) =>
+        Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default).PlayOpen();
 }
 
 internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_reload_complete")
