@@ -47,6 +47,12 @@ partial class MasterCheck
         blame.Each(master.LessonOrderMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LessonMissionMasterAsset.ModelList, row => Array.Exists(master.LessonOrderMasterAsset.ModelList, order =>
             (order.ChapterId, order.MissionId) == (row.ChapterId, row.MissionId)) ? null : "missionId: no reward in LessonOrder");
+        blame.Unique(master.LessonChapterMasterAsset.ModelList, static row => row.Id);
+        blame.Have(master.LessonChapterMasterAsset.ModelList, static row => row.Id,
+            master.LessonStageMasterAsset.ModelList.Concat(master.EventLessonStageMasterAsset.ModelList).Select(static stage => stage.ChapterId));
+        blame.Each(master.LessonChapterMasterAsset.ModelList, row => row.MinPieces > row.MaxPieces ? "minPieces: more than maxPieces" : Item(row.Reward));
+        blame.Have(master.RankRewardMasterAsset.ModelList, static row => row.Rank, [2]); // nobody has to reach the first
+        blame.Each(master.RankRewardMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.DropMasterAsset.ModelList, row => row.Time != DropTime.Tutorial && row.Weight < 1 ? "weight: it would never fall" : Item(row.Reward));
         blame.Each(master.BoxItemMasterAsset.ModelList, row => Item(row.BoxType, row.BoxId)
             ?? (row.Item.Type is ItemType.Card or ItemType.Degree ? "item: it has no place in a bag" : Item(row.Item)));

@@ -39,7 +39,7 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
     private static Company Assemble(Call call, RecordingStageMasterModel stage, Common.GradeFesDeckData deck)
     {
         var box = call.Account.Get<CardBox>();
-        return RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids)
+        return RecordingDecks.CanRecord(deck)
             ? new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(RecordingDecks.Supporting(call, deck.sub_card_ids)), null, box.link_bonuses, call.Account.Get<Standing>())
             : throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
     }

@@ -62,6 +62,32 @@ public abstract class ScreenTest : IDisposable
         Run.Frames(20);
     }
 
+    /// <summary>
+    /// Lets the server stop at a command, until <see cref="AnswerTrouble"/>. What has to be downloaded is not asked for there, and
+    /// is fetched again by itself.
+    /// </summary>
+    /// <param name="command">A part of the command's address.</param>
+    /// <param name="standsStill">Its answers stand still; otherwise it refuses.</param>
+    protected static void StopServer(bool standsStill, string command = "/api/") => Engine.Run.Web.Trouble = address =>
+        !address.Contains(command) ? null : standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
+
+    /// <summary>The game tells of the trouble. When the player answers, the server is there again.</summary>
+    protected void AnswerTrouble()
+    {
+        Run.Until(static () => Popups.IsOpenPopup, seconds: 120);
+        Engine.Run.Web.Trouble = static _ => null;
+        while (Popups.Object.GetAllBelow<Button>().Exists(static button => button.Object.Name == "okButton"))
+            Tap("okButton");
+    }
+
+    /// <summary>Taps a button while the server has stopped.</summary>
+    protected void TapInVain(Aim button, bool standsStill)
+    {
+        StopServer(standsStill);
+        Hand.Tap(button);
+        AnswerTrouble();
+    }
+
     protected void Await(Task task) => Playing.Await(Run, task);
 
     protected T Await<T>(Task<T> task)

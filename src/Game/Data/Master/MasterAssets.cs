@@ -101,6 +101,8 @@ public sealed partial class MasterAssets : DataAsset
     public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
     public DropMasterAsset DropMasterAsset { get; } = new();
     public LessonOrderMasterAsset LessonOrderMasterAsset { get; } = new();
+    public LessonChapterMasterAsset LessonChapterMasterAsset { get; } = new();
+    public RankRewardMasterAsset RankRewardMasterAsset { get; } = new();
     public MissionMasterAsset MissionMasterAsset { get; } = new();
     public MissionPartMasterAsset MissionPartMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
