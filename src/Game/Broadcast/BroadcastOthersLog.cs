@@ -78,9 +78,12 @@ public sealed class BroadcastOthersLogUI : Component
         bgImage.Color = look.BgColor;
         // A name is no markup.
         var name = log.PlayerName.Replace('<', '＜').Replace('\\', '＼');
-        messageText.Text = $"<color={playerNameColor.ToHtml()}>{name}</color><size={smallFontSize}>さんが</size> <color={look.PointTextColor.ToHtml()}>{log.Point:#,0}Pt </color>いいね<size={smallFontSize}>しました</size>";
+        messageText.Text = Colored(name, playerNameColor) + Small("さんが") + " " + Colored($"{log.Point:#,0}Pt ", look.PointTextColor) + "いいね" + Small("しました");
         Place.Offset = Place.Offset with { Y = height };
     }
+
+    private static string Colored(string text, Color color) => $"<color={color.ToHtml()}>{text}</color>";
+    private string Small(string text) => $"<size={smallFontSize}>{text}</size>";
 
     public void MoveTo(float height, float seconds)
     {

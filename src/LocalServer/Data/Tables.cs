@@ -21,6 +21,7 @@ internal static class Tables
     public static RecordingSkillMasterModel RecordingSkill(this MasterAssets master, int id) => master.RecordingSkillMasterAsset.ModelList.Get(row => row.Id == id);
     public static LinkBonusMasterModel Link(this MasterAssets master, int id) => master.LinkBonusMasterAsset.ModelList.Get(row => row.Id == id);
     public static LessonMasterModel Lesson(this MasterAssets master, int id) => master.LessonMasterAsset.ModelList.Get(row => row.Id == id);
+    public static LessonChapterMasterModel LessonChapter(this MasterAssets master, int id) => master.LessonChapterMasterAsset.ModelList.Get(row => row.Id == id);
     public static RecordingMasterModel Recording(this MasterAssets master, int id) => master.RecordingMasterAsset.ModelList.Get(row => row.Id == id);
 
     private static T Get<T>(this T[] rows, Predicate<T> isWanted, Refusal otherwise) where T : class => Array.Find(rows, isWanted) ?? throw otherwise;

@@ -90,15 +90,10 @@ internal sealed class Upkeep
             if (deck.is_main && deck.card_ids.Contains(0))
                 deck.card_ids = Fill(deck.card_ids);
         }
-        foreach (var deck in box.recording_decks)
+        foreach (var deck in box.recording_decks.Concat(box.gradefes_decks))
         {
             (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
             deck.is_main &= RecordingDecks.CanRecord(deck);
-        }
-        foreach (var deck in box.gradefes_decks)
-        {
-            (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
-            deck.is_main &= RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids);
         }
         box.guest_deck = Present(box.guest_deck);
         box.home_deck.card_ids = Present(box.home_deck.card_ids);

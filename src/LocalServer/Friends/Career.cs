@@ -9,6 +9,15 @@ internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fev
 [SavedAs("Career")]
 public sealed class Career
 {
+    /// <summary>The commands that count once each. Lessons and recordings, of which one may stand for many, count themselves.</summary>
+    private static readonly Dictionary<string, Work> Works = new(Paths.Draws.Select(static draw => KeyValuePair.Create(draw, Work.Scout)))
+    {
+        [Paths.Of<Api.ShowingStart>()] = Work.Showing,
+        [Paths.Of<Api.StoryCardClear>()] = Work.Story,
+        [Paths.Of<Api.PortalGift>()] = Work.Gift,
+        [Paths.Of<Api.FriendFollow>()] = Work.Follow,
+    };
+
     public long started_at; // when the player came, in Unix seconds
     public int grade = 1; // in the festival, from 1 to 7
     public int[] done = [];
@@ -18,17 +27,8 @@ public sealed class Career
     /// <summary>Remembers a command that was carried out.</summary>
     internal static void Note(string command, Call call)
     {
-        Work? work = command switch
-        {
-            "showing/start" => Work.Showing,
-            "story/card_clear" => Work.Story,
-            "portal/gift" => Work.Gift,
-            "friend/follow" => Work.Follow,
-            _ when command.StartsWith("gacha/", StringComparison.Ordinal) && command.EndsWith("_play", StringComparison.Ordinal) => Work.Scout,
-            _ => null,
-        };
-        if (work is { } kind)
-            call.Account.Get<Career>().Add(kind, 1);
+        if (Works.TryGetValue(command, out var work))
+            call.Account.Get<Career>().Add(work, 1);
     }
 
     internal void Add(Work work, int times)
