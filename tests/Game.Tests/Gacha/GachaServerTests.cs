@@ -153,6 +153,9 @@ public sealed partial class GachaServerTests : IDisposable
         }
         while (answer.panel_result.card_master_id == 0);
         Assert.Equal(Enumerable.Range(1, 12), opened.Order());
+        // The game calls it the gift for a new card in the album.
+        Assert.Equal(25, answer.panel_result.gift_item.quantity);
+        Assert.Single(presents.waiting, static present => present.item is { type: (int)ItemType.Gem, quantity: 25 });
         Assert.Equal(hasRoom, Array.Exists(answer.result.add_card_list, static card => card.master_id == 1303));
         Assert.Equal(!hasRoom, presents.waiting.Exists(static present => present.item is { type: (int)ItemType.Card, id: 1303 }));
         Assert.True(box.cards.Count <= box.card_limit);
