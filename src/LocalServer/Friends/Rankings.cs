@@ -17,7 +17,8 @@ internal static class Rankings
     /// <param name="part">Lists the first ones, or those around the player.</param>
     /// <param name="others">The managers who are made up and take part; without it, those whom everybody knows.</param>
     public static Common.RankingData Of(
-        Call call, Func<Account, int> pointsOf, Func<Colleague, int> pointsOfOthers, RankingRequestType part = RankingRequestType.Top, IEnumerable<Colleague>? others = null)
+        Call call, Func<Account, int> pointsOf, Func<Colleague, int> pointsOfOthers,
+        RankingRequestType part = RankingRequestType.Top, IEnumerable<Colleague>? others = null)
     {
         var player = new Place(new Fellow(call.Account), pointsOf(call.Account));
         var players = Managers.Players(call).Select(fellow => new Place(fellow, pointsOf(fellow.Account)));
@@ -37,8 +38,9 @@ internal static class Rankings
         var friend = user.Manager.Tell<CommonFriend.FriendData>(call);
         return new()
         {
-            user_code = friend.user_code, player_name = friend.player_name, rank = friend.rank, card_master_id = friend.card_master_id, ranking = place,
-            is_blooming = friend.is_blooming, is_change_image = friend.is_change_image, degree = friend.degree_list.FirstOrDefault() ?? new(), point = user.Points,
+            ranking = place, point = user.Points, user_code = friend.user_code, player_name = friend.player_name, rank = friend.rank,
+            card_master_id = friend.card_master_id, is_blooming = friend.is_blooming, is_change_image = friend.is_change_image,
+            degree = friend.degree_list.FirstOrDefault() ?? new(),
         };
     }
 }
