@@ -13,7 +13,7 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
     {
         var (show, world, purse) = (LiveShow.Of(call, asked.event_id), call.World, call.Account.Get<Purse>());
         var (stamps, tickets) = show.Welcome();
-        var schedule = show.Schedule;
+        var (rule, schedule) = (show.Rule, show.Schedule);
         var manual = Manuals.Of(world, ManualId.Broadcast, 2);
         manual.is_reading = show.Season.manuals_read.Contains(manual.id);
         return new()
@@ -25,11 +25,11 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
             {
                 achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= show.Season.Likes,
             }),
-            achieve_loop_reward = new() { loop_achieve_point = LiveShow.Loop.Points, to_next_point = show.ToNextLoop, item = LiveShow.Loop.Item },
+            achieve_loop_reward = new() { loop_achieve_point = rule.LoopPoints, to_next_point = show.ToNextLoop, item = rule.LoopReward.Item },
             manual = manual, tactics_manual_list = [Tactics(show, world, ManualId.BroadcastThree, 3), Tactics(show, world, ManualId.BroadcastFour, 4)],
             broadcast_list = schedule, now_day_count = show.NowEvening, exchange_id = ExchangeOfEvents, is_new = Array.Exists(schedule, static evening => evening.is_new),
-            combo_define_count = LiveShow.ComboLength, combo_continue_threshold = 1000, success_point_rate = 1000,
-            small_reaction = 100, medium_reaction = 500, large_reaction = 1000, present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+            combo_define_count = rule.Combo, combo_continue_threshold = rule.ComboTime, success_point_rate = 1000,
+            small_reaction = rule.SmallReaction, medium_reaction = rule.MediumReaction, large_reaction = rule.LargeReaction, present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
         };
     }
 

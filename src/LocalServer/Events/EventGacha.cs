@@ -47,7 +47,7 @@ internal sealed class EventGacha() : Handler("event/gacha")
     public override Api.EventGacha.Answer Answer(Call call)
     {
         var fair = Fair.Of(call);
-        return new() { item_consume = FairTable.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair, call.World.Master).TellAll() };
+        return new() { item_consume = fair.Rule.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair, call.World.Master).TellAll() };
     }
 }
 
@@ -61,7 +61,7 @@ internal sealed class EventGachaPlay() : Handler<Api.EventGachaPlay.RequestBody>
         var box = new FairBox(fair, call.World.Master);
         if (count < 1 || count > Math.Min(Most, box.Left))
             throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nボックスを、ひらきなおしてください。");
-        purse.Take(ItemType.EventGachaCoin, 1, count * FairTable.CoinsForDraw);
+        purse.Take(ItemType.EventGachaCoin, 1, count * fair.Rule.CoinsForDraw);
         var handout = new Handout(call.Account, call.World);
         var drawn = Enumerable.Range(0, count).Select(_ => box.Draw(call.World.Random)).ToArray();
         foreach (var row in drawn.Where(row => !handout.Give(row.Reward.Item)))

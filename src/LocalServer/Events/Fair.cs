@@ -16,6 +16,7 @@ internal sealed class Fair
     public Round Round { get; }
     public EventMasterModel Row => Round.Row;
     public EventBook.Part Part { get; }
+    public EventRuleMasterModel Rule => call.World.Master.EventRule(Row.Id);
     public bool IsRanking => Row.EventType == EventType.Ranking;
     public bool HasBoxes => !IsRanking;
     public bool HasExchange => Row.EventType != EventType.Marathon;
@@ -123,12 +124,12 @@ internal sealed class Fair
     /// <summary>Gives what the points have earned and have not brought yet: things and stories.</summary>
     public Common.ItemData[] Reach()
     {
-        var (now, presents, stories) = (Points, call.Account.Get<PresentBox>(), call.Account.Get<StoryBook>());
+        var (now, presents) = (Points, call.Account.Get<PresentBox>());
         var earned = call.World.Master.PointRewards(Row.Id).Where(reward => reward.Point > Part.reached && reward.Point <= now).ToArray();
         foreach (var reward in earned)
             presents.Put(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび", call.World.Time);
-        foreach (var story in Stories.Where(story => story.UnlockPoint <= now && !stories.opened.Contains(story.Address.AssetPath)))
-            stories.opened.Add(story.Address.AssetPath);
+        foreach (var story in Stories.Where(story => story.UnlockPoint <= now))
+            call.Account.Get<StoryBook>().Open(story.Address);
         Part.reached = Math.Max(Part.reached, now);
         return [.. earned.Select(static reward => reward.Reward.Item)];
     }

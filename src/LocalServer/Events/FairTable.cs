@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>The rows of an event of points. Where an event has none of its own, it takes them from those of event 0.</summary>
 internal static class FairTable
 {
-    public const int CoinsForDraw = 10, Tickets = 1; // for a draw, and for a recording
-
+    public static EventRuleMasterModel EventRule(this MasterAssets master, int held) => Own(master.EventRuleMasterAsset.ModelList, static row => row.EventId, held)[0];
     public static EventPointRewardMasterModel[] PointRewards(this MasterAssets master, int held) => Own(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, held);
     public static EventPlaceRewardMasterModel[] PlaceRewards(this MasterAssets master, int held) => Own(master.EventPlaceRewardMasterAsset.ModelList, static row => row.EventId, held);
 

@@ -79,6 +79,9 @@ internal sealed class Festival(Call call)
         return done < 1 ? 0 : best * (6 * takes + 4 * done) / (10 * takes);
     }
 
+    /// <summary>The medals for a recording, of which some come for taking part.</summary>
+    public int MedalsFor(int rank) => RowOf(Grade).Medals * (1 + rank);
+
     private GradeFesGradeMasterModel RowOf(int grade) => call.World.Master.GradeFesGradeMasterAsset.ModelList.Get(row => row.Id == grade);
 
     /// <summary>Notes a recording. Answers whether its reward for rank S is due.</summary>

@@ -31,16 +31,13 @@ public sealed class FestivalEventBook
 /// </summary>
 internal sealed class FestivalEvent
 {
-    private const int PointsForRecording = 100, PointsForRank = 50;
     private const int Daily = 1, Free = 2; // kinds of requests
     private const int Has = 1, Achieved = 2; // what a request is to the player
-
-    // Of a lesson's turn in thousandths, by its mode; and how likely a request is among the others
-    private const int Rate = 25, TrainingRate = 50, FeverRate = 100, DailyWeight = 300, FreeWeight = 100;
 
     private readonly Account account;
     private readonly World world;
     private readonly FestivalEventBook book;
+    private readonly EventFesRuleMasterModel rule;
     private readonly EventFesRequestMasterModel[] requests;
     private readonly EventFesBorderMasterModel[] borders;
     private readonly EventFesLevelMasterModel[] levels;
@@ -48,6 +45,7 @@ internal sealed class FestivalEvent
     private FestivalEvent(Call call, Round round)
     {
         (account, world, Round, book) = (call.Account, call.World, round, call.Account.Get<FestivalEventBook>());
+        rule = world.Master.EventFesRuleMasterAsset.ModelList.Get(row => row.EventId == round.Id);
         requests = Array.FindAll(world.Master.EventFesRequestMasterAsset.ModelList, row => row.EventId == round.Id);
         borders = [.. world.Master.EventFesBorderMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Value)];
         levels = [.. world.Master.EventFesLevelMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Level)];
@@ -125,7 +123,8 @@ internal sealed class FestivalEvent
     {
         if (ToPlay(call) is not { } festival)
             return lesson;
-        (lesson.request_rate, lesson.training_request_rate, lesson.extra_request_rate) = (Rate, TrainingRate, FeverRate);
+        var rule = festival.rule;
+        (lesson.request_rate, lesson.training_request_rate, lesson.extra_request_rate) = (rule.Rate, rule.TrainingRate, rule.FeverRate);
         lesson.drop_request_list = lesson.training_drop_request_list = festival.Chances(isFever: false);
         lesson.extra_drop_request_list = festival.Chances(isFever: true);
         return lesson;
@@ -133,7 +132,7 @@ internal sealed class FestivalEvent
 
     private CommonLesson.DropRequestData[] Chances(bool isFever) => Array.ConvertAll(InLessons(isFever), row => new CommonLesson.DropRequestData
     {
-        id = row.Id, event_id = Round.Id, weight = row.Day == 0 ? FreeWeight : DailyWeight, drop_rank = row.Day == 0 ? 3 : 2, is_get = book.requests.Contains(row.Id) ? 1 : 0,
+        id = row.Id, event_id = Round.Id, weight = row.Weight, drop_rank = row.DropRank, is_get = book.requests.Contains(row.Id) ? 1 : 0,
     });
 
     /// <summary>Takes requests that fell in lessons. Answers how many were news.</summary>
@@ -163,7 +162,7 @@ internal sealed class FestivalEvent
         Give(passed.SelectMany(static row => row.Rewards), "ボーダー達成報酬");
 
         var before = Level;
-        book.points += PointsForRecording + PointsForRank * rank;
+        book.points += rule.Points + rule.PointsForRank * rank;
         var after = Level;
         var rewards = Give(Enumerable.Range(before.Level, after.Level - before.Level).Select(level => RowOf(level).Reward), "コンペレベルクリア報酬");
         return new()

@@ -5,8 +5,6 @@ namespace LocalServer;
 /// <summary>Records for the festival. The best recording of a season is the player's score.</summary>
 internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("gradefes/start")
 {
-    private const int Medals = 4; // for taking part, and for each rank
-
     protected override Api.GradefesStart.Answer Answer(Call call, Api.GradefesStart.RequestBody asked)
     {
         call.Account.Get<FestivalBook>().GoOn();
@@ -22,7 +20,7 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         var start = RecordingStart.Play(call, stage, company, times: 1);
 
         var (points, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
-        var medals = Some(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
+        var medals = Some(ItemType.GradeFesPoint, 1, festival.MedalsFor(rank));
         call.Account.Get<Purse>().Add(medals);
         start.result_info.reward_list = [medals, .. start.result_info.reward_list];
         if (festival.Enter(points, rank))

@@ -13,7 +13,7 @@ public sealed class StoryBook
 
     public List<Entry> read = [];
 
-    /// <summary>With a key, before their time.</summary>
+    /// <summary>Stories that stay open for other reasons than the player's rank, cards and links: a key, an event, an evening that was heard.</summary>
     public List<string> opened = [];
 
     /// <summary>The stories of the main story that the player has been told of.</summary>
@@ -27,6 +27,12 @@ public sealed class StoryBook
     }
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
+
+    internal void Open(ScenarioAddress story)
+    {
+        if (!opened.Contains(story.AssetPath))
+            opened.Add(story.AssetPath);
+    }
 
     /// <returns>The stories that are news to the player.</returns>
     internal StoryMainMasterModel[] Announce(IEnumerable<StoryMainMasterModel> stories)
