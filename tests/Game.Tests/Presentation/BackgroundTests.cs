@@ -96,6 +96,27 @@ public sealed class BackgroundTests : ScreenTest
     }
 
     [Fact]
+    public void What_heroines_stand_behind_fades_with_its_place()
+    {
+        Manager.Load(8, 2, park =>
+        {
+            Manager.Change(park, 3, false, false, 0, () => told.Add(""), null);
+            park.Release();
+        }, null);
+        Await(1);
+        var front = Manager.CurrentBackground!.Object.GetAllBelow<Group>().Single();
+        Assert.Equal("UI", front.Get<Canvas>()!.CameraName);
+        Show(1);
+        Await(2);
+        Run.Frames(4);
+        Assert.Equal(["Background008_2", "Background001_1"], Standing);
+        Assert.InRange(front.Alpha, 0.2f, 0.9f);
+        Run.Frames(20);
+        Assert.Equal(["Background001_1"], Standing);
+        Assert.Equal(["Background001_1 1"], Held);
+    }
+
+    [Fact]
     public void A_blur_of_the_background_lies_below_those_of_popups()
     {
         float Depth() => CameraManager.Instance.BlurCamera.Depth;
