@@ -13,6 +13,9 @@ internal static class Tables
     public static CardMasterModel Card(this MasterAssets master, int id) =>
         master.CardMasterAsset.ModelList.Get(row => row.Id == id, new(NetworkResultCode.CardNotHave, "カードが見つかりません"));
 
+    /// <summary>The exchange in which an item buys things.</summary>
+    public static CounterMasterModel CounterFor(this MasterAssets master, ItemType pay) => master.CounterMasterAsset.ModelList.Get(row => row.PayType == pay);
+
     public static CardRarityMasterModel Rarity(this MasterAssets master, int id) => master.CardRarityMasterAsset.ModelList.Get(row => row.Id == id);
     public static StepupMasterModel Board(this MasterAssets master, int id) => master.StepupMasterAsset.ModelList.Get(row => row.Id == id);
     public static HeroineMasterModel Heroine(this MasterAssets master, int id) => master.HeroineMasterAsset.ModelList.Get(row => row.Id == id);
