@@ -16,7 +16,7 @@ public static class DebugTools
     }
 
     /// <summary>The board that a swipe opens.</summary>
-    public static DebugViewer? Board => Run.Scenes.FindObject(nameof(DebugViewer))?.Get<DebugViewer>();
+    public static DebugViewer? Board => Run.Scenes.FindObjects(nameof(DebugViewer)).Select(static found => found.Get<DebugViewer>()).FirstOrDefault();
 
     [Look("Debug/Log")]
     public static void Log(Run run)

@@ -85,7 +85,7 @@ public static class Housings
         var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
         foreach (var heroine in building.HeroineList.Where(static heroine => heroine.CurrentArea.Type == AreaType.Office))
             heroine.SetRouteDelay(Array.Find(building.AreaList, static area => area.Type == AreaType.LessonRoom)!);
-        run.Until(() => building.HeroineList.Count(static heroine => heroine is { IsStop: true, CurrentArea.Type: AreaType.Mirror }) > 1, seconds: 60);
+        run.Until(() => building.HeroineList.Count(static heroine => heroine.IsStop && heroine.CurrentArea.Type == AreaType.Mirror) > 1, seconds: 60);
         run.Frames(30);
     }
 

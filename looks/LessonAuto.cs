@@ -57,7 +57,7 @@ public static class LessonAuto
         LessonStage.Begin(run);
         LessonStage.Open(run);
         var hand = new Hand(run);
-        run.Until(static () => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
+        run.Until(static () => LessonStage.HasPlayed(0.5f), seconds: 60);
         hand.Tap("おまかせ");
         run.Frames(40);
         return world;

@@ -28,7 +28,7 @@ public static class LessonHud
     [Look("Lesson/LinkBonus")]
     public static void LinkBonus(Run run)
     {
-        Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
+        Begin(run).Until(static () => LessonStage.HasPlayed(0.5f), seconds: 60);
         var before = new LinkBonusModel(new Common.LinkBonusData { id = 1, level = 1, exp = 100 });
         var after = new LinkBonusModel(before);
         after.AddExp(60);
@@ -50,7 +50,7 @@ public static class LessonHud
     /// <summary>Plays a cut-in in the middle of the first turn.</summary>
     private static void Show<T>(Run run, string name, Action<T>? init = null) where T : LessonActionCutinBase
     {
-        Begin(run).Until(static () => Stage.GetBelow<TimelinePlayer>() is { IsPlaying: true, Time: > 0.5f }, seconds: 60);
+        Begin(run).Until(static () => LessonStage.HasPlayed(0.5f), seconds: 60);
         LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"Lesson/Hud/{name}")!.Root.Get<T>()!, init, null);
         run.Frames(1);
     }

@@ -66,7 +66,14 @@ public static class LessonStage
         prepare?.Invoke();
         Open(run);
         var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
-        run.Until(() => stage.TurnIndex == turn && stage.Get<TimelinePlayer>() is { IsPlaying: true, Time: > 1.4f }, seconds: 200);
+        run.Until(() => stage.TurnIndex == turn && HasPlayed(1.4f), seconds: 200);
+    }
+
+    /// <summary>Whether the title or the turn that is being played has come so far.</summary>
+    public static bool HasPlayed(float seconds)
+    {
+        var timeline = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>();
+        return timeline.Exists() && timeline.IsPlaying && timeline.Time > seconds;
     }
 
     /// <summary>Lets the lesson that has begun be a certain one, for both sides.</summary>

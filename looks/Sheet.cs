@@ -39,7 +39,10 @@ internal sealed class Sheet(Shot shot)
         using var run = shot.Start();
         var sheet = new Sheet(shot);
         Scenario.Watch(run, name, shot.GivesLastAnswers, () => sheet.pictures.Add(($"{sheet.pictures.Count + 1}", run.Picture())));
-        sheet.Save(file);
+        if (shot.Line > 0)
+            File.WriteAllBytes(file, sheet.pictures[shot.Line - 1].Png!);
+        else
+            sheet.Save(file);
     }
 
     private void Save(string file)

@@ -20,6 +20,9 @@ public sealed record Shot
     /// <summary>Whether a story is read with the last answer of each choice, not with the first.</summary>
     public bool GivesLastAnswers { get; init; }
 
+    /// <summary>The number of the story's line that is drawn alone; 0 draws all of them side by side.</summary>
+    public int Line { get; init; }
+
     /// <summary>The account that plays, if not the one that the look chooses.</summary>
     public SampleAccount? Account { get; init; }
 
@@ -48,6 +51,9 @@ public sealed record Shot
                     break;
                 case "--story" when value != "":
                     story = value;
+                    break;
+                case "--line" when int.TryParse(value, out var line):
+                    shot = shot with { Line = line };
                     break;
                 case "--tap" when value != "":
                     shot = shot with { Taps = [.. shot.Taps, value] };

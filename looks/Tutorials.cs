@@ -22,7 +22,7 @@ public static class Tutorials
     {
         var beginner = new Beginner(run);
         beginner.Come(TutorialProgress.Gacha);
-        beginner.PlayUntil(static () => PopupManager.Instance.Object.GetBelow<BRIO.Menu.Gacha.GachaTutorialResultPopup>() is not null);
+        beginner.PlayUntil(static () => PopupManager.Instance.Object.GetBelow<BRIO.Menu.Gacha.GachaTutorialResultPopup>().Exists());
         run.Frames(60);
     }
 
@@ -90,11 +90,13 @@ public sealed class Beginner(Run run)
     {
         if (ScenarioManager.IsValid && SequenceManager.Instance.IsScene(SceneType.Scenario))
             ScenarioManager.Instance.OnEndCommand();
-        if (TutorialManager.IsPlaying && Overlay.Object.GetAllBelow<TutorialObjectHighlight>().Find(static pointer => pointer.Target.Exists()) is { Target: { } target })
-            return Tap(target);
+        var pointer = TutorialManager.IsPlaying ? Overlay.Object.GetAllBelow<TutorialObjectHighlight>().Find(static one => one.Target.Exists()) : null;
+        if (pointer.Exists())
+            return Tap(pointer.Target!);
         if (IsTold)
             return Tap(Overlay.NextButton);
-        if (PopupManager.Instance.Object.GetBelow<TextInput>() is { Text: "" } name)
+        var name = PopupManager.Instance.Object.GetBelow<TextInput>();
+        if (name.Exists() && name.Text == "")
             hand.Type(name, "たかはし");
         return !Reads && Tap("スキップ") || Array.Exists(Ways, way => Tap(way));
     }

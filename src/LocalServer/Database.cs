@@ -31,7 +31,10 @@ internal sealed class Database : IDisposable
         CREATE TABLE clock (world INTEGER NOT NULL, own INTEGER NOT NULL);
         INSERT INTO clock VALUES (0, 0);
         """,
+        "ALTER TABLE clock ADD COLUMN opening TEXT NOT NULL DEFAULT '';",
     ];
+
+    private const int WithOpenings = 4;
 
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> statements = [];
@@ -48,6 +51,8 @@ internal sealed class Database : IDisposable
             {
                 copy?.Update(world);
                 world.Upgrade(file);
+                if (copy is not null)
+                    world.Mark($"{Guid.NewGuid()}");
                 return world;
             }
             catch
@@ -70,26 +75,27 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Opens the world in the file, or its copy if nobody is left in it. Where neither can be read, a new world begins.</summary>
+    /// <summary>Opens the world in the file, or its copy if that has what the file lost. Where neither can be read, a new world begins.</summary>
     private static Database Recover(string file, WorldCopy copy)
     {
-        var isDamaged = false;
+        var mayHoldMore = true;
         try
         {
             var world = new Database(file);
-            if (world.HasPlayers || copy.MadeAt is null)
+            mayHoldMore = world.HasPlayers;
+            if (copy.MadeAt is null || mayHoldMore && !copy.Continues(world))
                 return world;
             world.Dispose();
         }
         catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
         {
-            isDamaged = true;
+            // What can be rescued from it may be more than the copy holds.
         }
         var madeAt = copy.MadeAt;
         if (madeAt is null)
             copy.GiveUp(file);
         else
-            copy.Restore(file, isDamaged);
+            copy.Restore(file, mayHoldMore);
         return new Database(file) { Loss = new WorldLoss(madeAt) };
     }
 
@@ -127,15 +133,28 @@ internal sealed class Database : IDisposable
 
     public bool HasPlayers => Has("accounts") && Value<long>("SELECT count(*) FROM accounts") > 0;
 
-    /// <summary>Whether the file can be read and somebody has played in it. It stays as it is.</summary>
-    public static bool IsPlayed(string file)
+    /// <summary>The mark that each opening gives to the world and its copies, until the world is closed.</summary>
+    public string Opening => Value<long>("PRAGMA user_version") < WithOpenings ? "" : Value<string>("SELECT opening FROM clock")!;
+
+    /// <summary>In Unix seconds.</summary>
+    public long ChangedAt => Value<long>("SELECT world FROM clock");
+
+    /// <summary>Marks the file itself, not only what is written beside it while the world is open.</summary>
+    public void Mark(string opening)
+    {
+        Do("UPDATE clock SET opening = $1", opening);
+        Do("PRAGMA wal_checkpoint(TRUNCATE)");
+    }
+
+    /// <summary>Whether a file can be read and is as asked. It stays as it is.</summary>
+    public static bool Is(string file, Predicate<Database> asked)
     {
         if (!File.Exists(file))
             return false;
         try
         {
             using var world = new Database(file, isReadOnly: true);
-            return world.HasPlayers;
+            return asked(world);
         }
         catch (SqliteException)
         {

@@ -130,6 +130,9 @@ public sealed class World : IDisposable
     /// <summary>In Unix seconds.</summary>
     public long Time => clock.Now + TimeOffset;
 
+    /// <summary>Date and hour in Japan.</summary>
+    public DateTimeOffset Now => DateTimeOffset.FromUnixTimeSeconds(Time).ToOffset(TimeManager.UTCJapan);
+
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 
@@ -199,28 +202,31 @@ public sealed class World : IDisposable
             throw refusal;
         var handler = HandlerOf(path);
         lock (turn)
+            return clock.AtOneMoment(() => Answer(handler, request));
+    }
+
+    private Reply Answer(Handler handler, SignedRequest request)
+    {
+        if (handler.OnlyLooks && !options.IsDebug)
+            return CarryOut(handler, request);
+        if (answers.Find(request) is { } known)
+            return known;
+        Reply reply = null!;
+        Accounts.Change(() =>
         {
-            if (handler.OnlyLooks && !options.IsDebug)
-                return CarryOut(handler, request);
-            if (answers.Find(request) is { } known)
-                return known;
-            Reply reply = null!;
-            Accounts.Change(() =>
-            {
-                // The request may be the last thing that its session does.
-                var (before, sender) = (database.Changes, Accounts.LoggedIn(request.Session)?.Id ?? 0);
-                reply = CarryOut(handler, request);
-                Accounts.Save();
-                if (database.Changes == before)
-                    return;
-                if (handler.OnlyLooks)
-                    throw new InvalidOperationException("It should only have looked, but it changed something");
-                answers.Keep(sender, request, reply);
-                clock.Note();
-            });
-            copy?.Update(database);
-            return reply;
-        }
+            // The request may be the last thing that its session does.
+            var (before, sender) = (database.Changes, Accounts.LoggedIn(request.Session)?.Id ?? 0);
+            reply = CarryOut(handler, request);
+            Accounts.Save();
+            if (database.Changes == before)
+                return;
+            if (handler.OnlyLooks)
+                throw new InvalidOperationException("It should only have looked, but it changed something");
+            answers.Keep(sender, request, reply);
+            clock.Note();
+        });
+        copy?.Update(database);
+        return reply;
     }
 
     private Reply CarryOut(Handler handler, SignedRequest request)
@@ -229,20 +235,7 @@ public sealed class World : IDisposable
         var call = new Call(this, handler.IsForPlayers ? Accounts.LoggedIn(request.Session) : null, json.RootElement);
         try
         {
-            var mayPay = handler is { OnlyLooks: false, IsForPlayers: true };
-            if (mayPay)
-                GemDiary.Note(handler.Path, call);
-            var answer = handler.Answer(call);
-            if (!handler.OnlyLooks)
-            {
-                Deeds.Note(handler.Path, call, answer);
-                Career.Note(handler.Path, call);
-            }
-            if (mayPay)
-            {
-                GemDiary.Note(handler.Path, call);
-                MissionNews.Tell(call, answer);
-            }
+            var answer = handler is { IsForPlayers: true, OnlyLooks: false } ? Do(handler, call) : handler.Answer(call);
             // A client learns the version from the data of the gate's answer.
             return new Reply(0, Wire.Write(Time, "", handler.IsForPlayers ? ResourceVersion : "", answer));
         }
@@ -250,6 +243,19 @@ public sealed class World : IDisposable
         {
             return Wire.Refuse(Time, refusal);
         }
+    }
+
+    /// <summary>Carries out a player's command that may change something, and all that goes with any such command.</summary>
+    private static CommandBase.ResponseDataBase? Do(Handler handler, Call call)
+    {
+        Dues.Settle(call);
+        GemDiary.Note(handler.Path, call);
+        var answer = handler.Answer(call);
+        Deeds.Note(handler.Path, call, answer);
+        Career.Note(handler.Path, call);
+        GemDiary.Note(handler.Path, call);
+        MissionNews.Tell(call, answer);
+        return answer;
     }
 
     private Handler HandlerOf(string path)
@@ -263,7 +269,7 @@ public sealed class World : IDisposable
     {
         lock (turn)
         {
-            copy?.Update(database);
+            copy?.Finish(database);
             database.Dispose();
         }
     }

@@ -11,16 +11,25 @@ internal sealed class WorldCopy(string folder, Func<DateTime> clock)
     private DateTime next;
 
     /// <summary>When the copy was made, if there is one that somebody has played in.</summary>
-    public DateTime? MadeAt => Database.IsPlayed(path) ? File.GetLastWriteTimeUtc(path) : null;
+    public DateTime? MadeAt => Database.Is(path, IsPlayed) ? File.GetLastWriteTimeUtc(path) : null;
+
+    private static bool IsPlayed(Database world) => world.HasPlayers;
+
+    /// <summary>
+    /// Whether the copy was made later in the same opening as what is in the world's file. Then the game was killed, and the last
+    /// changes, which lie beside that file until the world is closed, are gone. A file that a player has put back is of another opening.
+    /// </summary>
+    public bool Continues(Database world) =>
+        world.Opening is { Length: > 0 } opening && Database.Is(path, copy => copy.Opening == opening && copy.ChangedAt > world.ChangedAt);
 
     /// <summary>Puts the copy where the world should be. On a full disk all stays as it is.</summary>
     /// <param name="file">The world's file.</param>
-    /// <param name="isDamaged">Whether it may hold what the copy lacks, and is kept.</param>
-    public void Restore(string file, bool isDamaged)
+    /// <param name="mayHoldMore">Whether that file may hold what the copy lacks, and is kept.</param>
+    public void Restore(string file, bool mayHoldMore)
     {
         var draft = file + ".restored";
         File.Copy(path, draft, overwrite: true);
-        if (isDamaged)
+        if (mayHoldMore)
             PutAside(file);
         File.Move(draft, file, overwrite: true);
     }
@@ -40,13 +49,33 @@ internal sealed class WorldCopy(string folder, Func<DateTime> clock)
                 File.Move(file + end, $"{file}.damaged{end}", overwrite: true);
     }
 
-    /// <summary>Copies a world that somebody has played in, once a minute. It is called when the world opens, after commands and when it closes.</summary>
+    /// <summary>Copies a world that somebody has played in, once a minute. It is called when the world opens and after commands.</summary>
     public void Update(Database world)
+    {
+        if (clock() >= next)
+            Write(world);
+    }
+
+    /// <summary>Copies a world that is about to close.</summary>
+    public void Finish(Database world)
+    {
+        try
+        {
+            world.Mark("");
+        }
+        catch (SqliteException)
+        {
+            // Without room on the disk it looks like a killed game, of which nothing is missing.
+        }
+        Write(world);
+    }
+
+    private void Write(Database world)
     {
         var (now, draft) = (clock(), Path.Combine(folder, "unfinished"));
         try
         {
-            if (now < next || !world.HasPlayers)
+            if (!world.HasPlayers)
                 return;
             next = now + Interval;
             Directory.CreateDirectory(folder);
@@ -55,7 +84,7 @@ internal sealed class WorldCopy(string folder, Func<DateTime> clock)
             world.Do("VACUUM INTO $1", draft);
             File.SetLastWriteTimeUtc(draft, now);
             // Where the world was damaged while it was open, the older copy stays.
-            if (Database.IsPlayed(draft))
+            if (Database.Is(draft, IsPlayed))
                 File.Move(draft, path, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)

@@ -60,7 +60,10 @@ public sealed class KilledServerTests : IDisposable
             foreach (var client in clients)
                 client.Address = address;
             var playing = Enumerable.Range(0, Players).Select(Play).ToArray();
-            await Task.Delay(100 + 50 * kill, TestContext.Current.CancellationToken);
+            // On a busy machine the first answers take their time.
+            while (counts.Any(count => count <= kill) && !playing.Any(static player => player.IsCompleted))
+                await Task.Delay(10, TestContext.Current.CancellationToken);
+            await Task.Delay(50 * kill, TestContext.Current.CancellationToken);
             Kill();
             await Task.WhenAll(playing);
         }

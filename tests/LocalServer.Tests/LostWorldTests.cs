@@ -14,6 +14,8 @@ public sealed class LostWorldTests : IDisposable
     private readonly GameServer server = new();
     private readonly string folder = Directory.CreateTempSubdirectory("lost").FullName;
 
+    private DateTime now;
+
     private string World => Path.Combine(folder, "world", "world.db");
     private string Copy => Path.Combine(folder, "copy", "world.db");
 
@@ -26,9 +28,11 @@ public sealed class LostWorldTests : IDisposable
     /// <summary>Opens the game, lets somebody play in it, and closes it. Answers what had been lost before.</summary>
     private async Task<WorldLoss?> Play(Func<World, BareClient, Task>? play = null, int hours = 0)
     {
+        now = Yesterday.AddHours(hours);
         var world = server.Open(new WorldOptions
         {
-            Name = "a", DataFolder = Path.GetDirectoryName(World), CopyFolder = Path.GetDirectoryName(Copy), Master = Master, Clock = () => Yesterday.AddHours(hours), Log = static _ => { },
+            Name = "a", DataFolder = Path.GetDirectoryName(World), CopyFolder = Path.GetDirectoryName(Copy),
+            Master = Master, Clock = () => now, Log = static _ => { },
         });
         try
         {
@@ -140,6 +144,35 @@ public sealed class LostWorldTests : IDisposable
         File.Delete(World);
         File.Move(early, Copy, overwrite: true);
         Assert.Equal(Yesterday, (await Play(async (_, client) => Assert.Equal(0, (await client.LogIn(uid, password)).Result), hours: 1))?.CopiedAt);
+    }
+
+    /// <summary>What has happened since a game was opened lies beside its file until it is closed.</summary>
+    [Fact]
+    public async Task An_evening_that_is_missing_in_the_file_of_a_killed_game_comes_back_from_the_copy()
+    {
+        var (uid, password) = await Begin();
+        var (killed, copied) = (World + ".killed", Copy + ".killed");
+        await Play(hours: 24, play: async (_, client) =>
+        {
+            await client.LogIn(uid, password);
+            now += TimeSpan.FromHours(1);
+            await client.Send("profile/rename", new() { ["player_name"] = "こだま" });
+            File.Copy(World, killed);
+            File.Copy(Copy, copied);
+        });
+
+        // The game was closed since, so whoever puts an older file back means it.
+        File.Copy(killed, World, overwrite: true);
+        Assert.Null(await Play(hours: 26));
+
+        File.Move(killed, World, overwrite: true);
+        File.Move(copied, Copy, overwrite: true);
+        var loss = await Play(hours: 27, play: async (_, client) =>
+        {
+            await client.LogIn(uid, password);
+            Assert.Equal("こだま", (string?)(await client.Send("profile")).Data["player_name"]);
+        });
+        Assert.Equal(Yesterday.AddHours(25), loss?.CopiedAt);
     }
 
     [Fact]

@@ -12,6 +12,7 @@ internal sealed partial class Artist
     /// </summary>
     private void Limb(Style style)
     {
+        const float Length = CharacterModel.UpperArm + CharacterModel.ForeArm;
         var wide = style.Numbers("wide");
         float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
         if (upper < 1)
@@ -20,21 +21,19 @@ internal sealed partial class Artist
             return;
         }
         // Around the outside of a bent elbow, which draws it out to a corner; the sleeve covers the rest.
-        sketch.Add(Elbow(wide[1]), On("upper", "", depth: 1), new SKPoint(0, 0), new SKPoint(0, CharacterModel.UpperArm + CharacterModel.ForeArm));
+        sketch.Add(Elbow(wide[1]), On("upper", "", depth: 1), default, new SKPoint(0, Length));
         Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
-        Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: true);
-        // Cloth folds where the elbow bends.
-        if (!style["fill"].StartsWith("skin"))
-            sketch.Add(Turned(Outline.Parse(FormattableString.Invariant(
-                $"M{-wide[1]},16 C{-wide[1] * 0.5f},24 {-wide[1] * 0.1f},18 {wide[1] * 0.2f},0"))), On("fore", "fill"));
-
-        // A seam above the end of the sleeve.
-        if (!style["fill"].StartsWith("skin"))
+        var isCloth = !style["fill"].StartsWith("skin");
+        Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: isCloth);
+        if (isCloth)
         {
-            var hem = CharacterModel.ForeArm * fore - 14;
-            var half = wide[2] + (wide[1] - wide[2]) * 0.1f;
-            sketch.Add(Turned(Outline.Parse(FormattableString.Invariant($"M{-half},{hem} C{-half * 0.4f},{hem + 7} {half * 0.4f},{hem + 7} {half},{hem}"))), On("fore", "fill"));
+            // Cloth folds where the elbow bends, and has a seam above its end.
+            float elbow = wide[1], hem = CharacterModel.ForeArm * fore - 14, half = wide[2] + (elbow - wide[2]) * 0.1f;
+            Fold($"M{-elbow},16 C{-elbow * 0.5f},24 {-elbow * 0.1f},18 {elbow * 0.2f},0");
+            Fold($"M{-half},{hem} C{-half * 0.4f},{hem + 7} {half * 0.4f},{hem + 7} {half},{hem}");
         }
+
+        void Fold(FormattableString data) => sketch.Add(Turned(Outline.Parse(FormattableString.Invariant(data))), On("fore", "fill"));
 
         static Outline Elbow(float radius)
         {
@@ -69,9 +68,9 @@ internal sealed partial class Artist
             fill.Close();
 
             var line = new Outline();
-            line.Move(isUpper ? new(top * 0.5f, -top * 0.86f) : new(top, 0));
+            line.Move(isUpper ? new(top * 0.4f, -top * 0.92f) : new(top, 0));
             if (isUpper)
-                line.Curve(new(top * 0.84f, -top * 0.66f), new(top, -top * 0.3f), new(top, 0));
+                line.Curve(new(top * 0.76f, -top * 0.76f), new(top, -top * 0.4f), new(top, 0));
             Side(line);
             if (isCut)
                 line.Curve(new(bottom, end), new(-bottom, end), new(-bottom, length));
@@ -82,7 +81,7 @@ internal sealed partial class Artist
 
             // One run of light from the shoulder to the wrist.
             var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
-            sketch.Add(Turned(fill), On(bone, "line", isUpper ? "" : style.Own("name")), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(Turned(fill), On(bone, "line", isUpper ? "" : style.Own("name")), new SKPoint(0, shoulder), new SKPoint(0, shoulder + Length));
             sketch.Add(Turned(line), On(bone, "fill"));
 
             // Flesh bows outwards; nothing about an arm is straight.

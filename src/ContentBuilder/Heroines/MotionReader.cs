@@ -106,7 +106,7 @@ internal sealed class MotionReader(bool isLeftHanded, XElement stance)
             var tip = new SKPoint(points[2].X * flip, points[2].Y);
             var shoulder = new SKPoint(CharacterModel.Shoulder.X * side, CharacterModel.Shoulder.Y);
             // The arm on the far side of a turned body goes behind it, unless it reaches across.
-            if (depth == 0 && side == turn && MathF.Abs(wrist.X) > 110)
+            if (depth == 0 && side == turn && MathF.Abs(wrist.X) > 110 && wrist.Y > shoulder.Y)
                 depth = -1;
             var first = side < 0 ? CharacterParameter.LeftUpper : CharacterParameter.RightUpper;
             pose[first] = Angle(elbow - shoulder);

@@ -12,6 +12,8 @@ partial class MasterCheck
         blame.Refer(master.EventMasterAsset.ModelList, static row => row.ProductId, products);
         blame.Refer(master.CalendarMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.CalendarMasterAsset.ModelList, static row => Days(row.Month, row.Day, row.Days));
+        blame.Have(master.EventRuleMasterAsset.ModelList, static row => row.EventId, [0]);
+        blame.Each(master.EventRuleMasterAsset.ModelList, static row => row.PointsForCoin < 1 || row.CoinsForDraw < 1 ? "nothing would have a price" : null);
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.ProperId, propers);
         blame.Refer(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, events);
@@ -20,6 +22,16 @@ partial class MasterCheck
         blame.Each(master.EventPlaceRewardMasterAsset.ModelList, row => Items(row.Rewards));
         blame.Refer(master.EventBoxMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.EventBoxMasterAsset.ModelList, row => Item(row.Reward));
+    }
+
+    private void LiveShows()
+    {
+        blame.Have(master.BroadcastRuleMasterAsset.ModelList, static _ => "live shows", ["live shows"]);
+        blame.Each(master.BroadcastRuleMasterAsset.ModelList, row =>
+            row.Combo < 1 || row.LoopPoints < 1 ? "nothing to reach" : Items([row.Stamps, row.Tickets, row.LoopReward]));
+        blame.Unique(master.BroadcastStampMasterAsset.ModelList, static row => row.Id);
+        blame.Have(master.BroadcastStampMasterAsset.ModelList, static row => row.Id, [BroadcastStampMasterModel.OfHeroine]);
+        blame.Each(master.BroadcastStampMasterAsset.ModelList, row => row.IsOfHeroine ? null : Item(ItemType.Broadcast, row.Id));
     }
 
     /// <summary>Checks drops of lessons, contents of boxes and login gifts.</summary>
@@ -35,6 +47,12 @@ partial class MasterCheck
         blame.Each(master.LessonOrderMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LessonMissionMasterAsset.ModelList, row => Array.Exists(master.LessonOrderMasterAsset.ModelList, order =>
             (order.ChapterId, order.MissionId) == (row.ChapterId, row.MissionId)) ? null : "missionId: no reward in LessonOrder");
+        blame.Unique(master.LessonChapterMasterAsset.ModelList, static row => row.Id);
+        blame.Have(master.LessonChapterMasterAsset.ModelList, static row => row.Id,
+            master.LessonStageMasterAsset.ModelList.Concat(master.EventLessonStageMasterAsset.ModelList).Select(static stage => stage.ChapterId));
+        blame.Each(master.LessonChapterMasterAsset.ModelList, row => row.MinPieces > row.MaxPieces ? "minPieces: more than maxPieces" : Item(row.Reward));
+        blame.Have(master.RankRewardMasterAsset.ModelList, static row => row.Rank, [2]); // nobody has to reach the first
+        blame.Each(master.RankRewardMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.DropMasterAsset.ModelList, row => row.Time != DropTime.Tutorial && row.Weight < 1 ? "weight: it would never fall" : Item(row.Reward));
         blame.Each(master.BoxItemMasterAsset.ModelList, row => Item(row.BoxType, row.BoxId)
             ?? (row.Item.Type is ItemType.Card or ItemType.Degree ? "item: it has no place in a bag" : Item(row.Item)));
@@ -130,6 +148,8 @@ partial class MasterCheck
         blame.Have(master.GradeFesGradeMasterAsset.ModelList, static row => row.Id, Enumerable.Range(1, Grades));
         blame.Each(master.GradeFesGradeMasterAsset.ModelList, row => row.Rewards.Concat(row.FirstRewards).Select(Item).FirstOrDefault(static wrong => wrong is not null)
             ?? (row.Id == 1 && row.DemotionRate > 0 ? "demotionRate: nothing lies below" : row.Id == Grades && row.PromotionRate > 0 ? "promotionRate: nothing lies above" : null));
+        blame.Have(master.EventFesRuleMasterAsset.ModelList, static row => row.EventId,
+            from held in master.EventMasterAsset.ModelList where held.EventType == EventType.GradeFes select held.Id);
         blame.Unique(master.EventFesRequestMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.EventFesBorderMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.EventFesRequestMasterAsset.ModelList, static row => row.EventId, events);

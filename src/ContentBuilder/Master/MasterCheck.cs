@@ -47,6 +47,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         Gachas();
         Missions();
         Titles();
+        LiveShows();
         Festival();
         Campaigns();
         Outings();

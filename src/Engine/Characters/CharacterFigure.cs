@@ -12,6 +12,9 @@ public sealed class CharacterFigure : IDisposable
     /// <summary>Half of what an elbow's corner lacks to a straight line, in radians: however far the arm bends, it is no thorn.</summary>
     private const float SharpestElbow = 0.82f;
 
+    /// <summary>How much of that corner is rounded off, in radians.</summary>
+    private const float Tip = 0.22f;
+
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
     private readonly float[] channels = new float[(int)CharacterChannel.Count];
@@ -91,6 +94,9 @@ public sealed class CharacterFigure : IDisposable
         Outline();
         return paths[shape] is null ? null : outlines[shape];
     }
+
+    /// <summary>Where an iris lies on the head, as last evaluated: the viewer's left one with -1, the right one with 1.</summary>
+    internal Vector2 Eye(int side) => rig.Eye(side);
 
     /// <summary>Shows or hides a part by name: a garment, the hair, an accessory.</summary>
     public void Show(string part, bool isShown)
@@ -174,7 +180,7 @@ public sealed class CharacterFigure : IDisposable
             if (isShoulderBehind && shape.Bone is CharacterBone.LeftUpper or CharacterBone.RightUpper)
             {
                 canvas.Save();
-                canvas.ClipRect(new SKRect(-400, CharacterModel.UpperArm * 0.45f, 400, 900));
+                canvas.ClipRect(new SKRect(-400, CharacterModel.UpperArm * 0.86f, 400, 900));
                 canvas.DrawPath(path, paint);
                 canvas.Restore();
                 continue;
@@ -275,7 +281,7 @@ public sealed class CharacterFigure : IDisposable
         {
             var (x, y) = (points[i].X, points[i].Y - CharacterModel.UpperArm);
             var aside = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(y, x) - corner, MathF.Tau));
-            var reach = aside < edge ? 1 / MathF.Cos(edge - aside) : 1;
+            var reach = 1 / MathF.Cos(MathF.Max(0, edge - MathF.Sqrt(aside * aside + Tip * Tip)));
             points[i] = new SKPoint(x * reach, CharacterModel.UpperArm + y * reach / length);
         }
     }

@@ -8,7 +8,8 @@ public sealed class CharacterReflexes(int seed)
 {
     private readonly SeededRandom random = new(seed);
     // Characters who come together do not blink together.
-    private float untilBlink = new SeededRandom(seed).Range(0.5f, 4f), blink = -1, talk, gazeX, gazeY;
+    private float untilBlink = new SeededRandom(seed).Range(0.5f, 4f), blink = -1, talk, gazeX, gazeY, untilGlance = 2;
+    private (float X, float Y) glance;
 
     public bool Blinks { get; set; } = true;
 
@@ -22,7 +23,7 @@ public sealed class CharacterReflexes(int seed)
     public float TalkSpeed { get; set; }
     public float TalkSize { get; set; } = 1;
 
-    /// <summary>Where she looks, from -1 to 1 to the right and up; nowhere in particular without one.</summary>
+    /// <summary>Where she looks, from -1 to 1 to the right and up; without one her eyes wander a little.</summary>
     public (float X, float Y)? Gaze { get; set; }
 
     /// <summary>How far the body turns with the gaze, from 0 to 10.</summary>
@@ -40,8 +41,9 @@ public sealed class CharacterReflexes(int seed)
         figure[CharacterParameter.MouthOpen] = MathF.Max(figure[CharacterParameter.MouthOpen], MathF.Max(Mouth, Talk(time)));
 
         var follow = 1 - MathF.Exp(-10 * time);
-        gazeX += ((Gaze?.X ?? 0) - gazeX) * follow;
-        gazeY += ((Gaze?.Y ?? 0) - gazeY) * follow;
+        var (x, y) = Gaze ?? Glance(time);
+        gazeX += (x - gazeX) * follow;
+        gazeY += (y - gazeY) * follow;
         figure[CharacterParameter.GazeX] = Math.Clamp(figure[CharacterParameter.GazeX] + gazeX, -1.2f, 1.2f);
         figure[CharacterParameter.GazeY] = Math.Clamp(figure[CharacterParameter.GazeY] + gazeY, -1.2f, 1.2f);
         figure[CharacterParameter.HeadYaw] += gazeX * 0.55f;
@@ -49,6 +51,16 @@ public sealed class CharacterReflexes(int seed)
         figure[CharacterParameter.HeadRoll] += gazeX * gazeY * -4;
         figure[CharacterParameter.BodyYaw] += gazeX * BodyFollows * 0.035f;
         figure[CharacterParameter.BodyRoll] += gazeX * BodyFollows * 0.2f;
+    }
+
+    private (float X, float Y) Glance(float time)
+    {
+        untilGlance -= time;
+        if (untilGlance > 0)
+            return glance;
+        untilGlance = random.Range(1.2f, 3.6f);
+        // Every other time back to the player.
+        return glance = glance == default ? (random.Range(-0.24f, 0.24f), random.Range(-0.1f, 0.14f)) : default;
     }
 
     private float Blink(float time)

@@ -14,7 +14,7 @@ internal readonly struct CharacterStance(CharacterModel model, float[] parameter
     /// <summary>How much of what the hips lean the shoulders lean the other way.</summary>
     private const float Answer = 0.5f;
 
-    /// <summary>How far toes turn aside for each unit that the knee does.</summary>
+    /// <summary>How far toes turn aside for each unit that the knee does. They stay as they are while the hips move.</summary>
     private const float Toes = 0.008f;
 
     private readonly SKSize build = model.Build;
@@ -47,7 +47,7 @@ internal readonly struct CharacterStance(CharacterModel model, float[] parameter
             : y < Hip ? Curve(waist, 0, -hips, Hip, hip, 0)
             : y < Knee ? Curve(Hip, hip, 0, Knee, knee, shin)
             : y < Ankle ? knee + (y - Knee) * shin
-            : foot + (y - Ankle) * (knee - (hip + foot) / 2) * Toes;
+            : foot + (y - Ankle) * (knee - foot / 2) * Toes;
 
         // A smooth way from one joint to the next, with its slope at both.
         float Curve(float top, float from, float leave, float bottom, float to, float arrive)

@@ -13,6 +13,7 @@ public sealed class GachaResultPopup : BasePopup
     [Authored] private Button retryButton;
     [Authored] private SceneObject warningMessageObject;
     [Authored] private SceneObject choiceWarningMessageObject;
+    [Authored] private SceneObject choicePresentMessageObject;
     [Authored] private GachaConfirmPopup confirmPopup;
     [Authored] private Button twitterButton;
     [Authored] private SceneObject bonusObject;
@@ -30,7 +31,8 @@ public sealed class GachaResultPopup : BasePopup
     public void Init(GachaResultModel model, GachaScreenShotController? screenShot, bool isNeedReloadCompletePopup, Action onClose)
     {
         warningMessageObject.Active = model is { IsReserveMessage: true, IsGetSelectCard: false };
-        choiceWarningMessageObject.Active = model.IsGetSelectCard;
+        choiceWarningMessageObject.Active = model is { IsGetSelectCard: true, IsSelectCardPresent: false };
+        choicePresentMessageObject.Active = model.IsSelectCardPresent;
         iconRoot.Init(model.GetCardList);
         CreateBonus(model);
         var isAgain = false;
@@ -95,7 +97,7 @@ public sealed class GachaCardGrid : Component
 
     public void Init(GachaResultCardModel[] cards)
     {
-        GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => card.RarityMaster.Id).ThenByDescending(static card => card.IsNew)];
+        GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => (card.RarityMaster.Id, card.IsNew))];
         var isMixed = sorted.Any(static card => card.IsNew) && !sorted.All(static card => card.IsNew);
         blank.Active = false;
         if (sorted is [var only])

@@ -3,8 +3,6 @@ namespace BRIO;
 /// <summary>The items that a command has granted.</summary>
 public sealed class ItemGetResultModel
 {
-    private static readonly ItemType[] ExtraTypes = [ItemType.Card, ItemType.Costume, ItemType.Degree, ItemType.Voice];
-
     private ItemGetResultModel(ItemModel[] gifts, ItemType[] added, ItemModel[] updated) =>
         (GiftList, AddedItemTypeList, UpdateItemList, UpdatedItemTypeList) = (gifts, added, updated, [.. updated.Select(static item => item.Type).Distinct()]);
 
@@ -30,7 +28,7 @@ public sealed class ItemGetResultModel
 
     /// <summary>Adds the kinds that are kept elsewhere than among the items.</summary>
     public void AddExtraItemType(ItemModel[] list) =>
-        AddedItemTypeList = [.. AddedItemTypeList, .. list.Select(static item => item.Type).Where(ExtraTypes.Contains).Distinct()];
+        AddedItemTypeList = [.. AddedItemTypeList, .. list.Where(static item => item.Kind.IsExtra).Select(static item => item.Type).Distinct()];
 
     public void AddExtraItemType(ItemType type) => AddedItemTypeList = [.. AddedItemTypeList, type];
 }

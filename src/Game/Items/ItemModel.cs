@@ -25,6 +25,7 @@ public class ItemModel
         [.. items.GroupBy(static item => item.TypeId, static (id, same) => new ItemModel(id, same.Sum(static item => item.Quantity)))];
 
     public ItemType Type { get; private set; }
+    public ItemKind Kind => ItemKind.Of(Type);
     public int Id { get; private set; }
     public int Quantity { get; private set; }
     public ItemTypeId TypeId => CreateTypeId(Type, Id);
@@ -60,7 +61,7 @@ public class ItemModel
     public bool IsItemDetailURLValid => IsGachaDetailURLValid || ItemBoxDetailURL != "";
 
     /// <summary>Whether the game itself shows what is in it.</summary>
-    public bool IsSpecialDetailValid => Type is ItemType.FixedItemBox or ItemType.ItemChoice or ItemType.CostumeTicket;
+    public bool IsSpecialDetailValid => Kind.ShowContents is not null;
 
     private int EffectValue => Master?.EffectValue ?? 0;
 
@@ -95,13 +96,12 @@ public class ItemModel
     public int GetCardExp() => Type == ItemType.CardExp ? EffectValue : 0;
     public StaminaType GetRecoveryStaminaType() => Master?.EffectType == (int)StaminaType.Recoding ? StaminaType.Recoding : StaminaType.Lesson;
 
-    /// <summary>As what it pays for stamina.</summary>
+    /// <summary>The way in which it pays for stamina.</summary>
     public StaminaRecoveryCostType StaminaCostType => Type == ItemType.Gem ? StaminaRecoveryCostType.Gem : StaminaRecoveryCostType.Item;
 
     /// <summary>The coins that it takes to train a skill with it.</summary>
     public int GetCost() => MasterModelManager.Instance.GetItemCost(TypeId)?.Cost ?? 0;
 
     /// <summary>Whether it is kept among the items. The others are kept where they belong: cards among the cards, titles among the titles.</summary>
-    public bool IsPossessionItem() =>
-        Type is not (ItemType.Card or ItemType.Degree or ItemType.Music or ItemType.HousingPoster or ItemType.HousingInterior);
+    public bool IsPossessionItem() => Kind.IsPossession;
 }

@@ -1,5 +1,6 @@
 namespace BRIO;
 
+/// <summary>The kinds of items. A new one takes a row in <see cref="ItemKind"/>, and one in the server's Keeping.</summary>
 public enum ItemType
 {
     Invalid, Currency, Gem, Card, UserExp, Stamina, StaminaRecovery, CoinGet, CardExp, Stepup, MemoryNote, Overlimit, Scenario,

@@ -22,9 +22,12 @@ public sealed class BroadcastBook
 
         public int Likes => nights.Sum(static night => night.Likes);
         public int LikesFor(int heroine) => nights.Sum(night => night.likes.Find(like => like.heroine == heroine)?.points ?? 0);
-        public int LikesOn(int evening) => nights.Find(night => night.evening == evening)?.Likes ?? 0;
 
-        public Night Of(int evening)
+        /// <summary>What the player did on an evening; nothing is kept of it until it is opened.</summary>
+        public Night Find(int evening) => nights.Find(night => night.evening == evening) ?? new() { evening = evening };
+
+        /// <summary>An evening, to be changed.</summary>
+        public Night Open(int evening)
         {
             if (nights.Find(night => night.evening == evening) is not { } night)
                 nights.Add(night = new Night { evening = evening });
@@ -42,12 +45,21 @@ public sealed class BroadcastBook
 
         public int Likes => likes.Sum(static like => like.points);
 
-        /// <summary>The stamps that the evening lends, and how many of them the player has thrown.</summary>
-        public Loan LoanOf(int stamp)
+        /// <summary>How many of the stamps that the evening lends the player has thrown.</summary>
+        public int ThrownOf(int stamp) => loans.Find(loan => loan.stamp == stamp)?.thrown ?? 0;
+
+        public void Throw(int stamp, int count)
         {
             if (loans.Find(loan => loan.stamp == stamp) is not { } loan)
                 loans.Add(loan = new Loan { stamp = stamp });
-            return loan;
+            loan.thrown += count;
+        }
+
+        public void AddLikes(int heroine, int points)
+        {
+            if (likes.Find(like => like.heroine == heroine) is not { } like)
+                likes.Add(like = new Like { heroine = heroine });
+            like.points += points;
         }
     }
 

@@ -39,7 +39,7 @@ internal sealed class Player() : Handler("player")
             lesson_deck_list = [.. box.lesson_decks],
             recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
             guest_deck_card_ids = box.guest_deck,
-            grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => GradeFesDecks.Of(call, deck))],
+            grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => RecordingDecks.Of(call, deck))],
             link_bonus_list = [.. box.link_bonuses],
             music_list = Array.ConvertAll(Jukebox.Slots, slot => new Api.Player.Answer.MusicData { slot_id = slot, music_id = Jukebox.SongIn(call, slot) }),
             master = ServerMaster.Values,

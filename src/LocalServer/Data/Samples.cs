@@ -13,13 +13,6 @@ internal static class Samples
 {
     private const int Most = 999;
 
-    // Items that have a place of their own, and are not in the player's bag
-    internal static readonly ItemType[] Elsewhere =
-    [
-        ItemType.Currency, ItemType.Gem, ItemType.Card, ItemType.UserExp, ItemType.Stamina, ItemType.Degree, ItemType.Music,
-        ItemType.HousingPoster, ItemType.HousingInterior, ItemType.Costume, ItemType.Voice,
-    ];
-
     public static void Advance(Account account, World world, SampleAccount sample)
     {
         if (sample == SampleAccount.Beginner)
@@ -89,7 +82,7 @@ internal static class Samples
     /// <summary>Something of each kind. Of what runs out only what does so next.</summary>
     private static IEnumerable<Common.ItemData> Items(World world, bool isAll)
     {
-        var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => !Elsewhere.Contains(row.Type)).ToArray();
+        var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => Keeping.Of(row.Type).Shelf == Shelf.Bag).ToArray();
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
         foreach (var row in rows)
             if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type is ItemType.Stepup or ItemType.ActPiece || Share(row.Id + (int)row.Type) > 0.25)

@@ -38,6 +38,7 @@ internal sealed class Upkeep
         upkeep.Draws();
         upkeep.Presents();
         upkeep.Pieces();
+        upkeep.Dates();
         account.Get<Places>().Fit(account.Get<Bonds>());
         account.Get<Friends>().Forget(bond => Managers.Look(world, bond.code) is null);
     }
@@ -89,15 +90,10 @@ internal sealed class Upkeep
             if (deck.is_main && deck.card_ids.Contains(0))
                 deck.card_ids = Fill(deck.card_ids);
         }
-        foreach (var deck in box.recording_decks)
+        foreach (var deck in box.recording_decks.Concat(box.gradefes_decks))
         {
             (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
             deck.is_main &= RecordingDecks.CanRecord(deck);
-        }
-        foreach (var deck in box.gradefes_decks)
-        {
-            (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
-            deck.is_main &= RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids);
         }
         box.guest_deck = Present(box.guest_deck);
         box.home_deck.card_ids = Present(box.home_deck.card_ids);
@@ -179,6 +175,17 @@ internal sealed class Upkeep
         purse.has_small_pieces = true;
         foreach (var some in purse.items.Concat(account.Get<PresentBox>().waiting.Select(static present => present.item)).Where(static item => (ItemType)item.type == ItemType.ActPiece))
             some.quantity = (int)Math.Min((long)rate * some.quantity, Purse.Most);
+    }
+
+    /// <summary>Dates that were not written down once. The first cards came with the player, and an event belonged to the year in which it was on.</summary>
+    private void Dates()
+    {
+        var career = account.Get<Career>();
+        if (career.started_at == 0)
+            career.started_at = box.cards.Min(static card => card.get_at);
+        foreach (var part in account.Get<EventBook>().parts.Where(static part => part.end == 0))
+            if (Array.Find(world.Events, round => round.Id == part.held) is { } round)
+                (part.start, part.end) = (round.StartAt, round.EndAt);
     }
 
     private bool Knows(int card) => Array.Exists(master.CardMasterAsset.ModelList, row => row.Id == card);

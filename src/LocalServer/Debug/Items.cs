@@ -8,7 +8,7 @@ internal sealed class DebugGetItemAll() : Handler("debug/get_item_all")
 
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
-        foreach (var row in call.World.Master.ItemMasterAsset.ModelList.Where(static row => !Samples.Elsewhere.Contains(row.Type)))
+        foreach (var row in call.World.Master.ItemMasterAsset.ModelList.Where(static row => Keeping.Of(row.Type).Shelf == Shelf.Bag))
             call.Account.Get<Purse>().Change((int)row.Type, row.Id, Some);
         return null;
     }
@@ -20,9 +20,8 @@ internal sealed class DebugPresent() : Handler("debug/present")
     public override CommandBase.ResponseDataBase? Answer(Call call)
     {
         var item = new Common.ItemData { type = call["item_type"].GetInt32(), id = call["item_id"].GetInt32(), quantity = call["quantity"].GetInt32() };
-        var isPurse = (ItemType)item.type is ItemType.Currency or ItemType.Gem;
-        if (item.quantity < 1 || !isPurse && Samples.Elsewhere.Contains((ItemType)item.type)
-            || !Array.Exists(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == item.type && row.Id == item.id))
+        if (item.quantity < 1 || Keeping.Of(item).Shelf is not (Shelf.Purse or Shelf.Bag)
+            || call.World.Master.Item((ItemType)item.type, item.id) is null)
             throw new Refusal(Refusal.BadInput, "このアイテムは渡せません");
         call.Account.Get<Purse>().Add(item);
         return null;

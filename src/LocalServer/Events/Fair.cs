@@ -16,6 +16,7 @@ internal sealed class Fair
     public Round Round { get; }
     public EventMasterModel Row => Round.Row;
     public EventBook.Part Part { get; }
+    public EventRuleMasterModel Rule => call.World.Master.EventRule(Row.Id);
     public bool IsRanking => Row.EventType == EventType.Ranking;
     public bool HasBoxes => !IsRanking;
     public bool HasExchange => Row.EventType != EventType.Marathon;
@@ -35,14 +36,16 @@ internal sealed class Fair
     public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
 
     /// <summary>The fair of an event; nothing if it is over.</summary>
-    public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
+    public static Fair? Find(Call call, int held) =>
+        Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
 
     public static Refusal IsOver => new(NetworkResultCode.EventNotOpen, "このイベントは終了しました");
 
-    /// <summary>Answers whether it is news.</summary>
+    /// <summary>Opens one more recording for a while, if the event has one. Answers whether it is news.</summary>
     public bool AddRecording()
     {
-        if (HasAddedRecording || !Array.Exists(call.World.Master.EventRecordingStageMasterAsset.ModelList, stage => stage.EventId == Row.Id && stage.StageEventType == EventRecordingType.Add))
+        var stages = call.World.Master.EventRecordingStageMasterAsset.ModelList;
+        if (HasAddedRecording || !Array.Exists(stages, stage => (stage.EventId, stage.StageEventType) == (Row.Id, EventRecordingType.Add)))
             return false;
         Part.added_until = Math.Min(call.World.Time + SecondsOfAddedRecording, Round.EndAt);
         return true;
@@ -59,36 +62,34 @@ internal sealed class Fair
 
     // From one year to the next
 
-    /// <summary>How far the player is in an event this year. Who comes to it for the first time begins at nothing.</summary>
-    public static EventBook.Part PartOf(Call call, Round round)
-    {
-        Settle(call);
-        var book = call.Account.Get<EventBook>();
-        if (book.parts.Find(part => part.held == round.Id) is { } known)
-            return known;
-        call.Account.Get<Purse>().Find(ItemType.EventPoint, round.Id).quantity = 0;
-        call.Account.Get<RecordingBook>().stages.RemoveAll(stage => Studio.IsOfEvent(stage, round.Id));
-        call.Account.Get<LessonBook>().chapters.RemoveAll(chapter => chapter.lesson_id == LessonPlay.OfEvents + round.Id);
-        var part = new EventBook.Part { held = round.Id, start = round.StartAt, end = round.EndAt };
-        book.parts.Add(part);
-        return part;
-    }
+    /// <summary>
+    /// How far the player is in an event this year. Each listed event has a part from the first command that could change
+    /// something on; before that, and for the others, the part is empty and is not kept.
+    /// </summary>
+    public static EventBook.Part PartOf(Call call, Round round) => call.Account.Get<EventBook>().parts.Find(part => part.held == round.Id) ?? new();
 
-    /// <summary>Gives what places have brought in the events that have ended since the player was here, and closes those that are over.</summary>
+    /// <summary>Gives what places have brought in the events that have ended, closes those that are over, and begins those that have come.</summary>
     public static void Settle(Call call)
     {
-        var (book, rounds) = (call.Account.Get<EventBook>(), call.World.Events);
-        // An event part without dates belongs to the present time.
-        foreach (var part in book.parts.Where(static part => part.end == 0))
-            if (Array.Find(rounds, round => round.Id == part.held) is { } round)
-                (part.start, part.end) = (round.StartAt, round.EndAt);
-        foreach (var part in book.parts.Where(part => part.end <= call.World.Time && !part.is_ranked))
+        var (parts, rounds) = (call.Account.Get<EventBook>().parts, call.World.Events);
+        foreach (var part in parts.Where(part => part.end <= call.World.Time && !part.is_ranked))
         {
             part.is_ranked = true;
             if (Array.Find(call.World.Master.EventMasterAsset.ModelList, row => row.Id == part.held) is { EventType: EventType.Ranking } row)
                 FairRanking.Reward(call, row, part);
         }
-        book.parts.RemoveAll(part => !Array.Exists(rounds, round => (round.Id, round.EndAt) == (part.held, part.end)));
+        parts.RemoveAll(part => !Array.Exists(rounds, round => (round.Id, round.EndAt) == (part.held, part.end)));
+        foreach (var round in rounds.Where(round => round.IsListed && !parts.Exists(part => part.held == round.Id)))
+            Begin(call, round);
+    }
+
+    /// <summary>Nothing is left of the event's last time.</summary>
+    private static void Begin(Call call, Round round)
+    {
+        call.Account.Get<Purse>().Find(ItemType.EventPoint, round.Id).quantity = 0;
+        call.Account.Get<RecordingBook>().stages.RemoveAll(stage => Studio.IsOfEvent(stage, round.Id));
+        call.Account.Get<LessonBook>().chapters.RemoveAll(chapter => chapter.lesson_id == LessonPlay.OfEvents + round.Id);
+        call.Account.Get<EventBook>().parts.Add(new() { held = round.Id, start = round.StartAt, end = round.EndAt });
     }
 
     /// <summary>Some weeks in, a player is in the middle of it.</summary>
@@ -125,14 +126,14 @@ internal sealed class Fair
     /// <summary>Gives what the points have earned and have not brought yet: things and stories.</summary>
     public Common.ItemData[] Reach()
     {
-        var (now, presents, stories) = (Points, call.Account.Get<PresentBox>(), call.Account.Get<StoryBook>());
-        var earned = call.World.Master.PointRewards(Row.Id).Where(reward => reward.Point > Part.reached && reward.Point <= now).ToArray();
+        var now = Points;
+        var earned = call.World.Master.PointRewards(Row.Id).Between(Part.reached, now);
         foreach (var reward in earned)
-            presents.Put(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび", call.World.Time);
-        foreach (var story in Stories.Where(story => story.UnlockPoint <= now && !stories.opened.Contains(story.Address.AssetPath)))
-            stories.opened.Add(story.Address.AssetPath);
+            call.Give(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび");
+        foreach (var story in Stories.Where(story => story.UnlockPoint <= now))
+            call.Account.Get<StoryBook>().Open(story.Address);
         Part.reached = Math.Max(Part.reached, now);
-        return [.. earned.Select(static reward => reward.Reward.Item)];
+        return Array.ConvertAll(earned, static reward => reward.Reward.Item);
     }
 
     public IEnumerable<StoryEventMasterModel> Stories

@@ -30,14 +30,14 @@ public sealed class Friends
     /// <summary>The number of managers that one can follow at this rank.</summary>
     public static int FollowMax(int rank) => 10 + rank / 5;
 
-    /// <summary>Adds the followers who have come since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
+    /// <summary>Adds those who follow the player by now: most whom the player follows, and each day somebody who has heard of them.</summary>
     internal void Meet(Call call)
     {
         var now = call.World.Time;
         foreach (var bond in follows)
             if (Colleagues.Look(bond.code)?.FollowsBackAfter is { } delay && bond.at + delay <= now)
                 Come(bond.code, bond.at + delay);
-        var start = Career.StartOf(call.Account);
+        var start = call.Account.Get<Career>().started_at;
         for (; start + (days + 1L) * Day <= now && days < Colleagues.All.Length; days++)
             Come(Colleagues.All[(int)((call.Account.Id + days * 5) % Colleagues.All.Length)].Code, start + (days + 1L) * Day);
     }

@@ -34,6 +34,9 @@ internal sealed class Draw
     public GachaOfferMasterModel Offer { get; }
     public Purse Purse { get; }
 
+    /// <summary>The cards that this draw has brought or given a further copy, as they are now.</summary>
+    public Common.CardData[] Received => [.. changed];
+
     public void Pay()
     {
         var price = gachas.PriceOf(Gacha, Offer);
@@ -70,10 +73,23 @@ internal sealed class Draw
         book.open = new();
     }
 
-    /// <summary>A new card waits in the present box while there is no room for it.</summary>
+    /// <summary>
+    /// Gives one more card than was drawn: the one below the panels. Answers with the gift for it, which there is only if she is
+    /// new in the album.
+    /// </summary>
+    public Common.ItemData Uncover(int card)
+    {
+        Common.ItemData[] gifts = IsKnown(card) ? [] : [GiftFor(card)];
+        Receive(card);
+        book.Remember([card], Gacha.Name, world.Time);
+        WelcomeThem(gifts);
+        return gifts is [var gift] ? gift : new();
+    }
+
+    /// <summary>A new card waits in the present box while there is no room for it. So does a chosen one, which the answer has no place for.</summary>
     private void Receive(int card)
     {
-        if (box.HasRoomFor(card))
+        if (Gacha.Kind != GachaType.Choice && box.HasRoomFor(card))
             changed.Add(box.Receive(Master(card), world.Time));
         else
             presents.Put(Some(ItemType.Card, card, 1), $"「{Gacha.Name}」でスカウトしました", world.Time);
@@ -105,12 +121,12 @@ internal sealed class Draw
         {
             update_package = gachas.Describe(Gacha, Gacha.Kind == GachaType.Stepup ? gachas.Step(Gacha) : Offer),
             get_card_list = [.. cards.Select((card, i) => new CommonGacha.ResultData.GetCardData { card_master_id = card, is_new = isNew[i] })],
-            add_card_list = [.. changed], gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
+            add_card_list = Received, gift_item_list = gifts, bonus_item_list = extras, present_count = presents.CountAt(world.Time),
             twitter = new() { message = $"「{Gacha.Name}」で、{best.Alias}{name}をスカウトしました！ #こだまボイス", in_image_message = $"{name}が来てくれました！" },
         };
     }
 
-    /// <summary>For the first card of its kind in the album.</summary>
+    /// <summary>The gift for a card that is new in the album.</summary>
     private Common.ItemData GiftFor(int card) => Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
 
     private void WelcomeThem(Common.ItemData[] gifts)

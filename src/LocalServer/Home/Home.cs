@@ -4,41 +4,45 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
-    private const int SecondsOfDay = 24 * 3600, LessonsBringMore = 2;
+    private const int LessonsBringMore = 2;
 
     public override Api.Home.Answer Answer(Call call)
     {
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
-        var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
-        Fair.Settle(call);
-        var festival = new Festival(call);
+        var (places, welcomed, decks) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call));
+        call.Account.Get<FestivalBook>().GoOn();
         call.Account.Get<FestivalEventBook>().GoOn();
-        var missions = new Missions(call);
         // The presents of bonuses and greetings are in the box before they are counted.
-        var bonuses = welcomed.LoginBonus(world, presents);
-        welcomed.Meal(world, presents);
-        var greetings = welcomed.Greetings(world, presents, decks.Get(static deck => deck.is_main).heroine_list[0].id);
+        var bonuses = welcomed.GiveLoginBonus(call);
+        welcomed.GiveMeal(call);
+        var greetings = welcomed.GiveGreetings(call, decks.Get(static deck => deck.is_main).heroine_list[0].id);
+        var loans = call.Account.Get<Friends>().SettleLoans(call);
+        call.Account.Get<Friends>().Meet(call);
+        call.Account.Get<Titles>().Update(call);
+        new Library(call).KeepEvents();
         return new()
         {
-            present_count = presents.CountAt(world.Time),
-            cutin_list = welcomed.Cutins(world),
+            present_count = call.PresentCount,
+            cutin_list = welcomed.TakeCutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
-            lesson_drop_mode = Array.Exists(world.Events, round => round.IsInLessons && round.IsHeld(world)) ? LessonsBringMore : 0,
+            lesson_drop_mode = Events.AreInLessons(world) ? LessonsBringMore : 0,
             is_get_gradefes_event_reward = call.Account.Get<FestivalEventBook>().news.Count > 0,
-            friend_result = call.Account.Get<Friends>().SettleLoans(call),
+            friend_result = loans,
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
-                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"),
+                Pictures.Banner(world, "home_lesson", LinkType.Working, "0"),
+                Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing, isNewcomer: welcomed.login_days == 1),
-            beginner_mission = missions.Beginning,
+            beginner_mission = new Missions(call).Beginning,
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
             news_list = News.At(world),
-            notice_id_list = Notices(call, purse, missions, new Gachas(call), festival),
+            notice_id_list = Array.ConvertAll(Notices.For(call), static id => (int)id),
             is_gacha_reload = call.Account.Get<GachaBook>().open.gacha != 0,
             player = new()
             {
@@ -70,56 +74,17 @@ internal sealed class Home() : Handler("home")
     {
         if (!world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd))
             return [];
-        var events = world.Events.Where(round => !isNewcomer && round.IsListed && round.IsHeld(world));
-        return [Appeal(world, 1, "appeal_welcome"), .. events.Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
+        var events = isNewcomer ? [] : Array.FindAll(world.Events, round => round.IsListed && round.IsHeld(world));
+        return
+        [
+            Appeal(world, 1, "appeal_welcome"),
+            .. events.Select(round => Appeal(world, (int)(round.StartAt / Round.SecondsOfDay), $"appeal_event_{round.Id}")),
+        ];
     }
 
     private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)
     {
         var picture = Pictures.Banner(world, name);
         return new() { id = id, image_id = picture.image_id, image_hash = picture.image_hash };
-    }
-
-    private static int[] Notices(Call call, Purse purse, Missions missions, Gachas gachas, Festival festival)
-    {
-        var (friends, titles, library) = (call.Account.Get<Friends>(), call.Account.Get<Titles>(), new Library(call));
-        friends.Meet(call);
-        titles.Update(call);
-        library.KeepEvents();
-        List<NoticeId> notices = [.. missions.Notices];
-        if (friends.HasNew)
-            notices.Add(NoticeId.NewFollower);
-        if (library.HasNew)
-            notices.Add(NoticeId.UnreadStory);
-        if (titles.HasNew)
-            notices.Add(NoticeId.NewDegree);
-        if (Array.Exists(call.World.Events, round => round.IsListed && !Fair.PartOf(call, round).is_seen))
-            notices.Add(NoticeId.NewEvent);
-        if (call.Account.Get<Standing>().unlocked.is_unlock_gradefes && festival.IsEndingWithoutPlayer)
-            notices.Add(NoticeId.GradeFesEnding);
-        var films = Films.News(call);
-        if (films.Work)
-            notices.Add(NoticeId.NewShowing);
-        if (films.Chapter)
-            notices.Add(NoticeId.NewShowingChapter);
-        if (gachas.HasNew)
-            notices.Add(NoticeId.NewGacha);
-        if (gachas.HasFree)
-            notices.Add(NoticeId.HasFreeGacha);
-        if (purse.items.Exists(static item => item is { type: (int)ItemType.GachaTicket, quantity: > 0 }))
-            notices.Add(NoticeId.HasGachaTicket);
-        if (Array.Exists(Machines.All, id => new Machines(call.World).IsFull(call.Account.Get<Workshop>().Find(id))))
-            notices.Add(NoticeId.HousingEquipment);
-        if (Jukebox.NewRecordsOf(call).Any())
-            notices.Add(NoticeId.HousingNewMusic);
-        if (Walls.NewInteriorsOf(call).Length > 0)
-            notices.Add(NoticeId.HousingNewInterior);
-        if (Counters.HasNew(call.World, purse, call.Account.Get<ShopBook>()))
-            notices.Add(NoticeId.NewExchange);
-        if (Counters.HasFreshStock(call.World, purse, call.Account.Get<ShopBook>()))
-            notices.Add(NoticeId.UpdateExchange);
-        if (SpecialShop.HasNew(call.World, call.Account.Get<ShopBook>()))
-            notices.Add(NoticeId.NewShopItem);
-        return [.. notices.Select(static id => (int)id)];
     }
 }

@@ -23,11 +23,23 @@ public sealed class Wardrobe
         worn.Add(new Choice { heroine_id = heroine, costume_id = costume });
     }
 
+    /// <summary>Takes a costume in, unless it hangs there already.</summary>
+    public void Hang(int costume)
+    {
+        if (owned.Contains(costume))
+            return;
+        owned.Add(costume);
+        unseen.Add(costume);
+    }
+
     public static bool IsUniform(BRIO.HeroineCostumeMasterModel costume) => costume.CostumeId == Uniform;
 
     /// <summary>The heroines who have something new to wear.</summary>
-    public int[] NewFor(World world) =>
-        [.. world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => unseen.Contains(costume.Id)).Select(static costume => costume.HeroineId).Distinct()];
+    public int[] NewFor(World world)
+    {
+        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => unseen.Contains(costume.Id));
+        return [.. costumes.Select(static costume => costume.HeroineId).Distinct()];
+    }
 
     public IEnumerable<BRIO.HeroineCostumeMasterModel> Of(int heroine, World world) =>
         world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => costume.HeroineId == heroine && owned.Contains(costume.Id));

@@ -5,8 +5,6 @@ namespace LocalServer;
 /// <summary>Gives a player things, as far as they can hold them, and tells all that has changed.</summary>
 internal sealed class Handout(Account account, World world)
 {
-    private const int MostOfAnItem = 9_999;
-
     private readonly Purse purse = account.Get<Purse>();
     private readonly CardBox box = account.Get<CardBox>();
     private readonly HashSet<Common.CardData> cards = [];
@@ -28,26 +26,22 @@ internal sealed class Handout(Account account, World world)
     {
         if (!HasRoom(item))
             return false;
-        if ((ItemType)item.type == ItemType.Card)
+        switch (Keeping.Of(item).Shelf)
         {
-            var master = world.Master.Card(item.id);
-            for (var i = 0; i < item.quantity; i++)
-                cards.Add(box.Receive(master, world.Time));
-            return true;
+            case Shelf.CardBox:
+                var master = world.Master.Card(item.id);
+                for (var i = 0; i < item.quantity; i++)
+                    cards.Add(box.Receive(master, world.Time));
+                break;
+            case Shelf.Titles: account.Get<Titles>().Earn(item.id); break;
+            case Shelf.Wardrobe: account.Get<Wardrobe>().Hang(item.id); break;
+            case Shelf.Calendar: account.Get<Welcomed>().Extend(item.quantity, world); break;
+            default:
+                purse.Add(item);
+                if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
+                    changed.Add(own);
+                break;
         }
-        if ((ItemType)item.type == ItemType.Degree)
-        {
-            account.Get<Titles>().Earn(item.id);
-            return true;
-        }
-        if ((ItemType)item.type == ItemType.Pass)
-        {
-            account.Get<Welcomed>().Extend(item.quantity, world);
-            return true;
-        }
-        purse.Add(item);
-        if (purse.items.Find(own => own.type == item.type && own.id == item.id) is { } own)
-            changed.Add(own);
         return true;
     }
 
@@ -65,9 +59,10 @@ internal sealed class Handout(Account account, World world)
 
     private bool HasRoom(Common.ItemData item)
     {
-        if ((ItemType)item.type == ItemType.Card)
+        var keeping = Keeping.Of(item);
+        if (keeping.Shelf == Shelf.CardBox)
             return box.HasRoomFor(item.id);
         var held = Array.Find(purse.AllItems, own => own.type == item.type && own.id == item.id)?.quantity ?? 0;
-        return (long)held + item.quantity <= ((ItemType)item.type is ItemType.Currency or ItemType.Gem or ItemType.ActPiece ? Purse.Most : MostOfAnItem);
+        return (long)held + item.quantity <= keeping.Most;
     }
 }

@@ -14,7 +14,7 @@ internal sealed class Item() : Handler("item")
         return new()
         {
             item_list = [.. call.Account.Get<Purse>().AllItems
-                .Where(item => (ItemType)item.type is ItemType.Currency or ItemType.Gem || item.quantity > 0 && !expired.Contains((item.type, item.id)))],
+                .Where(item => Keeping.Of(item).Shelf == Shelf.Purse || item.quantity > 0 && !expired.Contains((item.type, item.id)))],
         };
     }
 }

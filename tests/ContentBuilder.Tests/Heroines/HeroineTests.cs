@@ -27,7 +27,8 @@ public sealed class HeroineTests
     {
         var model = All[0].Build(1);
         Assert.Equal((32, 17), (model.Motions.Count - 1, model.Expressions.Count - 1));
-        Assert.All(model.Motions.Skip(1), static motion => Assert.DoesNotContain(null, (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]));
+        var loops = model.Motions.Skip(1).SelectMany(static motion => (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]);
+        Assert.DoesNotContain(null, loops);
         AssertAllDiffer([.. Enumerable.Range(1, 32).Select(i => (model.Motions[i]!.Name, Picture(model, i, 1, 210, 0)))], 120);
         AssertAllDiffer([.. Enumerable.Range(1, 17).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
     }
@@ -64,17 +65,31 @@ public sealed class HeroineTests
     });
 
     [Fact]
-    public void She_stands_on_the_stage_by_her_path_and_a_damaged_or_missing_one_is_named()
+    public void A_misspelt_look_is_told_with_file_and_line()
     {
-        var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
+        var folder = CopyOfTheFirst();
         try
         {
-            foreach (var part in new[] { "Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml" }
-                .Concat(Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file))))
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, "content", part))!);
-                File.Copy(Path.Combine(Content, part), Path.Combine(folder, "content", part));
-            }
+            var file = Path.Combine(folder, "content/Heroines/001.xml");
+            File.WriteAllText(file, File.ReadAllText(file).Replace("looks=\"round\"", "looks=\"round buton\""));
+            var mistakes = new List<Mistake>();
+            HeroineModels.Make(Path.GetDirectoryName(file)!, new Cache(Path.Combine(folder, "cache")), mistakes);
+            var (name, line, text) = Assert.Single(mistakes);
+            Assert.Equal(("content/Heroines/001.xml", 2), (name, line));
+            Assert.Contains("'buton'", text);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void She_stands_on_the_stage_by_her_path_and_a_damaged_or_missing_one_is_named()
+    {
+        var folder = CopyOfTheFirst();
+        try
+        {
             var output = Path.Combine(folder, "built");
             Assert.Empty(new Packer(Path.Combine(folder, "content"), output).Build());
             using (var archive = ZipFile.Open(Path.Combine(output, "live2d/001/001_002.bundle"), ZipArchiveMode.Update))
@@ -96,6 +111,21 @@ public sealed class HeroineTests
         }
     }
 
+    /// <summary>A folder with the first heroine alone, and all that it takes to build her.</summary>
+    private static string CopyOfTheFirst()
+    {
+        var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
+        string[] shared = ["Motions.xml", "Expressions.xml", "Moods.xml", .. Directory.GetFiles(Path.Combine(Content, "Heroines/Parts"))];
+        string[] files = ["Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml", "Heroines/001.xml"];
+        foreach (var file in files.Concat(shared.Select(static name => Path.GetRelativePath(Content, Path.Combine(Content, "Heroines", name)))))
+        {
+            var copy = Path.Combine(folder, "content", file);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(Path.Combine(Content, file), copy);
+        }
+        return folder;
+    }
+
     private static void AssertAllDiffer((string Name, byte[] Picture)[] pictures, int least)
     {
         var alike = from a in pictures from b in pictures where string.CompareOrdinal(a.Name, b.Name) < 0
@@ -112,11 +142,14 @@ public sealed class HeroineTests
 
     /// <param name="reach">Design pixels from the middle to the side.</param>
     /// <param name="down">Design pixels from her thighs to the lower edge.</param>
-    private static byte[] Draw(CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors, params (CharacterParameter, float)[] changes)
+    /// <param name="colors">Grey on white paper, or alpha alone.</param>
+    private static byte[] Draw(
+        CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors, params (CharacterParameter, float)[] changes)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, colors == SKColorType.Gray8 ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var isOpaque = colors == SKColorType.Gray8;
+        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(colors == SKColorType.Gray8 ? SKColors.White : SKColors.Empty);
+        canvas.Clear(isOpaque ? SKColors.White : SKColors.Empty);
         canvas.Translate(Width / 2, Height);
         canvas.Scale(Width / 2 / reach);
         canvas.Translate(0, -down);

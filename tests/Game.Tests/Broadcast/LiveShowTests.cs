@@ -72,7 +72,7 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Run.Until(() => Season.Likes > 0);
         Assert.Equal(likes, Season.Likes);
         // Stamps that the evening lends are thrown before the player's own.
-        Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Of(Evening).LoanOf(1).thrown));
+        Assert.Equal((claps, (likes - 40 * (likes / 140)) / 10), (Purse.Find(ItemType.Broadcast, 1).quantity, Season.Find(Evening).ThrownOf(1)));
         Assert.False(BroadcastSaveData.IsExist(0));
         Hand.See("touchScreenObj");
         Hand.Tap("touchButton");
@@ -239,8 +239,12 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
 
         static BroadcastScenarioModel Show() => new(Json.Read<BroadcastSaveData>("""
             {
-                "comboDefineCount": 3, "comboContinueThreshold": 1000, "smallReaction": 100, "mediumReaction": 500, "largeReaction": 1000, "partCount": 1, "heroineIds": [2, 5],
-                "stampItems": [{"ItemType": 33, "ItemId": 1, "Quantity": 7, "Point": 10, "SuccessPoint": 50}, {"ItemType": 33, "ItemId": 105, "HeroineId": 5, "Quantity": 2, "Point": 600}]
+                "comboDefineCount": 3, "comboContinueThreshold": 1000, "partCount": 1, "heroineIds": [2, 5],
+                "smallReaction": 100, "mediumReaction": 500, "largeReaction": 1000,
+                "stampItems": [
+                    {"ItemType": 33, "ItemId": 1, "Quantity": 7, "Point": 10, "SuccessPoint": 50},
+                    {"ItemType": 33, "ItemId": 105, "HeroineId": 5, "Quantity": 2, "Point": 600}
+                ]
             }
             """));
     }
@@ -265,7 +269,9 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Hand.Tap("okButton");
         Playing.Await(Run, SceneType.BroadcastSelect);
 
-        Run.Web.Trouble = static address => address.Contains("voice", StringComparison.OrdinalIgnoreCase) || address.Contains("live2d") || address.Contains("stamp") ? new WebTrouble { Status = 404 } : null;
+        string[] missing = ["voice", "live2d", "stamp"];
+        Run.Web.Trouble = address =>
+            Array.Exists(missing, kind => address.Contains(kind, StringComparison.OrdinalIgnoreCase)) ? new WebTrouble { Status = 404 } : null;
         Hand.Tap("liveObj");
         Broadcasts.AwaitAir(Run);
         Run.Frames(30 * MinutesOnAir);

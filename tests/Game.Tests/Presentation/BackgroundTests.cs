@@ -16,7 +16,8 @@ public sealed class BackgroundTests : ScreenTest
     private static IEnumerable<string> Standing => Manager.Object.GetAllBelow<Background>(inactiveToo: true).Select(static item => item.BackgroundName);
 
     private static IEnumerable<string> Held =>
-        ResourceManager.Instance.CachedResourceList.Where(static item => item.ResourceName.StartsWith("Backgrounds/")).Select(static item => $"{item.ResourceName[12..]} {item.ReferenceCount}");
+        ResourceManager.Instance.CachedResourceList.Where(static item => item.ResourceName.StartsWith("Backgrounds/"))
+            .Select(static item => $"{item.ResourceName[12..]} {item.ReferenceCount}");
 
     private void Show(int id, int subId = 1, float fade = 0.25f) =>
         Manager.Change(id, subId, false, false, fade, () => told.Add($"{id}_{subId}"), error => told.Add($"{id}_{subId} failed"));
@@ -93,6 +94,27 @@ public sealed class BackgroundTests : ScreenTest
         Show(2);
         Run.Frames(30);
         Assert.Equal(["Background002_1"], Standing);
+    }
+
+    [Fact]
+    public void What_heroines_stand_behind_fades_with_its_place()
+    {
+        Manager.Load(8, 2, park =>
+        {
+            Manager.Change(park, 3, false, false, 0, () => told.Add(""), null);
+            park.Release();
+        }, null);
+        Await(1);
+        var front = Manager.CurrentBackground!.Object.GetAllBelow<Group>().Single();
+        Assert.Equal("UI", front.Get<Canvas>()!.CameraName);
+        Show(1);
+        Await(2);
+        Run.Frames(4);
+        Assert.Equal(["Background008_2", "Background001_1"], Standing);
+        Assert.InRange(front.Alpha, 0.2f, 0.9f);
+        Run.Frames(20);
+        Assert.Equal(["Background001_1"], Standing);
+        Assert.Equal(["Background001_1 1"], Held);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Item;
 
-/// <summary>Coins, gems or points, and the way to where they are spent.</summary>
+/// <summary>A row for coins, gems or points, with the way to where they are spent.</summary>
 public sealed class ItemConsumeItem : Component
 {
     [Authored] private ItemIcon itemIcon;
@@ -20,24 +20,13 @@ public sealed class ItemConsumeItem : Component
         };
         description.Text = model.Master?.Description ?? "";
         this.Watch(() => model.Quantity, number => quantity.Text = $"{number:#,0}");
-        var link = GetLink(model);
+        var link = model.Kind.LinkOf(model);
         moveButton.Object.Active = link is not null;
         this.OnTap(moveButton, () => link?.DoLink(null));
     }
-
-    /// <summary>Where it is spent, if one screen does that more than all others.</summary>
-    public static LinkModel? GetLink(ItemModel model) => model.Type switch
-    {
-        ItemType.ActPiece => new LinkModel(LinkType.Enhance, null),
-        ItemType.GradeFesPoint => ToExchange(model),
-        _ => model.TypeId == ItemTypeId.CurrencyFriend ? ToExchange(model) : null,
-    };
-
-    /// <summary>The exchange that takes this item.</summary>
-    internal static LinkModel ToExchange(ItemModel model) => new(LinkType.Exchange, $"{model.Master?.EffectValue}");
 }
 
-/// <summary>Something that can be used here.</summary>
+/// <summary>A row for an item that can be used in the inventory itself.</summary>
 public sealed class ItemUsableItem : Component
 {
     [Authored] private ItemIcon itemIcon;

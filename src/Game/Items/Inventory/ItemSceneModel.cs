@@ -30,28 +30,20 @@ public sealed class ItemSceneModel
     /// <summary>Lists an item, unless it is of a kind that the inventory does not show.</summary>
     public void AddItem(ItemModel model)
     {
-        if (TabOf(model.Type) is { } tab)
+        if (model.Kind.InventoryPage is { } tab)
             tabs[(int)tab][model.TypeId] = model;
     }
 
     public List<ItemModel> GetItemList(ItemTabType type) => [.. tabs[(int)type].Values.OrderBy(static item => item.Master?.DisplayOrder ?? 0)];
-
-    private static ItemTabType? TabOf(ItemType type) => type switch
-    {
-        ItemType.Currency or ItemType.Gem or ItemType.ActPiece or ItemType.GradeFesPoint => ItemTabType.Consumable,
-        ItemType.StaminaRecovery or ItemType.CoinGet or ItemType.FixedItemBox or ItemType.RandomItemBox or ItemType.ItemChoice => ItemTabType.Usable,
-        ItemType.CardExp or ItemType.Stepup or ItemType.Overlimit or ItemType.Skill or ItemType.StepupSubsusitute => ItemTabType.Material,
-        ItemType.MemoryNote or ItemType.Scenario or ItemType.Usable or ItemType.GachaTicket or ItemType.PortalGift or ItemType.ShowingTicket
-            or ItemType.GachaChoice or ItemType.CostumeTicket or ItemType.UnlockBackground or ItemType.GachaReloadTicket => ItemTabType.Other,
-        _ => null,
-    };
 
     // Using
 
     /// <summary>Turns all that the player has of each item into coins.</summary>
     public static async Task RequestUse(ItemModel[] modelList)
     {
-        var (user, data) = (UserModelManager.Instance, await new Api.ItemUsing(Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id)).Send(isForceRetry: true));
+        var user = UserModelManager.Instance;
+        var (types, ids) = (Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id));
+        var data = await new Api.ItemUsing(types, ids).Send(isForceRetry: true);
         user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
         user.SetItemData(data.item_list);
         user.SetPresentCount(data.present_count);
@@ -93,8 +85,10 @@ public sealed class ItemSceneModel
     }
 
     /// <summary>The items that are always in a box.</summary>
-    public static async Task<ItemModel[]> RequestBoxList(ItemModel box) => ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
+    public static async Task<ItemModel[]> RequestBoxList(ItemModel box) =>
+        ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
 
     /// <summary>The items for which a choice box can be exchanged.</summary>
-    public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) => ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
+    public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) =>
+        ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
 }

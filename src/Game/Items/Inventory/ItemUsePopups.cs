@@ -22,24 +22,17 @@ public sealed class ItemUsePopup : BasePopup
         this.OnTap(useButton, () => Close(_ =>
         {
             if (action == ActionType.Move)
-                GetLink(model)?.DoLink(null);
+                model.Kind.LinkOf(model)?.DoLink(null);
             else
                 onUse?.Invoke();
         }));
     }
 
+    /// <summary>None for coins and pieces, whose rows in the inventory lead on themselves.</summary>
     public static ActionType GetActionType(ItemModel model) =>
-        model.Type == ItemType.CoinGet ? ActionType.Sell : GetLink(model) is not null ? ActionType.Move : ActionType.None;
-
-    private static LinkModel? GetLink(ItemModel model) => model.Type switch
-    {
-        ItemType.CardExp or ItemType.Stepup or ItemType.Overlimit or ItemType.PortalGift or ItemType.Skill or ItemType.StepupSubsusitute => new LinkModel(LinkType.Enhance, null),
-        ItemType.MemoryNote or ItemType.Scenario => ItemConsumeItem.ToExchange(model),
-        ItemType.CostumeTicket => new LinkModel(LinkType.ExchangeCostume, null),
-        ItemType.GachaTicket or ItemType.GachaChoice => new LinkModel(LinkType.Gacha, $"{Gacha.GachaDataModel.TicketPageId}"),
-        ItemType.GachaReloadTicket => new LinkModel(LinkType.Gacha, null),
-        _ => null,
-    };
+        model.Type == ItemType.CoinGet ? ActionType.Sell
+        : model.Kind.InventoryPage != ItemTabType.Consumable && model.Kind.LinkOf(model) is not null ? ActionType.Move
+        : ActionType.None;
 }
 
 /// <summary>Offers to turn everything into coins that is good for nothing else.</summary>
@@ -56,7 +49,7 @@ public sealed class ItemCompositeUsePopup : BasePopup
     }
 }
 
-/// <summary>How many coins there were, and how many there are now.</summary>
+/// <summary>The player's coins before items became coins, and now.</summary>
 public sealed class ItemUseResultPopup : BasePopup
 {
     [Authored] private ItemIcon icon;

@@ -16,23 +16,11 @@ public sealed class ItemDetailButton : Component
 
     private void Open(ItemModel item)
     {
-        switch (item.Type)
-        {
-            case ItemType.GachaTicket:
-                WebViewPopup.Show(webViewPopup, item.GachaDetailURL, "スカウトチケット詳細", null);
-                break;
-            case ItemType.RandomItemBox:
-                WebViewPopup.Show(webViewPopup, item.ItemBoxDetailURL, $"{item.Name}詳細", null);
-                break;
-            case ItemType.FixedItemBox:
-                ItemFixedBoxContentListPopup.Show(item);
-                break;
-            case ItemType.ItemChoice:
-                ItemChoiceSelectItemPopup.ShowAsReadOnly(item);
-                break;
-            case ItemType.CostumeTicket:
-                Shop.ExchangeCostumeProductListPopup.Show(item);
-                break;
-        }
+        if (item.Kind.ShowContents is { } show)
+            show(item);
+        else if (item.IsGachaDetailURLValid)
+            WebViewPopup.Show(webViewPopup, item.GachaDetailURL, "スカウトチケット詳細", null);
+        else
+            WebViewPopup.Show(webViewPopup, item.ItemBoxDetailURL, $"{item.Name}詳細", null);
     }
 }

@@ -5,7 +5,7 @@ namespace BRIO.BG;
 
 /// <summary>
 /// The root of a background's template. Its content lies in up to three canvases; what is called movable holds all of one
-/// canvas and can be moved, turned and scaled.
+/// canvas and can be moved, turned and scaled. A fourth canvas stands before the heroines.
 /// </summary>
 public class Background : Component
 {
@@ -18,6 +18,10 @@ public class Background : Component
     [Authored] private Placement canvasMovable;
     [Authored] private Placement? subCanvasMovable;
     [Authored] private Placement? frontCanvasMovable;
+
+    /// <summary>What heroines stand behind: it is drawn with them, and fades with its place.</summary>
+    [Authored] private Group? foreground;
+    [Authored] private Placement? foregroundMovable;
     [Authored] private TextureImage? fitImage;
     [Authored] private TextureImage? fullImage;
 
@@ -37,7 +41,8 @@ public class Background : Component
 
     public Texture? MainTexture => fullImage.Exists() ? fullImage.Texture : null;
 
-    private IEnumerable<Placement> Movables => Enum.GetValues<CanvasId>().Where(HasMovable).Select(id => GetMovable(id)!);
+    private IEnumerable<Canvas> Canvases => Enum.GetValues<CanvasId>().Where(HasCanvas).Select(id => GetCanvas(id)!);
+    private IEnumerable<Placement> Movables => Enum.GetValues<CanvasId>().Select(GetMovable).Append(foregroundMovable).OfType<Placement>();
 
     /// <summary>Shows what a story asks for; 0 is the usual state.</summary>
     public virtual void SetActionId(int actionId) { }
@@ -58,6 +63,24 @@ public class Background : Component
         (cover.Texture, cover.Touchable) = (still, false);
         cover.Own(still);
         cover.FadeTo(0, seconds).Ease(Curve.Linear).Then(cover.Object.Destroy);
+        if (foreground.Exists())
+        {
+            foreground.Alpha = 0;
+            foreground.FadeTo(1, seconds).Ease(Curve.Linear);
+        }
+    }
+
+    /// <summary>Another background stands here now; only what heroines stand behind still fades away.</summary>
+    public void GiveWay(float seconds)
+    {
+        if (seconds <= 0 || !foreground.Exists() || foreground.Object.GetAllBelow<Graphic>() is [])
+        {
+            Object.Destroy();
+            return;
+        }
+        foreach (var layer in Canvases)
+            layer.Object.Active = false;
+        foreground.FadeTo(0, seconds).Ease(Curve.Linear).Then(Object.Destroy);
     }
 
     public void Leave(float seconds)
@@ -103,9 +126,8 @@ public class Background : Component
 
     public void SetCanvasCamera(Camera camera)
     {
-        foreach (var id in Enum.GetValues<CanvasId>())
-            if (GetCanvas(id) is var item && item.Exists())
-                item.Camera = camera;
+        foreach (var layer in Canvases)
+            layer.Camera = camera;
     }
 
     public void SetMovableLocalRotation(Vector3 degrees) => Move(movable => movable.Rotation = degrees);

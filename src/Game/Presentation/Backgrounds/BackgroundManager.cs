@@ -166,7 +166,7 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
         var still = fadeTime > 0 && !isRenderTextureMode && currentBackground.Exists()
             ? CameraManager.Instance.BackgroundCamera.Take(Run.Screen.Width, Run.Screen.Height) : null;
         if (currentBackground.Exists())
-            currentBackground.Object.Destroy();
+            currentBackground.GiveWay(fadeTime);
         currentBackground = template.Copy(Object);
         currentBackground.Hold(own);
         if (still is not null)

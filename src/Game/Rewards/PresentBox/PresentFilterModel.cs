@@ -7,9 +7,6 @@ public enum PresentTypeFilter { Gem, Card, Currency, Item, Enhance, Other, All }
 /// <summary>The presents that a list shows, and their order.</summary>
 public sealed class PresentFilterModel
 {
-    private static readonly PresentTypeFilter[] Named =
-        [PresentTypeFilter.Gem, PresentTypeFilter.Card, PresentTypeFilter.Currency, PresentTypeFilter.Item, PresentTypeFilter.Enhance];
-
     public PresentFilterModel() { }
     public PresentFilterModel(PresentTimeFilter timeFilter) => TimeFilter = timeFilter;
     public PresentFilterModel(PresentFilterModel src) => SetData(src);
@@ -47,14 +44,6 @@ public sealed class PresentFilterModel
     /// <summary>The kinds of items to ask for; none asks for all.</summary>
     public ItemType[] GetItemTypeFilter() => [.. TypeFilterList.SelectMany(ConvertFilter)];
 
-    public static ItemType[] ConvertFilter(PresentTypeFilter filter) => filter switch
-    {
-        PresentTypeFilter.Gem => [ItemType.Gem],
-        PresentTypeFilter.Card => [ItemType.Card],
-        PresentTypeFilter.Currency => [ItemType.Currency],
-        PresentTypeFilter.Item => [ItemType.CoinGet, ItemType.StaminaRecovery],
-        PresentTypeFilter.Enhance => [ItemType.CardExp, ItemType.Stepup, ItemType.MemoryNote, ItemType.Overlimit, ItemType.ActPiece, ItemType.Skill],
-        PresentTypeFilter.Other => [.. Enum.GetValues<ItemType>().Except(Named.SelectMany(ConvertFilter))],
-        _ => [],
-    };
+    public static ItemType[] ConvertFilter(PresentTypeFilter filter) =>
+        [.. ItemKind.Everything.Where(kind => kind.PresentFilter == filter).Select(static kind => kind.Type)];
 }
