@@ -79,7 +79,7 @@ partial class ScenarioModel
             Take(answer.get_reward_list, answer.present_count, null);
     }
 
-    /// <summary>The same for a story of an event and for a broadcast that was seen again.</summary>
+    /// <summary>Reports a story of an event, or a broadcast that was seen again.</summary>
     public async Task ReportEvent()
     {
         var told = await Send(read => new StoryEventClear(ChapterId, StoryId,

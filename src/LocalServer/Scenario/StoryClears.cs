@@ -69,7 +69,7 @@ internal sealed class StoryLinkClear()
     }
 }
 
-/// <summary>Of an event, or an evening of live shows that was heard again.</summary>
+/// <summary>A story of an event was read, or an evening of live shows heard again.</summary>
 internal sealed class StoryEventClear()
     : StoryClear<IStoryMaster>("story/event_clear", StoryEventReceivingEnd, StoryEventNotReleased, "event_id", "story_id")
 {

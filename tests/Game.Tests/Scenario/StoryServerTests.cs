@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Game.Tests.Scenario;
 
-/// <summary>What reading brings, as the server decides it.</summary>
+/// <summary>The rewards of reading, as the server decides them.</summary>
 public sealed class StoryServerTests
 {
     /// <summary>Heroine 1's third story brings gems, a gift and a costume of her own.</summary>

@@ -47,7 +47,7 @@ public sealed class TheatreMemoryTests() : ScreenTest(SampleAccount.Everything)
             }
         }
 
-        // What is held, whatever else the process has touched.
+        // Resources and objects that are held, whatever else the process has touched.
         static (int Resources, int Bundles, int Objects, long Memory) Count()
         {
             var objects = Run.Scenes.All.SelectMany(static scene => scene.RootList).Sum(static root => root.GetAllBelow<Graphic>().Count);
