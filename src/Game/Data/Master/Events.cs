@@ -56,4 +56,5 @@ public enum CampaignKind
 /// <summary>Something is easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
 /// <param name="Target">The lessons, recordings or trainings that the campaign changes.</param>
 /// <param name="Rate">In thousandths.</param>
-public sealed partial record CampaignMasterModel(CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);
+public sealed partial record CampaignMasterModel(
+    CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);

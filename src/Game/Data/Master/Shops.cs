@@ -11,7 +11,8 @@ public sealed partial record WareMasterModel(int Id, int CounterId, int Price, R
 
 /// <summary>Several things for gems.</summary>
 /// <param name="IsChargeOnly">Only gems from the shop pay for it.</param>
-public sealed partial record BundleMasterModel(int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
+public sealed partial record BundleMasterModel(
+    int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
 
 /// <summary>Costumes that are tailored for the same price: for tickets or for gems.</summary>
 /// <param name="CostumeIds">Their numbers among those of each heroine.</param>
