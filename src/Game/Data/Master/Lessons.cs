@@ -36,7 +36,7 @@ public sealed partial record LessonAttributeMasterModel(
 
 public enum LessonMissionType { Unit = 1, TrainingMode, Link, Piece, LessonSkillTrigger }
 
-/// <summary>Something to achieve in a stage.</summary>
+/// <summary>A mission of a lesson's stage.</summary>
 public sealed partial record LessonMissionMasterModel(
     int Id,
     int ProductId, // the stage's lesson

@@ -20,7 +20,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     /// <param name="SceneIndex">Its number there.</param>
     /// <param name="Progress">How far it lies in the scene's flow, 0 for none.</param>
     /// <param name="IsDontBack">"Back" passes it by.</param>
-    /// <param name="To">What the player came there for.</param>
+    /// <param name="To">The purpose of the visit.</param>
     public readonly record struct SequenceContext(SceneType SceneType, int SceneIndex, int Progress, bool IsDontBack, Destination? To = null)
     {
         /// <summary>Whether a visit to the other screen makes this one forgotten.</summary>
