@@ -155,7 +155,7 @@ public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
 
     public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && StartAt <= now && now <= EndAt;
 
-    /// <summary>Not while it is on air, nor for whoever has paid and has not heard its end: to them it is on air still.</summary>
+    /// <summary>Whether the show costs a ticket: not while it is on air, nor for whoever has paid and has not heard its end.</summary>
     public bool NeedsTicket => IsWatchable && !IsWithinLiveTime && !(wasOver && BroadcastStatus != BroadcastStatus.LiveTimeExpired);
     public bool IsPast => BroadcastStatus is BroadcastStatus.PastNotWatched or BroadcastStatus.PastWatched;
     public bool IsNotYetOpen => BroadcastStatus == BroadcastStatus.NotYetOpen;

@@ -10,7 +10,7 @@ public sealed class BroadcastOthersLogController : Component
     [Authored] private float itemHeight = 40;
     [Authored] private float yPosMargin = 10;
 
-    /// <summary>How high a line rises before it goes.</summary>
+    /// <summary>The height to which a line rises before it goes.</summary>
     [Authored] private float hideYPos = 200;
 
     private readonly List<BroadcastOthersLogUI> lines = [];
@@ -19,7 +19,7 @@ public sealed class BroadcastOthersLogController : Component
 
     public void Initialize(BroadcastScenarioModel model, Action<int> onOthersGoodPosted) => (this.model, this.onOthersGoodPosted) = (model, onOthersGoodPosted);
 
-    /// <summary>Each part has as many of them.</summary>
+    /// <summary>Shows the likes of others, each at a moment by chance. All parts have equally many.</summary>
     public void StartLogDisplay(float seconds)
     {
         var count = Math.Max(1, model.OthersPointLogModels.Length / Math.Max(1, model.PartCount));

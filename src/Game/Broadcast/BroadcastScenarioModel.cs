@@ -27,14 +27,14 @@ public sealed class BroadcastScenarioModel
     /// <summary>A broadcast that developers try: nothing of it is kept, and the server hears nothing.</summary>
     /// <param name="record">The record of the place at which the broadcast begins.</param>
     /// <param name="isWhole">Whether the parts after the first one follow.</param>
-    /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
+    /// <param name="isHistoryMode">Whether the broadcast is heard as one that is over.</param>
     public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode) : this(record) =>
         (IsDebug, IsWholePlay, IsHistoryMode) = (true, isWhole, isHistoryMode);
 
     public bool IsDebug { get; }
     public bool IsWholePlay { get; } = true;
 
-    /// <summary>None while it is on air.</summary>
+    /// <summary>The story of a broadcast that is heard again; none while it is on air.</summary>
     public StoryBroadcastScenarioModel? Past { get; }
     public bool IsHistoryMode { get; }
 
@@ -122,7 +122,7 @@ public sealed class BroadcastScenarioModel
         return (point, isSuccess);
     }
 
-    /// <summary>To be called in each frame.</summary>
+    /// <summary>Lets the time of a combo pass. Called in each frame.</summary>
     public void CountdownComboContinueCounter(float seconds)
     {
         if (ComboContinueCounter > 0)

@@ -12,7 +12,7 @@ internal sealed class BroadcastScenarioResource
     private readonly List<Action> releases = [];
     private readonly Dictionary<ItemTypeId, Sprite> stamps = [];
 
-    /// <summary>In their order.</summary>
+    /// <summary>The scripts of the broadcast's parts, in their order.</summary>
     public BroadcastScenarioAsset[] Parts { get; private set; } = [];
     public ScenarioSceneModel Places { get; } = new();
     public ScenarioHeroineModel Heroines { get; } = new() { Size = new Vector2(1300, 750), Nearness = 1 };

@@ -56,7 +56,7 @@ public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManag
     public bool PlaySystemVoice(int heroineId, int voiceId) =>
         Say(systemVoiceCueSheetCommandList.GetValueOrDefault(heroineId), SystemCue(heroineId, voiceId), 0);
 
-    /// <summary>In seconds; 0 if she has nothing to say.</summary>
+    /// <summary>The length of an answer in seconds; 0 if she has nothing to say.</summary>
     public float SystemVoiceLength(int heroineId, int voiceId) => systemVoiceCueSheetCommandList.TryGetValue(heroineId, out var sheet)
         ? CriSoundManager.Instance.GetSoundLength(sheet.CueSheetName, SystemCue(heroineId, voiceId)) / 1000f : 0;
 

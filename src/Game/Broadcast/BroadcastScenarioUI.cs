@@ -9,14 +9,14 @@ public sealed class BroadcastScenarioUI : Component
     // Frames between the likes of a heart that is held, and those before the second one
     private const int GoodInterval = 4, FirstGoodInterval = 16;
 
-    /// <summary>How far a stamp may begin beside the finger.</summary>
+    /// <summary>The distance from the finger at which a stamp may begin.</summary>
     private const int Scatter = 50;
 
     [Authored] private BroadcastScenarioMenu menu;
     [Authored] private BroadcastScenarioSelectStampUI stampUi;
     [Authored] private BroadcastOthersLogController othersLogController;
 
-    /// <summary>All that nobody needs who hears a broadcast again.</summary>
+    /// <summary>The parts that nobody needs who hears a broadcast again.</summary>
     [Authored] private SceneObject[] goodObjects = [];
     [Authored] private Button goodButton;
     [Authored] private Label totalGoodPointText;

@@ -16,10 +16,10 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     {
         None,
 
-        /// <summary>Until the player stops it or the stamina runs out.</summary>
+        /// <summary>The lesson repeats until the player stops it or the stamina runs out.</summary>
         Repeat,
 
-        /// <summary>Also until the chapter is cleared.</summary>
+        /// <summary>It also ends when the chapter is cleared.</summary>
         ClearRepeatStop,
     }
 
@@ -54,10 +54,10 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public int GetJoinRate(LessonSuccessRateMasterModel usual, int heroineId) =>
         Math.Min((int)(GetJoinBonus(heroineId) / 1000f * usual.JoinRate + usual.JoinRate), 1000);
 
-    /// <summary>The stream of chance that decides what happens.</summary>
+    /// <summary>The stream of chance that decides what happens in the lesson.</summary>
     public ObjectiveRandom LogicRandom { get; private set; } = new(0);
 
-    /// <summary>The stream of chance that decides how it is shown.</summary>
+    /// <summary>The stream of chance that decides how the lesson is shown.</summary>
     public ObjectiveRandom AnimationRandom { get; private set; } = new(0);
 
     public bool IsRepeat => Lesson.RepeatMode != RepeatType.None;

@@ -22,10 +22,14 @@ internal static class Listeners
         new("給食のプリン係", 95, 0.33), new("月曜日の弁護人", 66, 0.15), new("静かな工事現場", 180, 0.7), new("回覧板", 30, 1), new("カラス（代筆）", 600, 0.85),
     ];
 
-    /// <summary>In the order in which they like an evening.</summary>
+    /// <summary>The likes of all listeners on an evening, in their order.</summary>
     public static Api.BroadcastStart.Answer.OthersPointData[] At(int evening) =>
     [
-        .. All.Select(static (listener, i) => (Listener: listener, Code: i + 1)).OrderBy(static one => one.Listener.Place)
-            .Select(one => new Api.BroadcastStart.Answer.OthersPointData { user_code = one.Code, player_name = one.Listener.Name, point = one.Listener.LikesAt(evening) }),
+        .. from listener in All
+           orderby listener.Place
+           select new Api.BroadcastStart.Answer.OthersPointData
+           {
+               user_code = 1 + Array.IndexOf(All, listener), player_name = listener.Name, point = listener.LikesAt(evening),
+           },
     ];
 }

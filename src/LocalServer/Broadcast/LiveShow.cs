@@ -81,7 +81,7 @@ internal sealed class LiveShow
 
     private Evening? Find(int number) => Array.Find(Evenings, evening => evening.Number == number);
 
-    /// <summary>Lets the player in. What was granted and has no result yet costs nothing again.</summary>
+    /// <summary>Lets the player into an evening. What was granted and has no result yet costs nothing again.</summary>
     public Evening Enter(int number)
     {
         if (Find(number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)
@@ -148,11 +148,11 @@ internal sealed class LiveShow
         Season.rewarded = now;
         Common.ItemData[] earned =
         [
-            .. rewards.Where(reward => reward.Point > before && reward.Point <= now).Select(static reward => reward.Reward.Item),
+            .. rewards.Between(before, now).Select(static reward => reward.Reward.Item),
             .. Enumerable.Repeat(Rule.LoopReward.Item, Loops(now) - Loops(before)),
         ];
         foreach (var item in earned)
-            call.Account.Get<PresentBox>().Put(item, $"「{Round.Row.Name}」でおくった、いいねのお礼です", Now);
+            call.Give(item, $"「{Round.Row.Name}」でおくった、いいねのお礼です");
         return earned;
 
         int Loops(int likes) => Math.Max(0, likes - rewards[^1].Point) / Rule.LoopPoints;

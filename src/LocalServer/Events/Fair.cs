@@ -24,7 +24,7 @@ internal sealed class Fair
     /// <summary>The item that playing brings beside the points: to draw from its boxes, or to exchange.</summary>
     public ItemType Coin => IsRanking ? ItemType.EventExchangePoint : ItemType.EventGachaCoin;
 
-    /// <summary>For a while after a recording that could not be better.</summary>
+    /// <summary>Whether one more recording is open, for a while after one that could not be better.</summary>
     public bool HasAddedRecording => Part.added_until > call.World.Time;
 
     public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
@@ -36,14 +36,16 @@ internal sealed class Fair
     public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
 
     /// <summary>The fair of an event; nothing if it is over.</summary>
-    public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
+    public static Fair? Find(Call call, int held) =>
+        Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
 
     public static Refusal IsOver => new(NetworkResultCode.EventNotOpen, "このイベントは終了しました");
 
-    /// <summary>Answers whether it is news.</summary>
+    /// <summary>Opens one more recording for a while, if the event has one. Answers whether it is news.</summary>
     public bool AddRecording()
     {
-        if (HasAddedRecording || !Array.Exists(call.World.Master.EventRecordingStageMasterAsset.ModelList, stage => stage.EventId == Row.Id && stage.StageEventType == EventRecordingType.Add))
+        var stages = call.World.Master.EventRecordingStageMasterAsset.ModelList;
+        if (HasAddedRecording || !Array.Exists(stages, stage => (stage.EventId, stage.StageEventType) == (Row.Id, EventRecordingType.Add)))
             return false;
         Part.added_until = Math.Min(call.World.Time + SecondsOfAddedRecording, Round.EndAt);
         return true;
@@ -90,7 +92,7 @@ internal sealed class Fair
         call.Account.Get<EventBook>().parts.Add(new() { held = round.Id, start = round.StartAt, end = round.EndAt });
     }
 
-    /// <summary>Some weeks in, a player is in the middle of it.</summary>
+    /// <summary>Puts a player who is some weeks in into the middle of the events that are on.</summary>
     public static void Advance(Account account, World world, bool isAll)
     {
         var purse = account.Get<Purse>();
@@ -124,14 +126,14 @@ internal sealed class Fair
     /// <summary>Gives what the points have earned and have not brought yet: things and stories.</summary>
     public Common.ItemData[] Reach()
     {
-        var (now, presents) = (Points, call.Account.Get<PresentBox>());
-        var earned = call.World.Master.PointRewards(Row.Id).Where(reward => reward.Point > Part.reached && reward.Point <= now).ToArray();
+        var now = Points;
+        var earned = call.World.Master.PointRewards(Row.Id).Between(Part.reached, now);
         foreach (var reward in earned)
-            presents.Put(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび", call.World.Time);
+            call.Give(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび");
         foreach (var story in Stories.Where(story => story.UnlockPoint <= now))
             call.Account.Get<StoryBook>().Open(story.Address);
         Part.reached = Math.Max(Part.reached, now);
-        return [.. earned.Select(static reward => reward.Reward.Item)];
+        return Array.ConvertAll(earned, static reward => reward.Reward.Item);
     }
 
     public IEnumerable<StoryEventMasterModel> Stories

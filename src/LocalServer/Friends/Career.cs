@@ -51,10 +51,11 @@ public sealed class Career
         return new()
         {
             gradefes_rank = career.grade, player_message = call.Account.Get<Introduction>().greeting,
-            card_count = box.cards.Count, card_scenario_count = career.Done(Work.Story), link_skill_count = box.link_bonuses.Count(static link => link.level > 0),
+            card_count = box.cards.Count, card_scenario_count = career.Done(Work.Story),
+            link_skill_count = box.link_bonuses.Count(static link => link.level > 0),
             recording_count = career.Done(Work.Recording), showing_count = career.Done(Work.Showing), degree_count = titles.earned.Count,
             guest_card_list = [.. box.guest_deck.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()],
-            degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => titles.Tell(call, id))],
+            degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => Titles.Tell(call, id))],
             last_login_at = call.World.Accounts.LoginAt(call.Account),
         };
     }

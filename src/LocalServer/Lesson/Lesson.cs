@@ -10,15 +10,12 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
     protected override Api.Lesson.Answer Answer(Call call, Api.Lesson.RequestBody asked)
     {
         var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)asked.lesson_type);
-        (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
-        if (book.lesson_mode == 3)
-            (book.lesson_mode, book.fever) = (1, new());
-        var bringsEventItems = Array.Exists(call.World.Events, round => round.IsInLessons && round.IsHeld(call.World));
+        book.Leave(); // to look for another
         var answer = new Api.Lesson.Answer
         {
             lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
             campaign = Campaigns.At(call.World, type == LessonType.Week ? CampaignContentsType.WeekLesson : CampaignContentsType.NormalLesson),
-            drop_content_type = (int)(bringsEventItems ? LessonModel.DropContentType.All : LessonModel.DropContentType.None),
+            drop_content_type = (int)(Events.AreInLessons(call.World) ? LessonModel.DropContentType.All : LessonModel.DropContentType.None),
             lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
                               where type == LessonPlay.TypeOf(stage)
                               group stage by stage.LessonId into stages

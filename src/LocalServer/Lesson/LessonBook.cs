@@ -55,6 +55,14 @@ public sealed class LessonBook
         public Api.LessonAutoResume.Answer stop = new();
     }
 
+    /// <summary>Closes the lesson that is under way, with the fever that it has come to.</summary>
+    internal void Leave()
+    {
+        (running, auto) = (new(), new());
+        if (lesson_mode == 3)
+            (lesson_mode, fever) = (1, new());
+    }
+
     public Chapter Find(LessonStageMasterModel row, int missions)
     {
         if (chapters.Find(chapter => chapter.Is(row)) is not { } chapter)

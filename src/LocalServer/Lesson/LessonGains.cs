@@ -24,14 +24,14 @@ internal sealed class LessonGains
     /// <summary>The player's stock of each item that has changed.</summary>
     public Common.ItemData[] Changed { get; private set; } = [];
 
-    /// <summary>For points that fell in the lesson, and what the player could not carry. Like all rewards, they lie in the present box.</summary>
+    /// <summary>The rewards for points that fell, and what the player could not carry. Like all rewards, they lie in the present box.</summary>
     public Common.ItemData[] Gifts { get; private set; } = [];
     public CommonLesson.ResultData.MissionData[] Missions { get; private set; } = [];
 
-    /// <summary>For all that there is to do in the chapter; nothing if that was done before, or is not done yet.</summary>
+    /// <summary>The reward for all that there is to do in the chapter; nothing if that was done before, or is not done yet.</summary>
     public Common.ItemData StageReward { get; private set; } = new();
 
-    /// <summary>For each rank that was reached.</summary>
+    /// <summary>The rewards for the ranks that were reached.</summary>
     public Common.ItemData[] RankRewards { get; private set; } = [];
     public Common.CardData[] Cards { get; private set; } = [];
     public Common.LinkBonusData[] Links { get; private set; } = [];
@@ -74,10 +74,6 @@ internal sealed class LessonGains
         for (var kind = 1; kind <= PiecesBefore.Length; kind++)
             if (Found(kind) is > 0 and var pieces)
                 handout.GiveOrKeep(Some(ItemType.ActPiece, kind, pieces));
-
-        // Asked for before their points are given: an event that the player has not met this year begins without points.
-        var fairs = Drops.Where(static drop => drop.Reward.Type == ItemType.EventPoint)
-            .Select(static drop => drop.Reward.Id).Distinct().Select(held => Fair.Find(call, held)).OfType<Fair>().ToArray();
         foreach (var item in Drops.Select(static drop => drop.Reward.Item))
         {
             // Of points there is no end.
@@ -87,7 +83,9 @@ internal sealed class LessonGains
                 handout.GiveOrKeep(item);
         }
         (Pieces, Changed) = (PiecesOf(purse), handout.Result.player.item_list);
-        Gifts = [.. fairs.SelectMany(static fair => fair.Reach()), .. handout.Result.gift_item_list];
+        var fairs = from held in Drops.Where(static drop => drop.Reward.Type == ItemType.EventPoint).Select(static drop => drop.Reward.Id).Distinct()
+                    select Fair.Find(call, held);
+        Gifts = [.. fairs.OfType<Fair>().SelectMany(static fair => fair.Reach()), .. handout.Result.gift_item_list];
     }
 
     private static Common.ItemData[] PiecesOf(Purse purse) =>

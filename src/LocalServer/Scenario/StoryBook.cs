@@ -28,6 +28,9 @@ public sealed class StoryBook
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
 
+    /// <summary>Notes that a story was read to its end.</summary>
+    internal void Read(ScenarioAddress story, long at) => read.Add(new() { story = story.AssetPath, at = at });
+
     internal void Open(ScenarioAddress story)
     {
         if (!opened.Contains(story.AssetPath))
@@ -49,7 +52,8 @@ public sealed class StoryBook
 /// <param name="alreadyRead">How the client knows that the story has been read before.</param>
 /// <param name="notOpen">And that it can't be read yet.</param>
 /// <param name="idFields">The fields of the request that name the story.</param>
-internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
+internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields)
+    : Handler(path) where TStory : class, IStoryMaster
 {
     /// <summary>The stories of this kind that the player may read.</summary>
     protected abstract TStory[] From(OpenStories open);
@@ -66,7 +70,10 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
         var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
         if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");
-        book.read.Add(new StoryBook.Entry { story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0 });
+        book.read.Add(new StoryBook.Entry
+        {
+            story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0,
+        });
         var rewards = Rewards(story);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)

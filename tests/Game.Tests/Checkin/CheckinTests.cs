@@ -51,7 +51,8 @@ public sealed class CheckinTests : ScreenTest
         var place = Array.Find(World.Master.CheckinPlaceMasterAsset.ModelList, place => place.Id == placeId)!;
         try
         {
-            Await(CheckinModel.RequestGet(outing, new LocationManager.BrioLocationInfo(new LocationFix(place.Latitude / Degrees, place.Longitude / Degrees, 10, 10))));
+            var fix = new LocationFix(place.Latitude / Degrees, place.Longitude / Degrees, 10, 10);
+            Await(CheckinModel.RequestGet(outing, new LocationManager.BrioLocationInfo(fix)));
             return null;
         }
         catch (NetworkException error)

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using Engine;
 using LocalServer;
 using Looks;
@@ -86,6 +87,14 @@ public abstract class ScreenTest : IDisposable
         StopServer(standsStill);
         Hand.Tap(button);
         AnswerTrouble();
+    }
+
+    /// <summary>Invites the first guest to a recording who is not in its cast.</summary>
+    protected void InviteGuest()
+    {
+        var session = RecordingModel.Instance;
+        session.SetGuest(Await(session.RequestGuestList())
+            .First(guest => !session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
     }
 
     protected void Await(Task task) => Playing.Await(Run, task);

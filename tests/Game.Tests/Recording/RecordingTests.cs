@@ -45,8 +45,7 @@ public sealed class RecordingTests : ScreenTest
         var stage = product.GetChapter(chapter).LevelList.First(stage => stage.Level == level);
         Session.SetStage(product, product.GetChapter(chapter), stage);
         Await(Session.RequestDetail());
-        Session.SetGuest(Await(Session.RequestGuestList())
-            .First(static guest => !Session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        InviteGuest();
         return Session.Preparation!.CurrentDeckModel;
     }
 

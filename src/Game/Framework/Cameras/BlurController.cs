@@ -25,7 +25,7 @@ public sealed class BlurController : Component
 
     private Camera Eye => isMain ? CameraManager.Instance.BlurCamera : ownCamera;
 
-    /// <summary>One way to look, and what catches touches there.</summary>
+    /// <summary>The blurred picture of the screen, and the area that catches touches on it.</summary>
     public sealed class BlurObject
     {
         public Image BlurImage { get; set; } = null!;
@@ -67,6 +67,8 @@ public sealed class BlurController : Component
         Object.Active = true;
         this.param = param;
         canvas.Camera = Eye;
+        // Behind a blur all rests anyway.
+        Eye.KeepsStill = param.IsFallback;
         activeBlurObject = param.IsFallback ? fallbackBlurObject : blurObject;
         activeBlurObject.Init(param.IsBlockRaycasts, param.IsFallback ? param.FallbackMaxAlpha : 1);
         (param.IsFallback ? blurObject : fallbackBlurObject).Hide();

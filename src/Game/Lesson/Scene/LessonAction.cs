@@ -179,7 +179,7 @@ public sealed partial class LessonAction : SceneBase
     private void Release()
     {
         isReleased = true;
-        // And with them all that still waits for its moment in a turn.
+        // All that still waits for its moment in a turn goes with them.
         foreach (var part in Object.Children)
             part.Destroy();
         foreach (var chara in heroines.Values.Concat(teachers.Values))
