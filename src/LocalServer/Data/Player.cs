@@ -15,7 +15,10 @@ internal sealed class Player() : Handler("player")
             complete_time_info = new()
             {
                 daily_mission_complete_at = call.Account.Get<MissionBook>().daily_complete_at,
-                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData { id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at }),
+                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData
+                {
+                    id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at,
+                }),
             },
             present_count = presents.Length,
             is_present_time_limit = call.World.Welcome.HasFlag(Welcome.Presents) && Array.Exists(presents, static present => present.limit_at != 0),

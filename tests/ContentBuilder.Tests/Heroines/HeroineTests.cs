@@ -50,7 +50,7 @@ public sealed class HeroineTests
         // The ninth belongs to a story, and nobody owns it.
         Assert.All(All.Where(static heroine => heroine.Id <= 16), static heroine => Assert.Equal([1, 2, 3, 4, 5, 6], heroine.Costumes.Except([9])));
         Assert.All(All.Where(static heroine => heroine.Id > 16), static teacher => Assert.DoesNotContain(3, teacher.Costumes));
-        // One of each unit on stage, and one of them on each feast.
+        // A heroine of each unit on stage, and one on each feast.
         AssertAllDiffer([.. new[] { (1, 3), (2, 3), (4, 3), (5, 3), (1, 4), (1, 5), (1, 6) }.Select(static worn =>
             ($"{worn}", Picture(All.First(heroine => heroine.Id == worn.Item1).Build(worn.Item2), 1, 1, 210, 0)))], 200);
     }
