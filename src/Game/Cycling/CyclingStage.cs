@@ -7,6 +7,9 @@ public sealed class CyclingStage : Component
 {
     private const float SkyFadeTime = 1.2f, ShakeWidth = 12;
 
+    // In units of the ride: the sign that tells how to ride stands so far from the start of the first hill, and from her at least
+    private const float SignX = 62, SignWidth = 61, SignDistance = 8;
+
     [Authored] private Image[] skies = [];
 
     /// <summary>The stars, which come out high above.</summary>
@@ -29,6 +32,7 @@ public sealed class CyclingStage : Component
     /// <summary>Design pixels in a unit.</summary>
     private float scale;
     private Vector2 centre, shake;
+    private float signX, signScale;
 
     public void Init(CyclingRun ride, GameConfig config)
     {
@@ -48,9 +52,18 @@ public sealed class CyclingStage : Component
         foreach (var other in skies.AsSpan(1))
             other.Alpha = 0;
         ride.Scored += info => lines[Array.IndexOf(config.PlayerScoreHeightTable, info.Line)].Swing();
+        PutUpSign();
         player.Init(ride, config);
         Remember(false);
         Show();
+    }
+
+    /// <summary>A narrow window shows less of the world, but the whole sign.</summary>
+    private void PutUpSign()
+    {
+        var right = ride.Camera.LeftX + ride.Camera.Size.X;
+        signScale = Math.Min(1, (right - ride.EndOfEntry - SignDistance) / SignWidth);
+        signX = Math.Min(ride.Ground.FirstMountain.X + SignX, right - SignWidth * signScale);
     }
 
     /// <summary>Called before each step.</summary>
@@ -76,9 +89,8 @@ public sealed class CyclingStage : Component
         world.Place.Offset = ToScreen(Vector2.Zero);
         foreach (var hill in hills)
             hill.Follow();
-        var start = ride.Ground.FirstMountain;
-        howToPlay.Place.Offset = ToScreen(new Vector2(start.X + 62, 0));
-        howToPlay.Place.Zoom = scale * 90 / 750;
+        howToPlay.Place.Offset = ToScreen(new Vector2(signX, 0));
+        howToPlay.Place.Zoom = scale * signScale / CyclingScrollBackground.PixelsInUnit;
         var (ground, zoom) = (ToScreen(Vector2.Zero).Y, scale * config.CameraConfig.OrthographicSize * 2 / view.Y);
         foreach (var distance in distances)
             distance.Show(centre.X - view.X / 2 / scale, ground, zoom);
@@ -107,7 +119,7 @@ public sealed class CyclingStage : Component
 /// <summary>A strip of the same picture again and again, which goes by more slowly than the ground.</summary>
 public sealed class CyclingScrollBackground : Component
 {
-    private const float PixelsInUnit = 750 / 90f;
+    public const float PixelsInUnit = 750 / 90f;
 
     /// <summary>The part of the ground's speed at which the background moves.</summary>
     [Authored] private float scrollSpeed = 0.05f;
