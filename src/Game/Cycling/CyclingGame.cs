@@ -129,13 +129,19 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     }
 
     /// <summary>To the entrance, or home if that has closed meanwhile.</summary>
-    private void Leave() => ScreenStep.Leave(this, IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
+    private void Leave()
+    {
+        var entrance = IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId);
+        ScreenStep.Leave(this, entrance, static () => { });
+    }
 
     private async Task Replay()
     {
         try
         {
-            await Task.WhenAll(IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart(), ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done)));
+            var started = IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart();
+            var covered = ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done));
+            await Task.WhenAll(started, covered);
             if (result.Exists())
                 result.Object.Destroy();
             Renew();
