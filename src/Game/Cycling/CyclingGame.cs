@@ -129,19 +129,15 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     }
 
     /// <summary>To the entrance, or home if that has closed meanwhile.</summary>
-    private void Leave()
-    {
-        var entrance = IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId);
-        ScreenStep.Leave(this, entrance, static () => { });
-    }
+    private void Leave() =>
+        ScreenStep.Leave(this, IsDebug ? new Destination(SceneType.Title) : new CyclingTop.To(CyclingModel.Instance.EventId), static () => { });
 
     private async Task Replay()
     {
         try
         {
-            var started = IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart();
-            var covered = ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done));
-            await Task.WhenAll(started, covered);
+            var fade = ScreenStep.Await(this, done => TransitionManager.Instance.FadeIn(TransitionType.White, config.GameRetryFadeTime, done));
+            await Task.WhenAll(IsDebug ? Task.CompletedTask : CyclingModel.Instance.RequestStart(), fade);
             if (result.Exists())
                 result.Object.Destroy();
             Renew();

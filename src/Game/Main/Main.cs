@@ -28,8 +28,10 @@ public sealed class Main : Screen<Destination>
         subMenu.Initialize();
         if (Api.LessonSaveData.Load(0).IsAutoLesson)
             ResumeAutoLesson();
-        else
-            SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+        {
+            var (first, presenterIndex) = (SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex);
+            SequenceManager.Instance.ChangeScene(first, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+        }
     }
 
     /// <summary>A player who left a lesson to the server comes back to it first.</summary>

@@ -51,7 +51,8 @@ public sealed class LookTests
     {
         using var run = new Run(new RunOptions { Width = width, Height = height, ContentFolder = Path.Combine(Root, Look.Content) });
         Look.Open(run, "Scenario/Choice");
-        var answers = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>().Select(static answer => On(answer, 1)).ToList();
+        var buttons = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>();
+        var answers = buttons.Select(static answer => On(answer, 1)).ToList();
         var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.5f)).ToList();
         Assert.Equal((2, 2), (answers.Count, chins.Count));
         Assert.True(answers.Max() < chins.Min() + height * 0.02f, $"answers up to {answers.Max()}, chins at {chins.Min()}");
@@ -92,7 +93,8 @@ public sealed class LookTests
     [Fact]
     public void Two_processes_draw_the_same_bytes_while_everything_moves()
     {
-        var pictures = new[] { "0.6", "0.6", "0.7" }.AsParallel().AsOrdered().Select(static after => Shoot("Gallery/Motion", "--after", after, "--tap", "おめでとう！")).ToList();
+        var pictures = new[] { "0.6", "0.6", "0.7" }.AsParallel().AsOrdered()
+            .Select(static after => Shoot("Gallery/Motion", "--after", after, "--tap", "おめでとう！")).ToList();
         Assert.Equal(pictures[0], pictures[1]);
         Assert.NotEqual(pictures[0], pictures[2]);
     }

@@ -10,8 +10,16 @@ namespace Game.Tests.Tutorial;
 /// <summary>The guides to places that a player has never seen.</summary>
 public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
-    private static SceneObject[] Targets => !TutorialManager.IsPlaying ? []
-        : [.. TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
+    private static SceneObject[] Targets
+    {
+        get
+        {
+            if (!TutorialManager.IsPlaying)
+                return [];
+            var pointers = TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>();
+            return [.. pointers.Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
+        }
+    }
 
     private void ComeHomeFor(NavigationId guide)
     {
