@@ -35,7 +35,12 @@ try
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
-        DataFolder = Path.Combine(options.DataFolder, "world"), CopyFolder = Path.Combine(options.DataFolder, "copy"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
+        DataFolder = Path.Combine(options.DataFolder, "world"),
+        CopyFolder = Path.Combine(options.DataFolder, "copy"),
+        ContentFolder = options.ContentFolder,
+        NewPlayers = account,
+        Welcome = Welcome.All,
+        IsDebug = isDebug,
         Log = log.Write,
     });
     if (world.Loss is { } loss)

@@ -46,8 +46,8 @@ public sealed class Crop : Component
         if (fade > 0)
         {
             var share = Math.Min(0.5f, fade / size.X);
-            using var sides = SKShader.CreateLinearGradient(default, new SKPoint(size.X, 0), [SKColors.Transparent, SKColors.Black, SKColors.Black, SKColors.Transparent],
-                [0, share, 1 - share, 1], SKShaderTileMode.Clamp);
+            using var sides = SKShader.CreateLinearGradient(default, new SKPoint(size.X, 0),
+                [SKColors.Transparent, SKColors.Black, SKColors.Black, SKColors.Transparent], [0, share, 1 - share, 1], SKShaderTileMode.Clamp);
             using var mask = new SKPaint { Shader = sides, BlendMode = SKBlendMode.DstIn };
             canvas.DrawRect(0, 0, size.X, size.Y, mask);
             canvas.Restore();

@@ -33,9 +33,11 @@ public sealed record RunOptions
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
             foreach (var name in (string[])["content", "build/content"])
-                if (Path.Combine(at.FullName, name) is var folder && Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + BundleShelf.Extension).Any())
+                if (Path.Combine(at.FullName, name) is var folder && HoldsBundles(folder))
                     return folder;
         return null;
+
+        static bool HoldsBundles(string folder) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + BundleShelf.Extension).Any();
     }
 }
 
