@@ -10,7 +10,7 @@ partial class Regular
 
     private readonly HashSet<int> waiting = []; // units whose materials are kept for a better card
 
-    /// <summary>All of them, the best first.</summary>
+    /// <summary>Trains all cards, the best first.</summary>
     private void Train()
     {
         waiting.Clear();

@@ -31,7 +31,7 @@ internal sealed partial class Regular(World world) : IDisposable
     public int Gems => Purse.free_gem;
     public int Own(ItemType type, int id) => Purse.Find(type, id).quantity;
 
-    /// <summary>All that notes could teach.</summary>
+    /// <summary>The experience that the player's notes hold.</summary>
     public int Notes => Worth(ItemType.CardExp);
 
     /// <summary>The five best cards: stars, level and limit breaks, steps done.</summary>
@@ -82,7 +82,7 @@ internal sealed partial class Regular(World world) : IDisposable
         Sources[source] = (known.Coins + Coins + Worth(ItemType.CoinGet) - coins, known.Notes + Notes - notes);
     }
 
-    /// <summary>As long as the server agrees.</summary>
+    /// <summary>Repeats a command as long as the server agrees.</summary>
     private static void Repeat(Func<bool> command)
     {
         while (command())

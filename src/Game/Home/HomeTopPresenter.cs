@@ -86,8 +86,10 @@ public sealed class HomeTopPresenter : HomePresenterBase
             return;
         }
         notice.Object.Active = true;
+        heroine.SetCovered(true);
         notice.Open(() =>
         {
+            heroine.SetCovered(false);
             view.SetNoticeButtonImage(false);
             notice.Object.Active = false;
         }, () => view.SetNoticeButtonImage(true));

@@ -70,7 +70,7 @@ internal static class Samples
 
     private static bool IsWorn(HeroineCostumeMasterModel costume) => costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1;
 
-    /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
+    /// <summary>A share between 0 and 1, always the same for the same thing.</summary>
     private static double Share(int id) => id * 7 % 10 / 10.0;
 
     private static void Befriend(Api.Player.Answer.HeroineData heroine, double share, MasterAssets master)
@@ -82,7 +82,7 @@ internal static class Samples
             skill.level = (int)(share * master.BondsSkill(skill.id).MaxLevel);
     }
 
-    /// <summary>Something of each kind. Of what runs out only what does so next.</summary>
+    /// <summary>Items of each kind. Of those that run out only the next ones.</summary>
     private static IEnumerable<Common.ItemData> Items(World world, bool isAll)
     {
         var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => Keeping.Of(row.Type).Shelf == Shelf.Bag).ToArray();

@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>All chapters of its lessons: each opens with the one before.</summary>
+/// <summary>Opens all chapters of an event's lessons: each opens with the one before.</summary>
 internal sealed class DebugEventLessonOpen() : Handler<Api.DebugEventLessonOpen.RequestBody>("debug/event_lesson_open")
 {
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DebugEventLessonOpen.RequestBody asked)

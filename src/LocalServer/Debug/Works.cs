@@ -37,14 +37,14 @@ internal sealed class DebugWorks(Call call)
     private readonly MasterAssets master = call.World.Master;
     private readonly Standing standing = call.Account.Get<Standing>();
 
-    /// <summary>With a rank.</summary>
+    /// <summary>Opens the lessons of a work, with a rank.</summary>
     public void OpenLessons(int product)
     {
         foreach (var lesson in Lessons(product).Where(lesson => lesson.UnlockRank > standing.rank))
             (standing.rank, standing.exp) = (lesson.UnlockRank, 0);
     }
 
-    /// <summary>With lessons: somebody has mastered each chapter.</summary>
+    /// <summary>Opens the recordings of a work, with lessons: somebody has mastered each chapter.</summary>
     public void OpenRecordings(int product)
     {
         standing.unlocked.is_unlock_recording = true;
@@ -54,7 +54,7 @@ internal sealed class DebugWorks(Call call)
             call.Account.Get<LessonBook>().Find(stage, LessonPlay.Missions(master, stage).Length).progress = stage.ClearProgress;
     }
 
-    /// <summary>With recordings of all chapters.</summary>
+    /// <summary>Opens the films of a work, with recordings of all chapters.</summary>
     public void OpenShowings(int product)
     {
         OpenRecordings(product);

@@ -124,6 +124,16 @@ public sealed class HomeScreenTests : ScreenTest
     }
 
     [Fact]
+    public void No_bubble_shows_behind_the_notices()
+    {
+        AwaitLine();
+        Tap("できること");
+        Assert.Empty(Said);
+        Hand.Tap("closeNoticeButton");
+        AwaitLine();
+    }
+
+    [Fact]
     public void The_back_key_closes_what_is_open_before_it_leaves()
     {
         Tap("できること");

@@ -25,7 +25,7 @@ public sealed class BlurController : Component
 
     private Camera Eye => isMain ? CameraManager.Instance.BlurCamera : ownCamera;
 
-    /// <summary>One way to look, and what catches touches there.</summary>
+    /// <summary>The blurred picture of the screen, and the area that catches touches on it.</summary>
     public sealed class BlurObject
     {
         public Image BlurImage { get; set; } = null!;
