@@ -199,7 +199,7 @@ public sealed class Run : IDisposable
             }
             catch (OperationCanceledException)
             {
-                // Whoever gave the errand up knows.
+                // The caller that gave the errand up knows.
             }
             catch (Exception e)
             {
@@ -225,7 +225,7 @@ public sealed class Run : IDisposable
         ended = true;
         scenes.End();
         errands.GiveUp();
-        // Whoever was waiting now runs into its cancellation.
+        // Code that still awaits an errand now runs into its cancellation.
         Arrive();
         bundles.CloseAll();
         drawing.End();

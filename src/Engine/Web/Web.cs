@@ -38,7 +38,7 @@ public sealed class Web
 
     private WebRequest Send(string method, string address, WebTransfer transfer, Action<WebRequest>? done)
     {
-        // What follows the question mark may tell who asks, and names go to the log.
+        // The query of an address may tell who asks, and names go to the log.
         var name = $"{method} {address.Split('?')[0]}";
         var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
         var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress), () => trouble is null && transfer.IsWaiting);

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>What came back over the wire, and the file that waits for its name.</summary>
+/// <summary>An answer as it came over the wire, and the file that waits for its name.</summary>
 internal sealed record WebAnswer(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, NewFile? File = null) : IDisposable
 {
     public void Dispose() => File?.Dispose();
@@ -18,7 +18,7 @@ public sealed class WebTurns(int count)
 /// <param name="makeFile">For an answer that goes into a file.</param>
 internal sealed class WebTransfer(Func<HttpRequestMessage> make, Func<NewFile>? makeFile = null, long most = long.MaxValue, WebTurns? turns = null)
 {
-    // Whoever asked has given up long before; this only keeps forgotten requests from piling up.
+    // The caller has given up long before; this only keeps forgotten requests from piling up.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private static readonly HttpClient Client = new(new SocketsHttpHandler
