@@ -37,13 +37,17 @@ if (args is [Economy.Name])
     ("tools", ToolFigures.Measure),
 ];
 
+var wanted = Array.FindAll(groups, group => args.Length == 0 || group.Name.Contains(args[0], StringComparison.OrdinalIgnoreCase));
+if (wanted.Length == 0)
+{
+    Console.Error.WriteLine($"no figures '{args[0]}', only {string.Join(", ", groups.Select(static group => group.Name))}");
+    return 2;
+}
 var isFine = true;
 Console.WriteLine($"{"",-52} {"ours",14} {"bare",14} {"bound",14}");
-foreach (var (name, measure) in groups)
-    if (args.Length == 0 || name.Contains(args[0]))
-        foreach (var figure in measure())
-        {
-            Console.WriteLine(figure);
-            isFine &= figure.IsFine;
-        }
+foreach (var figure in wanted.SelectMany(static group => group.Measure()))
+{
+    Console.WriteLine(figure);
+    isFine &= figure.IsFine;
+}
 return isFine ? 0 : 1;

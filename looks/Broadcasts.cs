@@ -121,7 +121,8 @@ public static class Broadcasts
         var record = new BroadcastSaveData(int.Parse(held), int.Parse(evening), int.Parse(part), int.Parse(part));
         Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record, isWhole: false, isHistoryMode: true), new(SceneType.Home)));
         AwaitAir(run);
-        var caption = Run.Scenes.Find("BroadcastScenario")!.Roots[0].GetAllBelow<LiveScenarioSubTitle>(true)[0].Object.GetAllBelow<Label>(true).Find(static label => label.Object.Name == "messageText")!;
+        var subtitle = Run.Scenes.Find("BroadcastScenario")!.Roots[0].GetAllBelow<LiveScenarioSubTitle>(true)[0];
+        var caption = subtitle.Object.GetAllBelow<Label>(true).Find(static label => label.Object.Name == "messageText")!;
         for (var (seen, frames) = (caption.Text, 0); !PopupManager.Instance.IsOpenPopup; run.Frames(1))
         {
             if (caption.Text != seen)
@@ -131,7 +132,8 @@ public static class Broadcasts
         }
     }
 
-    public static void AwaitAir(Run run) => run.Until(static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);
+    public static void AwaitAir(Run run) => run.Until(
+        static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);
 
     private static void Listen(Run run, int held, int evening, float seconds)
     {

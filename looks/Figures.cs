@@ -88,8 +88,9 @@ public sealed class Figures
         for (var i = 0; i < Cast.Length; i++)
         {
             var (id, place) = (Cast[i], i);
+            var stage = room.GetAllBelow<Canvas>()[0].Object.Child("Figures");
             var path = $"Spine/Common/{id:D3}/Common_{id:D3}_{(id > 100 ? 1 : costume):D3}";
-            Run.Bundles.Open(path, () => Stand(Run.Assets.Find<Template>(path)!.Make<Figure>(room.GetAllBelow<Canvas>()[0].Object.Child("Figures")), place), Run.Log.Exception);
+            Run.Bundles.Open(path, () => Stand(Run.Assets.Find<Template>(path)!.Make<Figure>(stage), place), Run.Log.Exception);
         }
     }
 

@@ -94,7 +94,10 @@ public static class Housings
     {
         var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
         foreach (var heroine in building.HeroineList)
-            heroine.SetRouteDelay(Array.Find(building.AreaList, area => area.Type == (heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe))!);
+        {
+            var elsewhere = heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe;
+            heroine.SetRouteDelay(Array.Find(building.AreaList, area => area.Type == elsewhere)!);
+        }
         return building.HeroineList;
     }
 

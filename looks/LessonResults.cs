@@ -18,10 +18,12 @@ public static class LessonResults
 
     /// <summary>The festival's audience has asked for something.</summary>
     [Look("LessonResult/Request")]
-    public static void Request(Run run) => Open(run, held: 4, isWanted: static lesson => lesson.DropRequestList.Count > 0).Grow().Close().GoOn().See<LessonResultEventFesGetRequestPopup>();
+    public static void Request(Run run) =>
+        Open(run, held: 4, isWanted: static lesson => lesson.DropRequestList.Count > 0).Grow().Close().GoOn().See<LessonResultEventFesGetRequestPopup>();
 
     /// <summary>In days of a campaign it tells what the LP have earned.</summary>
-    [Look("LessonResult/Spent")] public static void Spent(Run run) => Open(run, held: 31).Grow().Close().GoOn().See<BRIO.Menu.Event.StaminaCampaignResultPopup>();
+    [Look("LessonResult/Spent")]
+    public static void Spent(Run run) => Open(run, held: 31).Grow().Close().GoOn().See<BRIO.Menu.Event.StaminaCampaignResultPopup>();
 
     /// <summary>Lessons teach more, and cost less.</summary>
     [Look("LessonResult/Campaign")] public static void Campaign(Run run) => Open(run, held: 22).Grow().Close().GoOn().Finish();
@@ -48,7 +50,8 @@ public static class LessonResults
         var stories = new UnlockedStories();
         stories.Add(new CommonLesson.ResultData
         {
-            unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 3 }], unlock_story_scenario_list = [new() { character_id = 3, scenario_no = 2 }],
+            unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 3 }],
+            unlock_story_scenario_list = [new() { character_id = 3, scenario_no = 2 }],
             unlock_story_link_skill_list = [new() { link_skill_id = 201, scenario_no = 1 }], unlock_story_lesson_id = 10103,
         });
         return stories;

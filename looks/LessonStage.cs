@@ -20,10 +20,16 @@ public static class LessonStage
     [Look("LessonAction/Breath")] public static void Breath(Run run) => Play(run, TurnCategory.Breath);
     [Look("LessonAction/Photos")] public static void Photos(Run run) => Play(run, TurnCategory.Gravure);
     [Look("LessonAction/Dancing")] public static void Dancing(Run run) => Play(run, TurnCategory.Dancing);
-    [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
-    [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
 
-    [Look("LessonAction/Summer")] public static void Summer(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true, date: (7, 20));
+    [Look("LessonAction/Training")]
+    public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
+
+    [Look("LessonAction/Fever")]
+    public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
+
+    [Look("LessonAction/Summer")]
+    public static void Summer(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true, date: (7, 20));
+
     [Look("LessonAction/Autumn")] public static void Autumn(Run run) => Play(run, TurnCategory.Breath, date: (11, 15));
     [Look("LessonAction/Winter")] public static void Winter(Run run) => Play(run, TurnCategory.Singing, date: (1, 15));
     [Look("LessonAction/Wishes")] public static void Wishes(Run run) => Play(run, TurnCategory.VoiceTraining, date: (7, 5));
@@ -38,8 +44,9 @@ public static class LessonStage
 
     private static LessonModel Session => LessonModel.Instance;
 
-    private static void Play(Run run, TurnCategory category, Action? prepare = null, (int Month, int Day)? date = null) =>
-        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2, prepare, date);
+    private static void Play(Run run, TurnCategory category, Action? prepare = null, (int Month, int Day)? date = null) => Play(run,
+        turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2,
+        prepare, date);
 
     private static void Play(Run run, LessonActionConfig.LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
 

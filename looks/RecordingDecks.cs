@@ -36,7 +36,8 @@ public static class RecordingDecks
 
     [Look("Edit/Recording/Stage")] public static void StageCast(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => Deck);
     [Look("Edit/Recording/StageSub")] public static void StageSub(Run run) => OnStage(run, RecordingDeckEditType.Sub, static () => Deck);
-    [Look("Edit/Recording/Festival")] public static void Festival(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => UserModelManager.Instance.GradeFesDeckList[0]);
+    [Look("Edit/Recording/Festival")]
+    public static void Festival(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => UserModelManager.Instance.GradeFesDeckList[0]);
 
     private static RecordingDeckModel Deck => UserModelManager.Instance.RecordingDeckList[0];
 

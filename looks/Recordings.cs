@@ -39,7 +39,8 @@ public static class Recordings
     }
 
     /// <summary>Until the cast stands before the microphone.</summary>
-    private static void AwaitCut(Run run) => run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnMain, seconds: 200);
+    private static void AwaitCut(Run run) =>
+        run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnMain, seconds: 200);
 
     [Look("RecordingAction/Greeting")]
     public static void Greeting(Run run)
@@ -73,8 +74,9 @@ public static class Recordings
     {
         var hand = Open(run);
         hand.Tap(run, "キャスティングへ", "guestIcon");
-        hand.Tap(PopupManager.Instance.Object.GetAllBelow<RecordingGuestListItem>().First(static guest => !guest.Object.GetAllBelow<Label>().Exists(static label => label.Text == "フォロー中"))
-            .Object.GetAllBelow<Button>().First(static button => button.Object.Name == "selectButton"));
+        var stranger = PopupManager.Instance.Object.GetAllBelow<RecordingGuestListItem>()
+            .First(static guest => !guest.Object.GetAllBelow<Label>().Exists(static label => label.Text == "フォロー中"));
+        hand.Tap(stranger.Object.GetAllBelow<Button>().First(static button => button.Object.Name == "selectButton"));
         run.Frames(30);
         hand.Tap("収録スタート");
         Playing.Await(run, SceneType.RecordingAction);

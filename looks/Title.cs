@@ -48,7 +48,8 @@ public static class Title
     public static void Confirm(Run run)
     {
         Transfer(run);
-        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup").Init(new UserTransferModel(), static () => Task.CompletedTask);
+        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup")
+            .Init(new UserTransferModel(), static () => Task.CompletedTask);
     }
 
     [Look("Transfer/Register")]

@@ -37,7 +37,8 @@ public static class Tutorials
 public sealed class Beginner(Run run)
 {
     /// <summary>Buttons that lead on where nobody points at anything, the nearest way first.</summary>
-    private static readonly string[] Ways = ["okButton", "yes", "closeButtonList", "とじる", "skipButton", "touchButton", "returnButton", "proceedButton", "nextButton", "はじめる"];
+    private static readonly string[] Ways =
+        ["okButton", "yes", "closeButtonList", "とじる", "skipButton", "touchButton", "returnButton", "proceedButton", "nextButton", "はじめる"];
 
     private const int ManyDeeds = 300;
 
@@ -79,7 +80,10 @@ public sealed class Beginner(Run run)
         for (var idle = 0; !isThere(); idle++)
         {
             if (idle > Clock.Frames(seconds) || Deeds.Count > ManyDeeds)
-                throw new TimeoutException($"{SequenceManager.Instance.CurrentSceneType} does not lead on. The last deeds: {string.Join(", ", Deeds.TakeLast(8))}");
+            {
+                var scene = SequenceManager.Instance.CurrentSceneType;
+                throw new TimeoutException($"{scene} does not lead on. The last deeds: {string.Join(", ", Deeds.TakeLast(8))}");
+            }
             run.Frames(1);
             if (idle % 10 == 0 && !isThere() && UIManager.Instance.IsTouchEnabled && GoOn())
                 idle = 0;

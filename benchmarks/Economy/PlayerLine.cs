@@ -23,7 +23,7 @@ internal sealed class PlayerLine : IDisposable
         (key, session, id) = (login.ResponseData.shared_key, login.ResponseData.sessionid, long.Parse(entry.uid));
     }
 
-    /// <summary>As the server knows it now: a refused command makes all records anew.</summary>
+    /// <summary>The account as the server knows it now: a refused command makes all records anew.</summary>
     public Account Account => world.Accounts.Find(id)!;
 
     /// <summary>Carries out a command that can't be refused.</summary>

@@ -35,8 +35,8 @@ try
     using var server = new GameServer();
     var world = server.Open(new WorldOptions
     {
-        DataFolder = Path.Combine(options.DataFolder, "world"), CopyFolder = Path.Combine(options.DataFolder, "copy"), ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug,
-        Log = log.Write,
+        DataFolder = Path.Combine(options.DataFolder, "world"), CopyFolder = Path.Combine(options.DataFolder, "copy"),
+        ContentFolder = options.ContentFolder, NewPlayers = account, Welcome = Welcome.All, IsDebug = isDebug, Log = log.Write,
     });
     if (world.Loss is { } loss)
         Window.Tell(options.Name, loss.CopiedAt is { } copiedAt

@@ -36,6 +36,10 @@ internal sealed class Database : IDisposable
 
     private const int WithOpenings = 4;
 
+    /// <summary>Counts the records that are no objects with fields.</summary>
+    private const string BrokenRecords =
+        "SELECT count(*) FROM parts WHERE NOT json_valid(CAST(record AS TEXT)) OR CAST(record AS TEXT) NOT LIKE '{%:%'";
+
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> statements = [];
 
@@ -68,7 +72,8 @@ internal sealed class Database : IDisposable
         catch (Exception e) when (e is SqliteException or IOException and not ClosedWorldException)
         {
             var isInUse = e is SqliteException { SqliteErrorCode: raw.SQLITE_BUSY };
-            throw new ClosedWorldException(isInUse ? $"The game in {folder} is open in another window already" : $"The game in {folder} can't be opened: {e.Message}")
+            var reason = isInUse ? "is open in another window already" : $"can't be opened: {e.Message}";
+            throw new ClosedWorldException($"The game in {folder} {reason}")
             {
                 IsInUse = isInUse, IsDiskFull = IsDiskFull(e),
             };
@@ -116,9 +121,7 @@ internal sealed class Database : IDisposable
                 Do("PRAGMA journal_mode = WAL");
                 Do("PRAGMA synchronous = NORMAL");
             }
-            // A record is an object with fields.
-            if (Value<string>("PRAGMA integrity_check(1)") is not "ok"
-                || Has("parts") && Value<long>("SELECT count(*) FROM parts WHERE NOT json_valid(CAST(record AS TEXT)) OR CAST(record AS TEXT) NOT LIKE '{%:%'") > 0)
+            if (Value<string>("PRAGMA integrity_check(1)") is not "ok" || Has("parts") && Value<long>(BrokenRecords) > 0)
                 throw new SqliteException($"{file} is damaged", raw.SQLITE_CORRUPT);
         }
         catch
@@ -164,7 +167,8 @@ internal sealed class Database : IDisposable
 
     /// <summary>Whether something failed because no more can be written.</summary>
     public static bool IsDiskFull(Exception error) =>
-        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL } or SqliteException { SqliteExtendedErrorCode: raw.SQLITE_IOERR_WRITE } or IOException { HResult: NoSpaceOnUnix or NoSpaceOnWindows };
+        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL } or SqliteException { SqliteExtendedErrorCode: raw.SQLITE_IOERR_WRITE }
+            or IOException { HResult: NoSpaceOnUnix or NoSpaceOnWindows };
 
     private bool Has(string table) => Value<long>("SELECT count(*) FROM sqlite_master WHERE name = $1", table) > 0;
 

@@ -14,7 +14,7 @@ public sealed class Refusal(int id, string message) : Exception(message)
     public const int NoSession = 800001;
     public const int NoAccount = 900002;
 
-    /// <summary>For what screens may want to tell apart.</summary>
+    /// <summary>A refusal with a code that screens can tell apart.</summary>
     public Refusal(NetworkResultCode code, string message) : this((int)code, message) { }
 
     public int Id => id;

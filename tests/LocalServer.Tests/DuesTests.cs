@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using BRIO;
+using BRIO.Menu.Mission;
 using ContentBuilder.Master;
 using Engine;
 using Xunit;
@@ -96,5 +97,20 @@ public sealed class DuesTests : IAsyncLifetime
 
         async Task Send(string name) => Assert.Equal(0, (await client.Send(command, new JsonObject { ["deck_id"] = 1, ["deck_name"] = name })).Result);
         string[] New() => [.. presents.waiting.Where(present => present.id > last).Select(static present => present.description)];
+    }
+
+    /// <summary>Each look at this clock takes an hour, so that midnight falls into every part of a command.</summary>
+    [Fact]
+    public async Task No_day_ends_between_a_command_and_its_answer()
+    {
+        var time = new DateTime(2026, 4, 1);
+        var slow = new BareClient(server.Open(new WorldOptions { Name = "slow", Master = Master, Seed = 1, Clock = () => time = time.AddHours(1) }));
+        await slow.Begin();
+        for (var i = 0; i < 24; i++)
+        {
+            var answer = await slow.Send("mission");
+            var today = answer.Data["mission_group_list"]!.AsArray().Single(static group => (int)group!["type"]! == (int)MissionType.Daily)!;
+            Assert.All(today["mission_list"]!.AsArray(), mission => Assert.InRange((long)mission!["limit_at"]! - (long)answer.Body["timestamp"]!, 1, Day));
+        }
     }
 }

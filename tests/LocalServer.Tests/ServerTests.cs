@@ -22,7 +22,8 @@ public sealed class ServerTests : IDisposable
 
     private World Open(string name = "a", string? data = null, DateTime? time = null) => server.Open(new WorldOptions
     {
-        Name = name, DataFolder = data, Master = Master, Seed = 1, NewPlayers = SampleAccount.Beginner, Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
+        Name = name, DataFolder = data, Master = Master, Seed = 1, NewPlayers = SampleAccount.Beginner,
+        Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
     });
 
     [Fact]
@@ -50,7 +51,7 @@ public sealed class ServerTests : IDisposable
 
         await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = 1 });
         player = (await client.Send("player")).Data;
-        Assert.Equal([2, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
+        Assert.Equal([2, 3, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
         Assert.Equal(0, (await client.Send("home")).Result);
 
         world.PolicyVersion++;
@@ -89,7 +90,7 @@ public sealed class ServerTests : IDisposable
         // Well signed, but nonsense inside
         Assert.Equal(3, (await client.Send("player/navigation_completed")).Result / 100000);
         Assert.Equal(3, (await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = "x" })).Result / 100000);
-        Assert.Equal(3, (await client.Send("player")).Data["navigation_id_list"]!.AsArray().Count);
+        Assert.Equal(4, (await client.Send("player")).Data["navigation_id_list"]!.AsArray().Count);
     }
 
     [Fact]

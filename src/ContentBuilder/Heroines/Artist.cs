@@ -125,7 +125,7 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
         var drawn = Data(new Style(element));
         if (drawn == "")
             return;
-        // What is around hips and legs bends with them.
+        // Clothes bend with the hips and legs in them.
         var outline = style["on"] is "root" or "chest" ? Read(drawn).Finer(120) : Read(drawn);
         sketch.Add(outline, style, forms: Forms(element, style, outline, Read));
     }

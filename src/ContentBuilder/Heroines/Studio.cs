@@ -29,7 +29,7 @@ internal sealed class Studio
     /// <summary>All words for which a face is drawn in another way than the common one.</summary>
     public IReadOnlySet<string> Looks { get; }
 
-    /// <summary>All can do the same, but each stands in her own way when nothing is the matter.</summary>
+    /// <summary>Motions are the same for all, but each stands in her own way when nothing is the matter.</summary>
     public CharacterMotion?[] Motions(XElement heroine)
     {
         var all = new XElement(motions);

@@ -71,7 +71,10 @@ partial class StoryReader
                     break;
                 case CommandType.MobMessage:
                     length = 1 + command.Message.Length * ReadingTime;
-                    Add(time, new ScenarioCommandModel { CommandType = CommandType.SubTitle, Name = command.Name, Message = command.Message, Rates = [length] });
+                    Add(time, new ScenarioCommandModel
+                    {
+                        CommandType = CommandType.SubTitle, Name = command.Name, Message = command.Message, Rates = [length],
+                    });
                     break;
                 default: Add(time, command); break;
             }

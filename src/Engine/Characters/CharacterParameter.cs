@@ -44,7 +44,7 @@ internal enum CharacterBone
     LeftUpper, LeftFore, LeftHand, RightUpper, RightFore, RightHand,
 }
 
-/// <summary>What the forms of a shape follow: parameters, shaped so that each form has one weight.</summary>
+/// <summary>Channels that the forms of a shape follow: parameters, changed so that each form has one weight.</summary>
 internal enum CharacterChannel
 {
     LeftEyeClosed, LeftEyeHappy, RightEyeClosed, RightEyeHappy, LeftEyeWide, RightEyeWide, PupilsSmall, PupilsLarge,

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// What a character does by herself on top of her motions: she blinks, follows with her eyes and moves her mouth. Her own
+/// Reflexes of a character, on top of her motions: she blinks, follows with her eyes and moves her mouth. Her own
 /// generator decides when, so the game's random numbers stay as they are.
 /// </summary>
 public sealed class CharacterReflexes(int seed)

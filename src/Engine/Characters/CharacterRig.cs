@@ -20,13 +20,24 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
     /// <summary>Pulls what hangs from a leaning head back to the vertical, for each unit that it reaches down.</summary>
     public float Hang => MathF.Sin((Tilt + stance.Lean) * Degree) * 0.9f;
 
+    /// <summary>How far the head is turned aside, in radians. However much motions and gaze add up to, a neck ends somewhere.</summary>
+    private float HeadTurn
+    {
+        get
+        {
+            const float Free = 0.8f, Rest = 0.35f;
+            var yaw = Value(CharacterParameter.HeadYaw);
+            var beyond = MathF.Max(0, MathF.Abs(yaw) - Free);
+            return (yaw - MathF.CopySign(beyond - beyond / (1 + beyond / Rest), yaw)) * Turn;
+        }
+    }
+
     private float Pitch => -(Value(CharacterParameter.HeadPitch) + Value(CharacterParameter.FacePitch)) * Nod;
 
     /// <summary>How far the shapes of a bone are turned aside and up, in radians.</summary>
     public (float Yaw, float Pitch) Facing(CharacterBone bone) => bone switch
     {
-        CharacterBone.Head or CharacterBone.LeftEye or CharacterBone.RightEye =>
-            (Value(CharacterParameter.HeadYaw) * Turn, Pitch),
+        CharacterBone.Head or CharacterBone.LeftEye or CharacterBone.RightEye => (HeadTurn, Pitch),
         CharacterBone.Chest => (Value(CharacterParameter.BodyYaw) * Turn, 0),
         CharacterBone.Root => (Value(CharacterParameter.BodyYaw) * Turn * 0.8f, 0),
         _ => (0, 0),
@@ -92,7 +103,7 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
     /// <summary>Where an iris lies on the turned head: the viewer's left one with -1, the right one with 1.</summary>
     public Vector2 Eye(int side)
     {
-        float yaw = Value(CharacterParameter.HeadYaw) * Turn, pitch = Pitch;
+        float yaw = HeadTurn, pitch = Pitch;
         float x = CharacterModel.Eye.X * side, y = CharacterModel.Eye.Y, z = CharacterModel.EyeDepth;
         var depth = z * MathF.Cos(yaw) - x * MathF.Sin(yaw);
         return new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch))

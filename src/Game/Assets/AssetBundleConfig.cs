@@ -20,7 +20,7 @@ public sealed class AssetBundleConfig : DataAsset
 {
     public const string ConfigName = "Quill.AssetBundle.Config";
 
-    private static readonly RunLocal<AssetBundleConfig> Loaded = new(static () => Run.Assets.BuiltIn<AssetBundleConfig>("Config/" + ConfigName) ?? new AssetBundleConfig());
+    private static readonly RunLocal<AssetBundleConfig> Loaded = new(static () => Run.Assets.BuiltIn<AssetBundleConfig>("Config/" + ConfigName) ?? new());
 
     // Without settings there is no server either.
     [Authored] private LoadType loadType = LoadType.ResourcesLoad;
@@ -57,7 +57,8 @@ public sealed class AssetBundleConfig : DataAsset
 
     public static string AssetVersion => BRIO.GameModel.ResourceVersion is { Length: > 0 } version ? version : Instance.defaultAssetVersion;
 
-    private static LoadType Here(LoadType type) => type == LoadType.Network && AssetBundleUtil.ResourceServerAddress.Length == 0 ? LoadType.ResourcesLoad : type;
+    private static LoadType Here(LoadType type) =>
+        type == LoadType.Network && AssetBundleUtil.ResourceServerAddress.Length == 0 ? LoadType.ResourcesLoad : type;
 }
 
 /// <summary>The addresses of bundles and of their catalogue.</summary>

@@ -51,16 +51,18 @@ public static class AssetLoader
         }
     }
 
-    /// <summary>One asset, or a failure. Without a name, the one that the bundle is named after.</summary>
+    /// <summary>Loads one asset or fails. Without a name, it is the one that the bundle is named after.</summary>
     /// <param name="assetBundleName">Held until <see cref="UnloadAsset"/>, or until whoever subscribed gives up before it is there.</param>
     /// <param name="assetName">In the bundle.</param>
     /// <param name="isAutoUnload">Gives the bundle back as soon as whoever subscribed has seen the asset.</param>
     /// <param name="retryHandlingEvent">Decides when it fails.</param>
-    public static Observable<T> LoadAsObservable<T>(string assetBundleName, string assetName = "", bool isAutoUnload = false, RetryHandlingDelegate? retryHandlingEvent = null) where T : Asset =>
+    public static Observable<T> LoadAsObservable<T>(
+        string assetBundleName, string assetName = "", bool isAutoUnload = false, RetryHandlingDelegate? retryHandlingEvent = null) where T : Asset =>
         LoadAsObservable<T>(assetBundleName, [assetName], isAutoUnload, retryHandlingEvent).Select(static found => found[0]!);
 
     /// <summary>Several assets of a bundle in the order of their names, with gaps. It fails if there is none of them.</summary>
-    public static Observable<T?[]> LoadAsObservable<T>(string assetBundleName, string[] assetNames, bool isAutoUnload = false, RetryHandlingDelegate? retryHandlingEvent = null) where T : Asset =>
+    public static Observable<T?[]> LoadAsObservable<T>(
+        string assetBundleName, string[] assetNames, bool isAutoUnload = false, RetryHandlingDelegate? retryHandlingEvent = null) where T : Asset =>
         Request(assetBundleName, retryHandlingEvent, isAutoUnload, bundle =>
         {
             var found = Array.ConvertAll(assetNames, name => bundle.Find(typeof(T), name) as T);
@@ -94,7 +96,8 @@ public static class AssetLoader
     public static Observable<Scene> LoadSceneAsObservable(string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Additive) =>
         new SceneAssetRequestCommand(sceneName, sceneMode).RequestAsObservable();
 
-    public static void LoadScene(string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Additive, Action<Scene>? completedEvent = null, Action<LoadException>? errorEvent = null) =>
+    public static void LoadScene(
+        string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Additive, Action<Scene>? completedEvent = null, Action<LoadException>? errorEvent = null) =>
         new SceneAssetRequestCommand(sceneName, sceneMode, LoadType.Auto, completedEvent, errorEvent).Request();
 
     /// <param name="sceneName">Who opened it does not matter.</param>
@@ -104,22 +107,23 @@ public static class AssetLoader
         new SceneAssetRequestCommand(sceneName).Release(isUnloadScene, completedEvent);
 
     /// <param name="find">Answers nothing when the bundle lacks what was wanted.</param>
-    private static Observable<T> Request<T>(string name, RetryHandlingDelegate? handler, bool isAutoUnload, Func<Bundle, T?> find) where T : class => Observable.Create<T>(observer =>
-    {
-        var asker = new CachedAssetBundleData.Asker(bundle =>
+    private static Observable<T> Request<T>(string name, RetryHandlingDelegate? handler, bool isAutoUnload, Func<Bundle, T?> find) where T : class =>
+        Observable.Create<T>(observer =>
         {
-            var found = find(bundle);
-            if (found is not null)
-                observer.OnNext(found);
-            if (found is null || isAutoUnload)
-                UnloadAsset(name);
-            observer.OnCompleted(found is null ? Result.Failure(new AssetBundleException(ErrorType.Null, name)) : Result.Success);
-        }, error => observer.OnCompleted(Result.Failure(error)));
-        var (queue, entry) = (Queue, Queue.Request(name, asker, handler));
-        return Disposable.Create(() =>
-        {
-            if (entry.Askers.Remove(asker))
-                queue.Release(entry, isForceRelease: false);
+            var asker = new CachedAssetBundleData.Asker(bundle =>
+            {
+                var found = find(bundle);
+                if (found is not null)
+                    observer.OnNext(found);
+                if (found is null || isAutoUnload)
+                    UnloadAsset(name);
+                observer.OnCompleted(found is null ? Result.Failure(new AssetBundleException(ErrorType.Null, name)) : Result.Success);
+            }, error => observer.OnCompleted(Result.Failure(error)));
+            var (queue, entry) = (Queue, Queue.Request(name, asker, handler));
+            return Disposable.Create(() =>
+            {
+                if (entry.Askers.Remove(asker))
+                    queue.Release(entry, isForceRelease: false);
+            });
         });
-    });
 }

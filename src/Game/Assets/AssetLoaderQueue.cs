@@ -23,7 +23,7 @@ public sealed class AssetBundleException(ErrorType errorType, string? errorName 
 }
 
 /// <summary>Decides about a bundle that failed, at any time, by calling one of the three. Until then no other one loads.</summary>
-/// <param name="exception">What went wrong.</param>
+/// <param name="exception">The failure.</param>
 /// <param name="retryEvent">Tries this bundle again.</param>
 /// <param name="criticalErrorEvent">Gives up everything that tools have loaded.</param>
 /// <param name="ignoreEvent">Goes on without this bundle.</param>

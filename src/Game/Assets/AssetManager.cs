@@ -163,15 +163,18 @@ public sealed class AssetManager : SingletonClass<AssetManager>
     // Downloads
 
     /// <summary>Prepares the download of one bundle into the cache.</summary>
-    public DownloadAssetBundleRequest? CreateDownloadOnlyAssetBundleRequest(string assetBundleName) =>
-        manifest?.Find(assetBundleName) is not { } info ? null
-        : new DownloadAssetBundleRequest(assetBundleName, new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash, IsHere(assetBundleName)), _ => Arrive(assetBundleName),
-            error =>
-            {
-                LoadingLog.LogError($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
-                // The bundle can't be had for now, so that nobody needs to be asked about it again.
-                Arrive(assetBundleName);
-            });
+    public DownloadAssetBundleRequest? CreateDownloadOnlyAssetBundleRequest(string assetBundleName)
+    {
+        if (manifest?.Find(assetBundleName) is not { } info)
+            return null;
+        var downloader = new AssetBundleDownloader(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, info.Hash, IsHere(assetBundleName));
+        return new DownloadAssetBundleRequest(assetBundleName, downloader, _ => Arrive(assetBundleName), error =>
+        {
+            LoadingLog.LogError($"AssetBundleRequest エラー : {error.Message} ({assetBundleName})");
+            // The bundle can't be had for now, so that nobody needs to be asked about it again.
+            Arrive(assetBundleName);
+        });
+    }
 
     /// <summary>Whether the bundle is on this device. One that is not listed can't be fetched, and counts as here.</summary>
     public bool IsAlreadyDownloaded(string assetBundleName, bool isDependencies)

@@ -48,17 +48,21 @@ public abstract class HoldingRequestCommand<T>(string commandName, Action<T>? lo
 }
 
 /// <summary>Opens a whole bundle, to see what is in it.</summary>
-public sealed class AssetBundleRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<Bundle>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+public sealed class AssetBundleRequestCommand(
+    string assetBundleName, LoadType loadType = LoadType.Auto, Action<Bundle>? loadedEvent = null, Action<LoadException>? errorEvent = null)
     : HoldingRequestCommand<Bundle>(assetBundleName, loadedEvent, errorEvent)
 {
-    protected override IDisposable Hold(Action<Bundle> loaded, Action<LoadException> failed) => AssetManager.Instance.Load(CommandName, loadType, loaded, failed);
+    protected override IDisposable Hold(Action<Bundle> loaded, Action<LoadException> failed) =>
+        AssetManager.Instance.Load(CommandName, loadType, loaded, failed);
 }
 
 /// <summary>Loads one asset of a bundle; without a name, the one that the bundle is named after.</summary>
-public sealed class AssetRequestCommand<T>(string assetBundleName, string assetName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+public sealed class AssetRequestCommand<T>(
+    string assetBundleName, string assetName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
     : HoldingRequestCommand<T>(assetName.Length > 0 ? assetName : assetBundleName, loadedEvent, errorEvent) where T : Asset
 {
-    public AssetRequestCommand(string assetBundleName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+    public AssetRequestCommand(
+        string assetBundleName, LoadType loadType = LoadType.Auto, Action<T>? loadedEvent = null, Action<LoadException>? errorEvent = null)
         : this(assetBundleName, "", loadType, loadedEvent, errorEvent) { }
 
     protected override IDisposable Hold(Action<T> loaded, Action<LoadException> failed) =>

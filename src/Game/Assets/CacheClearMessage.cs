@@ -30,5 +30,5 @@ public sealed class CacheClearMessage : Component
     public void Hide() => Object.Active = false;
 }
 
-/// <summary>The same as a dialog, for screens that open it among others.</summary>
+/// <summary>The message as a dialog, for screens that open it among others.</summary>
 public sealed class ClearingCachePopup : BasePopup;

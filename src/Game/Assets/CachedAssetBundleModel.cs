@@ -37,7 +37,8 @@ public sealed class CachedAssetBundleModel(AssetManager manager, string assetBun
             AssetBundle = open;
             return;
         }
-        request = new LoadAssetBundleRequest(assetBundleName, new AssetBundleLoaderFromWebRequest(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, hash), bundle =>
+        var loader = new AssetBundleLoaderFromWebRequest(AssetBundleUtil.UrlOf(assetBundleName), assetBundleName, hash);
+        request = new LoadAssetBundleRequest(assetBundleName, loader, bundle =>
         {
             (request, AssetBundle) = (null, bundle);
             manager.Arrive(assetBundleName);

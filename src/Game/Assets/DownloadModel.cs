@@ -28,8 +28,11 @@ public sealed class DownloadModel
         IEnumerable<string>? assetBundleNameList = null, IEnumerable<string>? cueSheetNameList = null, IEnumerable<string>? movieDataNameList = null,
         bool isConfirmDownload = false, bool displayImage = false, bool displayNowLoading = true, DownloadViewMode downloadViewMode = DownloadViewMode.Main)
     {
-        (this.assetBundleNameList, this.cueSheetNameList, this.movieDataNameList) = ([.. assetBundleNameList ?? []], [.. cueSheetNameList ?? []], [.. movieDataNameList ?? []]);
-        (this.isConfirmDownload, this.displayImage, this.displayNowLoading, this.downloadViewMode) = (isConfirmDownload, displayImage, displayNowLoading, downloadViewMode);
+        this.assetBundleNameList = [.. assetBundleNameList ?? []];
+        this.cueSheetNameList = [.. cueSheetNameList ?? []];
+        this.movieDataNameList = [.. movieDataNameList ?? []];
+        (this.isConfirmDownload, this.displayImage, this.displayNowLoading) = (isConfirmDownload, displayImage, displayNowLoading);
+        this.downloadViewMode = downloadViewMode;
     }
 
     public IReadOnlyList<string> AssetBundleNameList => assetBundleNameList;

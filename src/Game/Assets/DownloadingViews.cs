@@ -65,7 +65,8 @@ public sealed class MainDownloadingView : DownloadingViewBase
             downloadImage.Texture = texture;
             loadCount--;
         }, Miss);
-        var units = MasterModelManager.Instance.HeroineMasterList.Where(static heroine => heroine.UnitId > 0).GroupBy(static heroine => heroine.UnitId).ToArray();
+        var members = MasterModelManager.Instance.HeroineMasterList.Where(static heroine => heroine.UnitId > 0);
+        var units = members.GroupBy(static heroine => heroine.UnitId).ToArray();
         if (units.Length == 0)
             return;
         showHeroineList = [.. units[Run.Random.Range(0, units.Length)]];

@@ -59,8 +59,13 @@ public sealed class LoadManager : SingletonClass<LoadManager>
     /// <summary>The server hands out what lies beside the program: no other attempt brings anything better.</summary>
     private static bool IsOwnContent => Run.Bundles.Cache.Beside is not null;
 
-    private static bool IsCritical(LoadException error) =>
-        error.ErrorType == LoadErrorType.Null || error.ErrorType == LoadErrorType.Damaged && IsOwnContent || error.ErrorType == LoadErrorType.NotFound && !ResourceManager.IsUseNoDataResource;
+    private static bool IsCritical(LoadException error) => error.ErrorType switch
+    {
+        LoadErrorType.Null => true,
+        LoadErrorType.Damaged => IsOwnContent,
+        LoadErrorType.NotFound => !ResourceManager.IsUseNoDataResource,
+        _ => false,
+    };
 
     public void Initialize(int downloadProcessCount) => UpdateDownloadOnlyProcess(downloadProcessCount);
 

@@ -119,13 +119,15 @@ public sealed class LoadProcess(int processCount) : IDisposable
 
     private static void Free(ProcessUnit unit) => (unit.Request, unit.State) = (null, ProcessState.Idle);
 
+    private bool IsStopped => isPaused || IsCriticalError || isDisposed;
+
     private void Distribute()
     {
         // Files of this device arrive within the call; the loop outside goes on with the next.
         if (isDistributing)
             return;
         isDistributing = true;
-        while (!isPaused && !IsCriticalError && !isDisposed && requestList.Count > 0 && Array.Find(units, static unit => unit.State == ProcessState.Idle) is { } unit)
+        while (!IsStopped && requestList.Count > 0 && Array.Find(units, static unit => unit.State == ProcessState.Idle) is { } unit)
         {
             var request = requestList[0];
             requestList.RemoveAt(0);
@@ -177,12 +179,17 @@ public sealed class LoadProcess(int processCount) : IDisposable
         if (IsDisplayTimeoutPopup || failures >= QuietFailures)
             Quill.Network.ErrorScreens.Instance.Error(DownloadManager.FullDisk ?? ForPlayers(error).Message, Retry);
         else
-            pause.Disposable = Observable.Timer(TimeSpan.FromSeconds(Math.Min(LongestPause, ShortestPause * Math.Pow(2, failures++))), Run.Current.RealTime).Subscribe(_ => Retry());
+        {
+            var seconds = Math.Min(LongestPause, ShortestPause * Math.Pow(2, failures++));
+            pause.Disposable = Observable.Timer(TimeSpan.FromSeconds(seconds), Run.Current.RealTime).Subscribe(_ => Retry());
+        }
     }
 
     /// <summary>Causes are for developers.</summary>
     private static LoadException ForPlayers(LoadException error) =>
-        ResourceManager.IsUseNoDataResource || error.ErrorType == LoadErrorType.Damaged ? new LoadException(error.ErrorType, "ファイル") : new LoadException(LoadErrorType.Timeout);
+        ResourceManager.IsUseNoDataResource || error.ErrorType == LoadErrorType.Damaged
+            ? new LoadException(error.ErrorType, "ファイル")
+            : new LoadException(LoadErrorType.Timeout);
 
     private void Pause()
     {

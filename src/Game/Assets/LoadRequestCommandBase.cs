@@ -14,7 +14,8 @@ public abstract class LoadRequestCommandBase(string commandName)
 }
 
 /// <summary>A command whose object also comes as a stream: once, or as a failure.</summary>
-public abstract class LoadRequestCommandObservableBase<T>(string commandName, Action<T>? loadedEvent, Action<LoadException>? errorEvent) : LoadRequestCommandBase(commandName)
+public abstract class LoadRequestCommandObservableBase<T>(string commandName, Action<T>? loadedEvent, Action<LoadException>? errorEvent)
+    : LoadRequestCommandBase(commandName)
 {
     public override void Request() => Load(loaded => loadedEvent?.Invoke(loaded), error => errorEvent?.Invoke(error));
 

@@ -26,7 +26,8 @@ public sealed class LoadCriMovieRequest(string name, LoaderBase<string> loader, 
 }
 
 /// <summary>All files of a cue sheet.</summary>
-public sealed class LoadCriSoundRequest(string name, IEnumerable<LoaderBase<string>> loaders, CriSoundLoadedDelegate completedEvent, Action<LoadException>? errorEvent)
+public sealed class LoadCriSoundRequest(
+    string name, IEnumerable<LoaderBase<string>> loaders, CriSoundLoadedDelegate completedEvent, Action<LoadException>? errorEvent)
     : LoadRequest<(string Acb, string Awb)>(name, new SheetFiles([.. loaders]), paths => completedEvent(paths.Acb, paths.Awb), errorEvent)
 {
     public override bool IsOptional => true;

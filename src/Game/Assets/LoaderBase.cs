@@ -42,7 +42,7 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
             if (ended.Error.Length == 0)
                 arrived(ended);
             else
-                errorEvent(new LoadException(ended.Status == 404 ? LoadErrorType.NotFound : ended.IsDamaged ? LoadErrorType.Damaged : LoadErrorType.NotConnected, url));
+                errorEvent(new LoadException(ErrorOf(ended), url));
         });
         transfer.Disposable = request = sent;
         watch.Disposable = Observable.EveryUpdate().Where(_ => sent.Stalled >= AssetBundleConfig.TimeOutSeconds).Take(1).Subscribe(_ =>
@@ -52,6 +52,13 @@ public abstract class WebLoader<T>(string url) : LoaderBase<T>
             errorEvent(new LoadException(LoadErrorType.Timeout, url));
         });
     }
+
+    private static LoadErrorType ErrorOf(WebRequest ended) => ended switch
+    {
+        { Status: 404 } => LoadErrorType.NotFound,
+        { IsDamaged: true } => LoadErrorType.Damaged,
+        _ => LoadErrorType.NotConnected,
+    };
 
     /// <summary>Adds work on the answer, which can be given up like the transfer.</summary>
     protected void Then(IDisposable work) => transfer.Disposable = work;

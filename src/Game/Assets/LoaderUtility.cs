@@ -51,7 +51,8 @@ public static class LoaderUtility
 public static class SpriteLoadUtility
 {
     /// <returns>The picture, or nothing if there is no such.</returns>
-    public static Task<Sprite?> LoadSprite(Quill.Network.Common.BannerData info, Action<Sprite?>? callback = null) => LoadSprite(info.image_id, info.image_hash, callback);
+    public static Task<Sprite?> LoadSprite(Quill.Network.Common.BannerData info, Action<Sprite?>? callback = null) =>
+        LoadSprite(info.image_id, info.image_hash, callback);
 
     /// <inheritdoc cref="LoadSprite(Quill.Network.Common.BannerData, Action{Sprite?}?)"/>
     public static Task<Sprite?> LoadSprite(string id, string hash, Action<Sprite?>? callback = null)

@@ -18,17 +18,22 @@ internal static class LoadingTables
                 log.AddKey("DownloadOnlyProcess", $"\n{downloadOnlyProcess.OutPutLog()}\n");
                 break;
             case { LogName: "AssetBundleLog" } log:
-                log.AddKey("AssetBundleInfomation", Table(AssetManager.Instance.CachedAssetBundleList.OrderByDescending(static bundle => bundle.TotalSize).Select(static bundle =>
-                    $"Total {Size(bundle.TotalSize)} | Self {Size(bundle.SelfSize)} | ElapsedTime: {bundle.ElapsedTime} ms | {bundle.AssetBundleName} | RefCount: {bundle.ReferenceCount}")));
+                log.AddKey("AssetBundleInfomation", Table(AssetManager.Instance.CachedAssetBundleList, static bundle => bundle.TotalSize, RowOf));
                 break;
             case { LogName: "ResourcesLog" } log:
-                log.AddKey("ReferenceCount", Table(ResourceManager.Instance.CachedResourceList.OrderByDescending(static resource => resource.ReferenceCount).Select(static resource =>
-                    $"{resource.ResourceTypeName}.{resource.ResourceName}: {resource.ReferenceCount}")));
+                log.AddKey("ReferenceCount", Table(ResourceManager.Instance.CachedResourceList, static resource => resource.ReferenceCount,
+                    static resource => $"{resource.ResourceTypeName}.{resource.ResourceName}: {resource.ReferenceCount}"));
                 break;
         }
     }
 
-    private static string Table(IEnumerable<string> lines) => "\n" + string.Concat(lines.Select(static line => line + "\n"));
+    /// <summary>A line for each thing, the largest first.</summary>
+    private static string Table<T>(IEnumerable<T> things, Func<T, long> size, Func<T, string> line) =>
+        "\n" + string.Concat(things.OrderByDescending(size).Select(thing => line(thing) + "\n"));
+
+    private static string RowOf(CachedAssetBundleModel bundle) => string.Join(" | ",
+        $"Total {Size(bundle.TotalSize)}", $"Self {Size(bundle.SelfSize)}", $"ElapsedTime: {bundle.ElapsedTime} ms",
+        bundle.AssetBundleName, $"RefCount: {bundle.ReferenceCount}");
 
     private static string Size(double bytes) => bytes switch
     {

@@ -86,7 +86,10 @@ public static class ResourcePaths
         "Common/Chara_Light/Chara_Light_{0:D2}",
     ];
 
-    private static readonly Regex Any = new($"^({string.Join('|', Formats.Where(static format => format.Length > 0).Select(static format => Regex.Replace(format, @"\{.*?\}", @"\d+")))})$", RegexOptions.IgnoreCase);
+    private static readonly Regex Any = new($"^({string.Join('|', Formats.Except([""]).Select(PatternOf))})$", RegexOptions.IgnoreCase);
+
+    /// <summary>The names that a format can make, whatever its numbers are.</summary>
+    private static string PatternOf(string format) => Regex.Replace(format, @"\{.*?\}", @"\d+");
 
     public static string Of(ResourceType type, int[] args) =>
         (uint)type < (uint)Formats.Length ? string.Format(Formats[(int)type], [.. args]) : "";

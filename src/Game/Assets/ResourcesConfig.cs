@@ -15,7 +15,7 @@ public enum ResourcesLoadType
 /// <summary>Where files of sounds, movies and web pictures come from, and how long pictures are kept.</summary>
 public sealed class ResourcesConfig : DataAsset
 {
-    private static readonly RunLocal<ResourcesConfig> Loaded = new(static () => Run.Assets.BuiltIn<ResourcesConfig>("Config/ResourcesConfig") ?? new ResourcesConfig());
+    private static readonly RunLocal<ResourcesConfig> Loaded = new(static () => Run.Assets.BuiltIn<ResourcesConfig>("Config/ResourcesConfig") ?? new());
 
     [Authored] private ResourcesLoadType loadType = ResourcesLoadType.StreamingAssets;
     [Authored] private ResourcesLoadType byPlatformLoadType = ResourcesLoadType.StreamingAssets;

@@ -4,7 +4,9 @@ using Quill.AssetBundle;
 namespace BRIO;
 
 /// <summary>Opens a scene out of its bundle. Any command of the scene's name can give it back.</summary>
-public sealed class SceneAssetRequestCommand(string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Single, LoadType loadType = LoadType.Auto, Action<Scene>? loadedEvent = null, Action<LoadException>? errorEvent = null)
+public sealed class SceneAssetRequestCommand(
+    string sceneName, SceneLoadMode sceneMode = SceneLoadMode.Single, LoadType loadType = LoadType.Auto,
+    Action<Scene>? loadedEvent = null, Action<LoadException>? errorEvent = null)
     : LoadRequestCommandObservableBase<Scene>(sceneName, loadedEvent, errorEvent)
 {
     // Opened scenes by name, each with the hold on its bundle.

@@ -39,7 +39,8 @@ public sealed class CheckinEventListPopup : BasePopup
         scroll.Load(list.Length, (row, i) =>
         {
             row.Init(list[i]);
-            row.GetItemButtonAsObservable.Subscribe(_ => LocationManager.Instance.GetLocation(here => this.Perform(() => CheckIn(list[i], here)), static error => PopupManager.Instance.OpenOK("エラー", error, null))).AddTo(row);
+            row.GetItemButtonAsObservable.Subscribe(_ => LocationManager.Instance.GetLocation(
+                here => this.Perform(() => CheckIn(list[i], here)), static error => PopupManager.Instance.OpenOK("エラー", error, null))).AddTo(row);
         });
     }
 
@@ -73,11 +74,16 @@ public sealed class CheckinEventListItem : Component
             loaded(picture);
         })).AddTo(binding);
         eventNameText.Text = model.Name;
-        durationText.Text = $"開催日時：{TimeManager.Instance.GetLongTimeString(model.LocationStartDate)} ～ {TimeManager.Instance.GetLongTimeString(model.LocationEndDate)}";
+        var (start, end) = (TimeManager.Instance.GetLongTimeString(model.LocationStartDate), TimeManager.Instance.GetLongTimeString(model.LocationEndDate));
+        durationText.Text = $"開催日時：{start} ～ {end}";
         descriptionText.Text = model.Description;
-        Watches.Watch(() => model.IsReceivableTimeOver).Subscribe(isOver => (getItemButton.Object.Active, timeOverObj.Active) = (!isOver, isOver)).AddTo(binding);
+        Watches.Watch(() => model.IsReceivableTimeOver)
+            .Subscribe(isOver => (getItemButton.Object.Active, timeOverObj.Active) = (!isOver, isOver)).AddTo(binding);
         Watches.Watch(() => (model.IsReceivable, model.Status)).Subscribe(now =>
-            (getItemButton.Interactable, getItemButton.Text) = (now.IsReceivable, now.Status == CheckinEventModel.RewardStatus.IsAlreadyReceived ? "会えました" : "チェックイン")).AddTo(binding);
+        {
+            getItemButton.Interactable = now.IsReceivable;
+            getItemButton.Text = now.Status == CheckinEventModel.RewardStatus.IsAlreadyReceived ? "会えました" : "チェックイン";
+        }).AddTo(binding);
     }
 
     protected override void Destroyed() => binding.Dispose();

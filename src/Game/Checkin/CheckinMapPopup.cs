@@ -23,7 +23,8 @@ public sealed class CheckinMapPin : Component
     [Authored] private SceneObject hereObj;
 
     /// <summary>None if the player is somewhere else.</summary>
-    public static CheckinPlaceMasterModel? Here => Array.Find(MasterModelManager.Instance.CheckinPlaceList, static place => FixOf(place) == Run.Platform.Location.Here);
+    public static CheckinPlaceMasterModel? Here =>
+        Array.Find(MasterModelManager.Instance.CheckinPlaceList, static place => FixOf(place) == Run.Platform.Location.Here);
 
     public void Init(Action onCome)
     {

@@ -5,7 +5,11 @@ public sealed class CheckinModel
 {
     public CheckinEventModel[] CheckinEventModels { get; private set; } = [];
 
-    public async Task RequestIndex() => CheckinEventModels = Array.ConvertAll((await new Api.Location().Send()).location_event_list, static data => new CheckinEventModel(data));
+    public async Task RequestIndex()
+    {
+        var data = await new Api.Location().Send();
+        CheckinEventModels = Array.ConvertAll(data.location_event_list, static outing => new CheckinEventModel(outing));
+    }
 
     /// <summary>For developers: the player has met nobody yet.</summary>
     public static Task RequestDebugLocationReset() => new Api.DebugLocationReset().Send();

@@ -71,12 +71,18 @@ public sealed class CyclingModel : SingletonClass<CyclingModel>
     }
 
     /// <summary>The share of its points that a line brings after so many in a row, in per cent.</summary>
-    public static int GetComboScoreRatePercent(int combo) =>
-        MasterModelManager.Instance.CyBRIOlingComboMasterList.OrderByDescending(static row => row.Combo).FirstOrDefault(row => row.Combo <= combo)?.ScoreRate ?? 100;
+    public static int GetComboScoreRatePercent(int combo)
+    {
+        var rows = MasterModelManager.Instance.CyBRIOlingComboMasterList.OrderByDescending(static row => row.Combo);
+        return rows.FirstOrDefault(row => row.Combo <= combo)?.ScoreRate ?? 100;
+    }
 
     /// <summary>The description of a height. The same height may be told in several ways.</summary>
-    public static string GetHeightDescription(int height) =>
-        MasterModelManager.Instance.CyBRIOlingHeightInfoMasterList.OrderByDescending(static row => row.Height).FirstOrDefault(row => row.Height <= height)?.RandomDescription ?? "";
+    public static string GetHeightDescription(int height)
+    {
+        var rows = MasterModelManager.Instance.CyBRIOlingHeightInfoMasterList.OrderByDescending(static row => row.Height);
+        return rows.FirstOrDefault(row => row.Height <= height)?.RandomDescription ?? "";
+    }
 }
 
 /// <summary>A run that has been counted.</summary>
@@ -104,5 +110,6 @@ public sealed class CyclingRankingModel(int eventId) : RankingModel(new Resource
     public override RankingType Type => RankingType.CyBRIOling;
 
     public override Task RequestRanking(RankingRequestType type) => RequestAnew(type);
-    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) => (await new Api.CyclingRanking(eventId, (int)type).Send()).ranking;
+    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) =>
+        (await new Api.CyclingRanking(eventId, (int)type).Send()).ranking;
 }

@@ -29,7 +29,13 @@ public sealed class CyclingResultUi : Component
         (beforeRankingText.Text, afterRankingText.Text) = (Place(run.BeforeRanking), Place(run.AfterRanking));
         heightDescriptionText.Text = run.HeightDescription;
         var isFirstVoice = Run.Random.Value() < 0.5f;
-        CyclingGameSceneSoundManager.Instance.PlayVoice(run.IsScoreNewRecord ? isFirstVoice ? CyclingVoice.April2020_1 : CyclingVoice.April2020_7 : isFirstVoice ? CyclingVoice.April2020_4 : CyclingVoice.April2020_5);
+        CyclingGameSceneSoundManager.Instance.PlayVoice((run.IsScoreNewRecord, isFirstVoice) switch
+        {
+            (true, true) => CyclingVoice.April2020_1,
+            (true, false) => CyclingVoice.April2020_7,
+            (false, true) => CyclingVoice.April2020_4,
+            (false, false) => CyclingVoice.April2020_5,
+        });
         this.OnTap(twitterButton, () => screenShot.Tweet(CyclingModel.Instance.DefaultTweetMessageResult, isResult: true));
         this.OnTap(proceedButton, () => Leave(onProceed));
         this.OnTap(replayButton, () => Leave(onReplay));

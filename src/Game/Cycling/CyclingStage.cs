@@ -7,6 +7,9 @@ public sealed class CyclingStage : Component
 {
     private const float SkyFadeTime = 1.2f, ShakeWidth = 12;
 
+    // In units of the ride: the sign that tells how to ride stands so far from the start of the first hill, and from her at least
+    private const float SignX = 62, SignWidth = 61, SignDistance = 8;
+
     [Authored] private Image[] skies = [];
 
     /// <summary>The stars, which come out high above.</summary>
@@ -29,6 +32,7 @@ public sealed class CyclingStage : Component
     /// <summary>Design pixels in a unit.</summary>
     private float scale;
     private Vector2 centre, shake;
+    private float signX, signScale;
 
     public void Init(CyclingRun ride, GameConfig config)
     {
@@ -48,9 +52,18 @@ public sealed class CyclingStage : Component
         foreach (var other in skies.AsSpan(1))
             other.Alpha = 0;
         ride.Scored += info => lines[Array.IndexOf(config.PlayerScoreHeightTable, info.Line)].Swing();
+        PutUpSign();
         player.Init(ride, config);
         Remember(false);
         Show();
+    }
+
+    /// <summary>A narrow window shows less of the world, but the whole sign.</summary>
+    private void PutUpSign()
+    {
+        var right = ride.Camera.LeftX + ride.Camera.Size.X;
+        signScale = Math.Min(1, (right - ride.EndOfEntry - SignDistance) / SignWidth);
+        signX = Math.Min(ride.Ground.FirstMountain.X + SignX, right - SignWidth * signScale);
     }
 
     /// <summary>Called before each step.</summary>
@@ -76,9 +89,8 @@ public sealed class CyclingStage : Component
         world.Place.Offset = ToScreen(Vector2.Zero);
         foreach (var hill in hills)
             hill.Follow();
-        var start = ride.Ground.FirstMountain;
-        howToPlay.Place.Offset = ToScreen(new Vector2(start.X + 62, 0));
-        howToPlay.Place.Zoom = scale * 90 / 750;
+        howToPlay.Place.Offset = ToScreen(new Vector2(signX, 0));
+        howToPlay.Place.Zoom = scale * signScale / CyclingScrollBackground.PixelsInUnit;
         var (ground, zoom) = (ToScreen(Vector2.Zero).Y, scale * config.CameraConfig.OrthographicSize * 2 / view.Y);
         foreach (var distance in distances)
             distance.Show(centre.X - view.X / 2 / scale, ground, zoom);
@@ -92,7 +104,8 @@ public sealed class CyclingStage : Component
     private Vector2 ToScreen(Vector2 place) => (place - centre) * scale + shake;
 
     /// <summary>Her fall is felt, once.</summary>
-    public void Shake() => this.Tween(1, 0, 0.4f, left => shake = new Vector2(MathF.Cos(left * 19), MathF.Sin(left * 25)) * (ShakeWidth * left)).Ease(Curve.Linear);
+    public void Shake() =>
+        this.Tween(1, 0, 0.4f, left => shake = new Vector2(MathF.Cos(left * 19), MathF.Sin(left * 25)) * (ShakeWidth * left)).Ease(Curve.Linear);
 
     private void ShowSky(int now)
     {
@@ -106,7 +119,7 @@ public sealed class CyclingStage : Component
 /// <summary>A strip of the same picture again and again, which goes by more slowly than the ground.</summary>
 public sealed class CyclingScrollBackground : Component
 {
-    private const float PixelsInUnit = 750 / 90f;
+    public const float PixelsInUnit = 750 / 90f;
 
     /// <summary>The part of the ground's speed at which the background moves.</summary>
     [Authored] private float scrollSpeed = 0.05f;
@@ -150,16 +163,24 @@ public sealed class HillView : Component
         this.mountain = mountain;
         for (var i = 0; i < guests.Length; i++)
             if (guests[i].Object.Active = i < mountain.Settings.Guests.Length)
-                (guests[i].Sprite, guests[i].Place.Offset, guests[i].Place.Size) = (mountain.Settings.Guests[i].Picture, mountain.Settings.Guests[i].Place, mountain.Settings.Guests[i].Size);
+            {
+                var guest = mountain.Settings.Guests[i];
+                (guests[i].Sprite, guests[i].Place.Offset, guests[i].Place.Size) = (guest.Picture, guest.Place, guest.Size);
+            }
         var (points, thickness) = (mountain.Points.ToArray(), config.GroundConfig.GroundThickness);
         var (rounds, top) = (MathF.Max(1, MathF.Round(mountain.LengthX / 60)), config.GroundConfig.ShapeHeight + thickness);
-        Strip(ground, points, static _ => true, point => (new(point.X, -thickness), point), point => new(point.X / mountain.LengthX * rounds, (point.Y + thickness) / top));
+        Strip(ground, points, static _ => true, point => (new(point.X, -thickness), point),
+            point => new(point.X / mountain.LengthX * rounds, (point.Y + thickness) / top));
         Band(grass, points, static _ => true, -1.1f, 0.7f, point => point.X / mountain.LengthX * MathF.Round(mountain.LengthX / Tile));
         var normals = mountain.Normals.ToArray();
         Band(flowers, points, i => config.IsSafe(normals[i]) && config.IsSafe(normals[i + 1]), -1.6f, 2.6f, static point => point.X / Tile);
-        float[] lips = [.. Enumerable.Range(1, points.Length - 2).Where(i => points[i].Y > points[i - 1].Y && points[i].Y > points[i + 1].Y && points[i].Y > config.GroundConfig.ShapeHeight * 0.7f).Select(i => points[i].X)];
-        Band(ramps, points, i => Array.Exists(lips, lip => points[i].X >= lip - RampLength && points[i + 1].X <= lip + 0.01f), -0.9f, 0.5f, point => (point.X - lips.FirstOrDefault(lip => lip >= point.X - 0.01f)) / RampLength);
+        float[] lips = [.. Enumerable.Range(1, points.Length - 2).Where(IsLip).Select(i => points[i].X)];
+        Band(ramps, points, IsRamp, -0.9f, 0.5f, point => (point.X - lips.FirstOrDefault(lip => lip >= point.X - 0.01f)) / RampLength);
         Follow();
+
+        bool IsLip(int i) =>
+            points[i].Y > points[i - 1].Y && points[i].Y > points[i + 1].Y && points[i].Y > config.GroundConfig.ShapeHeight * 0.7f;
+        bool IsRamp(int i) => Array.Exists(lips, lip => points[i].X >= lip - RampLength && points[i + 1].X <= lip + 0.01f);
     }
 
     /// <summary>Hills are used again ahead of the rider.</summary>
@@ -170,7 +191,8 @@ public sealed class HillView : Component
         Strip(mesh, points, has, point => (point + new Vector2(0, from), point + new Vector2(0, to)), point => new(along(point), 0.98f));
 
     /// <summary>Covers the pieces that have it from below to above.</summary>
-    private static void Strip(Mesh mesh, Vector2[] points, Func<int, bool> has, Func<Vector2, (Vector2 Below, Vector2 Above)> edges, Func<Vector2, Vector2> share)
+    private static void Strip(
+        Mesh mesh, Vector2[] points, Func<int, bool> has, Func<Vector2, (Vector2 Below, Vector2 Above)> edges, Func<Vector2, Vector2> share)
     {
         var (corners, shares, triangles) = (new List<Vector2>(), new List<Vector2>(), new List<ushort>());
         for (var i = 0; i < points.Length - 1; i++)

@@ -36,7 +36,8 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
         var sound = CyclingGameSceneSoundManager.Instance;
         await ScreenStep.Await(this, sound.Load);
         sound.PlayBgm(LessonBgm.Special, 0.25f);
-        (highScoreText.Text, heightText.Text, heightDescriptionText.Text) = ($"{Model.BestScore:#,0}", $"{Model.BestHeight:#,0}<size=24> m</size>", Model.BestHeight > 0 ? Model.BestHeightDescription : "まだ、とんでいません");
+        (highScoreText.Text, heightText.Text) = ($"{Model.BestScore:#,0}", $"{Model.BestHeight:#,0}<size=24> m</size>");
+        heightDescriptionText.Text = Model.BestHeight > 0 ? Model.BestHeightDescription : "まだ、とんでいません";
         rankText.Text = Model.ScoreRank < 1 ? "--" : $"{Model.ScoreRank:#,0}";
         this.Watch(static () => Model.EventInfo is { IsEventHeld: true }, isHeld =>
         {
@@ -44,7 +45,8 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
             eventPeriodText.Text = Model.EventInfo?.EndText ?? "";
         });
         this.Watch(static () => TwitterManager.Instance.IsLogined, isIn => disconnectTwitterButton.Object.Active = isIn);
-        this.OnTap(rankingButton, () => RankingPopup.Show(rankingPopup, new CyclingRankingModel(Model.EventId), null, null, EventEnd.TellAtDoor), EventEnd.TellAtDoor);
+        this.OnTap(rankingButton, () =>
+            RankingPopup.Show(rankingPopup, new CyclingRankingModel(Model.EventId), null, null, EventEnd.TellAtDoor), EventEnd.TellAtDoor);
         this.OnTap(tweetButton, () => screenShot.Tweet(Model.DefaultTweetMessageTop, isResult: false));
         this.OnTap(disconnectTwitterButton, static () => PopupManager.Instance.OpenYesNo("確認", "Twitter連携を解除しますか？", static () =>
         {
@@ -93,7 +95,9 @@ public sealed class CyclingScreenShotController : ScreenShotController
     public void Tweet(string message, bool isResult)
     {
         var model = CyclingModel.Instance;
-        var (score, height, description) = isResult && model.Result is { } run ? (run.Score, run.Height, run.HeightDescription) : (model.BestScore, model.BestHeight, model.BestHeightDescription);
+        var (score, height, description) = isResult && model.Result is { } run
+            ? (run.Score, run.Height, run.HeightDescription)
+            : (model.BestScore, model.BestHeight, model.BestHeightDescription);
         (captionText.Text, scoreText.Text, heightText.Text) = (isResult ? "スコア" : "ベストスコア", $"{score:#,0}", $"{height:#,0}");
         heightDescriptionText.Text = $"{(isResult ? "今回" : "今まで")}の最高高度は・・・{description}";
         Init(Size, isBackgroundAdjust: false);

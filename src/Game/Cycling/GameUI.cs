@@ -27,8 +27,10 @@ public sealed class GameUI : Component
         watches?.Dispose();
         var model = ride.Model;
         watches = new CompositeDisposable(
-            this.Watch(() => model.TotalScore, score => (scoreText.Text, pointHighScoreBase.Alpha) = ($"{score}", LightFor(score > CyclingModel.Instance.BestScore))),
-            this.Watch(() => model.MaxHeight, height => (maxHeightText.Text, heightHighScoreBase.Alpha) = ($"{height}<size=26> m</size>", LightFor(height > CyclingModel.Instance.BestHeight))));
+            this.Watch(() => model.TotalScore, score =>
+                (scoreText.Text, pointHighScoreBase.Alpha) = ($"{score}", LightFor(score > CyclingModel.Instance.BestScore))),
+            this.Watch(() => model.MaxHeight, height =>
+                (maxHeightText.Text, heightHighScoreBase.Alpha) = ($"{height}<size=26> m</size>", LightFor(height > CyclingModel.Instance.BestHeight))));
         (comboGroup.Alpha, gain.Alpha) = (0, 0);
         ride.Scored += Show;
 

@@ -123,9 +123,10 @@ public sealed class PlayerCharacterView : Component
             var share = Math.Clamp(1 - (now - way[i].Time) / TrailTime, 0.02f, 0.98f);
             (corners[2 * i], corners[2 * i + 1]) = (way[i].Place - MyMath.Upwards(along) * width, way[i].Place + MyMath.Upwards(along) * width);
             (shares[2 * i], shares[2 * i + 1]) = (new(share, 0.02f), new(share, 0.98f));
-            if (i > 0)
-                ((ushort[])[(ushort)(2 * i - 2), (ushort)(2 * i - 1), (ushort)(2 * i + 1), (ushort)(2 * i - 2), (ushort)(2 * i + 1), (ushort)(2 * i)]).CopyTo(triangles, (i - 1) * 6);
         }
+        int[] piece = [0, 1, 3, 0, 3, 2];
+        for (var i = 0; i < triangles.Length; i++)
+            triangles[i] = (ushort)(2 * (i / 6) + piece[i % 6]);
         (isWarning ? warningTrail : trail).Set(corners, shares, triangles);
     }
 }

@@ -43,7 +43,10 @@ internal sealed class PlayerSound
         idle = isHeld ? 0 : idle + CyclingRun.StepTime;
         if (ride.Phase != EGamePhase.InGame || ride.Character.Phase != EPlayerPhase.Path)
             return;
-        if (hasSetOff ? !isHeld || rested <= config.MoveStartSe_NoTapTime || speed >= config.MoveStartSe_MoveSpeedThreshold : speed <= config.MoveStartSe_FirstMoveSpeedThreshold)
+        var setsOff = hasSetOff
+            ? isHeld && rested > config.MoveStartSe_NoTapTime && speed < config.MoveStartSe_MoveSpeedThreshold
+            : speed > config.MoveStartSe_FirstMoveSpeedThreshold;
+        if (!setsOff)
             return;
         hasSetOff = true;
         Sound.PlaySe(CyclingSe.cycling_001);

@@ -34,8 +34,14 @@ public sealed class DebugPopup : BasePopup
     private void Do(Entry entry)
     {
         if (!int.TryParse(numberInput.Text, out var number))
+        {
             PopupManager.Instance.Error("数を入力してください。");
-        else
-            ScreenStep.Follow(() => entry.Do(number), () => PopupManager.Instance.OpenOKSS($"{entry.Text}：できました。\n画面をひらきなおすと、見えます。", null), static error => PopupManager.Instance.Tell(error));
+            return;
+        }
+        this.Perform(async () =>
+        {
+            await entry.Do(number);
+            PopupManager.Instance.OpenOKSS($"{entry.Text}：できました。\n画面をひらきなおすと、見えます。", null);
+        }, isWithPlayer: true);
     }
 }

@@ -60,7 +60,8 @@ public sealed class LessonShowcase : Component
 
     private static string Tell(LessonActionPlayModel turn, LessonActionPlayModel before)
     {
-        var subject = turn.StageModel.NowTurnModel;
+        var mode = $"{NameOf(turn.LessonMode)}{GradeOf(turn)}";
+        var subject = turn.StageModel.NowTurnModel.GetTurnCategoryString();
         var gauge = turn.LessonMode switch
         {
             LessonMode.Normal => $"テンション{turn.Tension}",
@@ -68,7 +69,7 @@ public sealed class LessonShowcase : Component
             _ => $"のこり{turn.FeverGamePoint}",
         };
         var drops = turn.DropItemList.Skip(before.DropItemList.Length).Select(static drop => $"{drop.Id}（ランク{drop.DropRank}）").ToArray();
-        return $"<color=#0B7A7B>{turn.StageModel.TurnIndex + 1}　{NameOf(turn.LessonMode)}{GradeOf(turn)}　{subject.GetTurnCategoryString()}　{gauge}　曲{(int)turn.BgmType}</color>"
+        return $"<color=#0B7A7B>{turn.StageModel.TurnIndex + 1}　{mode}　{subject}　{gauge}　曲{(int)turn.BgmType}</color>"
             + string.Concat(turn.StartLessonLogStrList.Skip(1).Concat(turn.EndLessonLogStrList).Select(static line => $"\n{line}"))
             + (drops.Length > 0 ? $"\nドロップ　{string.Join("、", drops)}" : "");
     }

@@ -47,16 +47,14 @@ public sealed class ListSamples : Component
         });
     }
 
-    private static string Line(int heroineId, int number) => MasterModelManager.Instance.GetNotificationTalk(heroineId) is not { } talk ? "" : (number % 7) switch
+    private static string Line(int heroineId, int number)
     {
-        0 => talk.MissionStr,
-        1 => talk.LunchBonusStr,
-        2 => talk.DaylyStr,
-        3 => talk.EquipmentStr,
-        4 => talk.DinnerBonusStr,
-        5 => talk.RpMaxStr,
-        _ => talk.LpMaxStr,
-    };
+        if (MasterModelManager.Instance.GetNotificationTalk(heroineId) is not { } talk)
+            return "";
+        string[] lines =
+            [talk.MissionStr, talk.LunchBonusStr, talk.DaylyStr, talk.EquipmentStr, talk.DinnerBonusStr, talk.RpMaxStr, talk.LpMaxStr];
+        return lines[number % lines.Length];
+    }
 
     private void ShowCards(HeroineMasterModel[] heroines)
     {

@@ -84,7 +84,8 @@ public sealed class PlayerShowcase : Component
         if (!this.Exists())
             return;
         var user = UserModelManager.Instance;
-        player.Text = $"{user.UserName}　ランク{user.Rank}　コイン{user.GetItem(ItemTypeId.CurrencyCoin).Quantity:#,0}　ジェム{user.GetItem(ItemTypeId.GemTotal).Quantity:#,0}";
+        var (coins, gems) = (user.GetItem(ItemTypeId.CurrencyCoin).Quantity, user.GetItem(ItemTypeId.GemTotal).Quantity);
+        player.Text = $"{user.UserName}　ランク{user.Rank}　コイン{coins:#,0}　ジェム{gems:#,0}";
         ShowList();
     }
 

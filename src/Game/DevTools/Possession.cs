@@ -70,7 +70,9 @@ public sealed record Possession(
             [
                 $"{master.FullNameReading}　{master.Age}　{master.BirthMonth}月{master.BirthDay}日生まれ（{master.ZodiacSign}）　{master.Height}cm",
                 $"好きなもの　{master.Favorite}",
-                .. heroine.BondsSkillList.Select(skill => $"<weight=700>{skill.Master.Name}</weight> Lv.{skill.Level}/{skill.Master.MaxLevel}　{string.Format(skill.Master.Description, master.FullName, skill.EffectValue)}"),
+                .. from skill in heroine.BondsSkillList
+                   let effect = string.Format(skill.Master.Description, master.FullName, skill.EffectValue)
+                   select $"<weight=700>{skill.Master.Name}</weight> Lv.{skill.Level}/{skill.Master.MaxLevel}　{effect}",
             ]);
     }
 
@@ -100,11 +102,17 @@ public sealed record Possession(
         () =>
         [
             ("もっている数", $"{item.Quantity:#,0}"),
-            .. item.IsExpiredDateValid ? [("期限", $"{item.Master!.ExpireAtDate:M月d日 H:mm}"), ("のこり", $"{TimeManager.Instance.GetTimeToTargetTime(item.ExpireAt).Days}日")] : Array.Empty<(string, string)>(),
+            .. item.IsExpiredDateValid ? Expiry(item) : [],
             .. item.GetCardExp() > 0 ? [("カードの経験値", $"{item.GetCardExp():#,0}")] : Array.Empty<(string, string)>(),
             .. item.GetCost() > 0 ? [("使うときのコイン", $"{item.GetCost():#,0}")] : Array.Empty<(string, string)>(),
         ],
         () => [item.Master!.Description]);
+
+    private static (string, string)[] Expiry(ItemModel item) =>
+    [
+        ("期限", $"{item.Master!.ExpireAtDate:M月d日 H:mm}"),
+        ("のこり", $"{TimeManager.Instance.GetTimeToTargetTime(item.ExpireAt).Days}日"),
+    ];
 
     private static IEnumerable<CardModel> Cards(HeroineModel heroine) => UserModelManager.Instance.CardList.Where(card => card.HeroineMaster.Id == heroine.Id);
 

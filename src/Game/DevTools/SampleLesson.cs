@@ -20,7 +20,10 @@ public static class SampleLesson
     {
         LessonModel.Instance.Release();
         var session = LessonModel.Instance;
-        session.SetLessonResponseData(LessonType.Main, new() { lesson_mode = (int)LessonMode.Normal, mode_type = (int)ModeType.Low, lesson_list = [InfoOf(chapter)] });
+        session.SetLessonResponseData(LessonType.Main, new()
+        {
+            lesson_mode = (int)LessonMode.Normal, mode_type = (int)ModeType.Low, lesson_list = [InfoOf(chapter)],
+        });
         session.SetSelectLessonStageId(LessonType.Main, session.LessonDataList[0].Id, chapter.LessonId, chapter.ChapterId, chapter.CharacterId);
         var unlockable = Array.Find(UserModelManager.Instance.LinkBonusList, bonus => bonus.Id == chapter.UnlockableLinkBonusId);
         session.SetDeck(deck, UserModelManager.Instance.GetLessonableLinkBonusList(deck, unlockable));

@@ -102,10 +102,10 @@ public sealed partial class TitleDebug : Component
         OnTap(copyUserButton, () => copyUser.Show(this));
     }
 
-    /// <summary>Does it for each tap, and says what went wrong.</summary>
-    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => ScreenStep.Follow(work, static () => { }, static error => PopupManager.Instance.Tell(error)));
+    /// <summary>Does the work for each tap, and says what went wrong.</summary>
+    private void OnTap(Button button, Func<Task> work) => this.OnTap(button, () => this.Perform(work, isWithPlayer: true));
 
-    /// <summary>Before it is done, somebody logs in who has been through the tutorial.</summary>
+    /// <summary>Logs in somebody who has been through the tutorial, and then does the work.</summary>
     private void OnTapAsPlayer(Button button, Func<Task> work) => OnTap(button, async () =>
     {
         await LoginManager.Instance.Login();

@@ -30,7 +30,8 @@ public sealed class TitleDebugBroadcastSelectPopup : BasePopup
     {
         foreach (var (key, input, first, _) in Fields)
             input.Text = Run.Preferences.Has(key) ? Run.Preferences.Get(key) : first;
-        eventIdInputField.Placeholder = string.Join("・", MasterModelManager.Instance.BroadcastScheduleMasterList.Select(static evening => evening.Id).Distinct());
+        var events = MasterModelManager.Instance.BroadcastScheduleMasterList.Select(static evening => evening.Id).Distinct();
+        eventIdInputField.Placeholder = string.Join("・", events);
         this.OnTap(playIndividualButton, () => PlayBroadcast(isAll: false, Start));
         this.OnTap(playAllButton, () => PlayBroadcast(isAll: true, Start));
 

@@ -3,7 +3,8 @@ using BRIO.Menu.Scenario;
 namespace BRIO.Title;
 
 /// <summary>The stories of one kind, with a tab for each group of them.</summary>
-public abstract class TitleDebugScenarioListPresenter(Func<MasterModelManager, IEnumerable<TitleDebugScenarioListPresenter.Group>> find) : TitleDebugScenarioPresenterBase
+public abstract class TitleDebugScenarioListPresenter(Func<MasterModelManager, IEnumerable<TitleDebugScenarioListPresenter.Group>> find)
+    : TitleDebugScenarioPresenterBase
 {
     [Authored] private TabManager tab;
     [Authored] private SceneObject tabParent;
@@ -15,7 +16,12 @@ public abstract class TitleDebugScenarioListPresenter(Func<MasterModelManager, I
 
     public sealed record Group(string Name, (string Text, ScenarioAddress Story)[] Stories)
     {
-        public static IEnumerable<Group> By<TRow, TKey>(IEnumerable<TRow> rows, Func<TRow, TKey> key, Func<TRow, string> name, Func<TRow, string> text) where TRow : IStoryMaster =>
+        /// <param name="rows">The stories.</param>
+        /// <param name="key">Is the same for the stories of a group.</param>
+        /// <param name="name">Names the group of a story.</param>
+        /// <param name="text">Names the story.</param>
+        public static IEnumerable<Group> By<TRow, TKey>(
+            IEnumerable<TRow> rows, Func<TRow, TKey> key, Func<TRow, string> name, Func<TRow, string> text) where TRow : IStoryMaster =>
             rows.GroupBy(key).Select(group => new Group(name(group.First()), [.. group.Select(row => (text(row), row.Address))]));
     }
 
@@ -56,16 +62,26 @@ public sealed class TitleDebugScenarioListItem : Component
 }
 
 public sealed class TitleDebugMainScenarioPresenter() : TitleDebugScenarioListPresenter(static master => Group.By(master.StoryMainMasterList,
-    static story => (story.Id, story.ChapterId), story => $"{story.Id}部 {master.GetMainStoryChapter(story.Id, story.ChapterId)?.Title}", static story => $"{story.ScenarioId}話 {story.Title}"));
+    key: static story => (story.Id, story.ChapterId),
+    name: story => $"{story.Id}部 {master.GetMainStoryChapter(story.Id, story.ChapterId)?.Title}",
+    text: static story => $"{story.ScenarioId}話 {story.Title}"));
 
 public sealed class TitleDebugCardScenarioPresenter() : TitleDebugScenarioListPresenter(static master => Group.By(master.StoryCardMasterList,
-    static story => story.Id, story => $"{master.GetHeroine(story.Id)?.FullName}", static story => $"ID:{story.CardMasterId}_{story.Friendship} {story.Title}"));
+    key: static story => story.Id,
+    name: story => $"{master.GetHeroine(story.Id)?.FullName}",
+    text: static story => $"ID:{story.CardMasterId}_{story.Friendship} {story.Title}"));
 
 public sealed class TitleDebugLessonScenarioPresenter() : TitleDebugScenarioListPresenter(static master => Group.By(master.StoryLessonMasterList,
-    static story => story.Id / 100, static story => $"{story.ProductId} {story.HeroineMaster?.FullName}", static story => $"ID:{story.Id} {story.HeroineMaster?.FullName} {story.Title}"));
+    key: static story => story.Id / 100,
+    name: static story => $"{story.ProductId} {story.HeroineMaster?.FullName}",
+    text: static story => $"ID:{story.Id} {story.HeroineMaster?.FullName} {story.Title}"));
 
 public sealed class TitleDebugLinkScenarioPresenter() : TitleDebugScenarioListPresenter(static master => Group.By(master.StoryLinkMasterList,
-    static _ => 0, static _ => "リンク", static story => $"ID:{story.LinkBonusId} {story.ScenarioId} {story.Title}"));
+    key: static _ => 0,
+    name: static _ => "リンク",
+    text: static story => $"ID:{story.LinkBonusId} {story.ScenarioId} {story.Title}"));
 
 public sealed class TitleDebugEventScenarioPresenter() : TitleDebugScenarioListPresenter(static master => Group.By(master.StoryEventMasterList,
-    static story => story.Id, static story => $"{story.Id:000}", static story => $"ID:{story.Id} {story.ScenarioId} {story.Title}"));
+    key: static story => story.Id,
+    name: static story => $"{story.Id:000}",
+    text: static story => $"ID:{story.Id} {story.ScenarioId} {story.Title}"));

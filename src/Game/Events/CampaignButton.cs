@@ -78,17 +78,21 @@ public sealed class CampaignInfo : Component
         _ => IconType.DropRateUpIcon,
     }, effectModel.ContentsType, effectModel.Name, effectModel.Description, isEnd, endAt);
 
-    public void InitStaminaReduceCampaign(StaminaReduceCampaignModel model) => Show(model.IsLesson ? IconType.LPIcon : IconType.RPIcon, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
-    public void InitWeekLessonOpenCampaign(WeekLessonOpenCampaignModel model) => Show(IconType.WeekLessonOpen, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
-    public void InitExpCampaign(ExpCampaignModel model) => Show(IconType.ExpUpIcon, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
+    public void InitStaminaReduceCampaign(StaminaReduceCampaignModel model) =>
+        Show(model.IsLesson ? IconType.LPIcon : IconType.RPIcon, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
+    public void InitWeekLessonOpenCampaign(WeekLessonOpenCampaignModel model) => Show(IconType.WeekLessonOpen, model);
+    public void InitExpCampaign(ExpCampaignModel model) => Show(IconType.ExpUpIcon, model);
+
+    private void Show(IconType type, ContentsCampaignModel model) => Show(type, model.Type, model.Name, model.Description, model.IsEnd, model.EndAt);
 
     private void Show(IconType type, CampaignContentsType contents, string name, string text, bool isEnd, long endAt)
     {
         icon.Sprite = campaignSpriteList.Get((int)type);
         (title.Text, target.Text, description.Text) = (name, $"対象：{GetTargetStr(contents)}", text);
         limitTime.Object.Active = endAt != 0;
-        limitTime.Text = isEnd ? "開催終了"
-            : $"あと{TimeManager.Instance.GetTimeToTargetTimeString(TimeManager.GetDateTimeFromUnixTime(endAt), TimeStringType.Days, TimeStringType.Minutes, "{0}{1}")}";
+        var left = TimeManager.Instance.GetTimeToTargetTimeString(
+            TimeManager.GetDateTimeFromUnixTime(endAt), TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
+        limitTime.Text = isEnd ? "開催終了" : $"あと{left}";
     }
 
     public static string GetTargetStr(CampaignContentsType type) => type switch

@@ -57,13 +57,16 @@ public abstract class ContentsCampaignModel(int eventId, string name, string des
 }
 
 /// <summary>Lessons of certain weekdays are open every day.</summary>
-public sealed class WeekLessonOpenCampaignModel(Api.Common.WeekLessonOpenCampaignData data) : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
+public sealed class WeekLessonOpenCampaignModel(Api.Common.WeekLessonOpenCampaignData data)
+    : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
 {
-    public static WeekLessonOpenCampaignModel[] Create(Api.Common.WeekLessonOpenCampaignData[]? list) => Array.ConvertAll(list ?? [], static data => new WeekLessonOpenCampaignModel(data));
+    public static WeekLessonOpenCampaignModel[] Create(Api.Common.WeekLessonOpenCampaignData[]? list) =>
+        Array.ConvertAll(list ?? [], static data => new WeekLessonOpenCampaignModel(data));
 }
 
 /// <summary>Lessons teach more, perhaps for ever.</summary>
-public sealed class ExpCampaignModel(Api.Common.ExpCampaignData data) : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
+public sealed class ExpCampaignModel(Api.Common.ExpCampaignData data)
+    : ContentsCampaignModel(data.event_id, data.name, data.description, data.type, data.end_at)
 {
     public override bool IsEnd => EndAt != 0 && base.IsEnd;
 

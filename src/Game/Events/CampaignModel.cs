@@ -25,9 +25,12 @@ public sealed class CampaignModel
     /// <summary>Takes over the campaigns. Nothing stands for none.</summary>
     public void SetData(Api.Common.CampaignData? data)
     {
-        (DropList, StaminaReduceList) = (DropCampaignModel.Create(data?.drop_campaign_list), StaminaReduceCampaignModel.Create(data?.stamina_reduce_campaign_list));
-        (WeekLessonOpenList, ExpCampaignList) = (WeekLessonOpenCampaignModel.Create(data?.week_lesson_open_campaign_list), ExpCampaignModel.Create(data?.exp_campaign_list));
-        (TrainingCampaign, SkillCampaign) = (TrainingCampaignModel.Create(data?.training_campaign), SkillCampaignModel.Create(data?.skill_campaign));
+        DropList = DropCampaignModel.Create(data?.drop_campaign_list);
+        StaminaReduceList = StaminaReduceCampaignModel.Create(data?.stamina_reduce_campaign_list);
+        WeekLessonOpenList = WeekLessonOpenCampaignModel.Create(data?.week_lesson_open_campaign_list);
+        ExpCampaignList = ExpCampaignModel.Create(data?.exp_campaign_list);
+        TrainingCampaign = TrainingCampaignModel.Create(data?.training_campaign);
+        SkillCampaign = SkillCampaignModel.Create(data?.skill_campaign);
         HasMission = data is { has_campaign_mission: true };
     }
 
@@ -53,7 +56,8 @@ public sealed class CampaignModel
 
     public bool CheckActive(RecordingProductModel product) => GetDrop(GetContentsType(product)) is not null || GetStaminaReduce(product) is not null;
 
-    private bool HasMore(CampaignContentsType type) => Array.Exists(WeekLessonOpenList, open => open.IsActive(type)) || Array.Exists(ExpCampaignList, exp => exp.IsActive(type));
+    private bool HasMore(CampaignContentsType type) =>
+        Array.Exists(WeekLessonOpenList, open => open.IsActive(type)) || Array.Exists(ExpCampaignList, exp => exp.IsActive(type));
 
     public static CampaignContentsType GetContentsType(LessonProductModel product) => product.LessonType switch
     {

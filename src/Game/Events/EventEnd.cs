@@ -55,10 +55,12 @@ internal static class EventEnd
         return new(EventModel.Instance.EventInfo is { IsAccept: true } ? SceneType.EventTop : SceneType.Home);
     }
 
-    private static bool IsOver(NetworkException error) => error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen };
+    private static bool IsOver(NetworkException error) => Is(error, NetworkResultCode.EventNotOpen);
+    private static bool Is(NetworkException error, NetworkResultCode code) => error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)code;
 
-    private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error, IsOver(error) ? () => CloseAndGo(leave)
-        : error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpenBonusRecording } ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
+    private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error,
+        IsOver(error) ? () => CloseAndGo(leave)
+        : Is(error, NetworkResultCode.EventNotOpenBonusRecording) ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
         : null);
 
     /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>
@@ -67,7 +69,9 @@ internal static class EventEnd
     /// <inheritdoc cref="Guard(Component)"/>
     public static void Guard(Component screen, Func<EventInfoModel?> held) =>
         Watches.Watch(() => held() is not { IsAccept: true } && UIManager.Instance.BlockCount == 0 && !UIManager.Instance.IsForceApply)
-            .Where(static isOver => isOver).Take(1).Subscribe(static _ => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome))).AddTo(screen);
+            .Where(static isOver => isOver).Take(1).Subscribe(static _ => TellEnd()).AddTo(screen);
+
+    private static void TellEnd() => PopupManager.Instance.OpenOKSS("このイベントは終了しました", static () => CloseAndGo(GoHome));
 
     /// <summary>Closes all popups, since they don't come along, and goes.</summary>
     public static void CloseAndGo(Action go)
@@ -78,7 +82,8 @@ internal static class EventEnd
             go();
     }
 
-    public static void Go(SceneType scene, bool isAnew = false) => SequenceManager.Instance.ChangeScene(scene, isAnew, SceneLoadMode.Additive, LoadType.Auto, null);
+    public static void Go(SceneType scene, bool isAnew = false) =>
+        SequenceManager.Instance.ChangeScene(scene, isAnew, SceneLoadMode.Additive, LoadType.Auto, null);
 
     private static void GoHome() => Go(SceneType.Home, isAnew: true);
 

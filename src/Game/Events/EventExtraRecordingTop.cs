@@ -64,7 +64,8 @@ public sealed class EventExtraRecordingTop : Screen<EventExtraRecordingTop.To>
             contents.SetLevel(model.RecordingProduct, Chapter, Level);
         };
         contents.SetProduct(model.RecordingProduct, Chapter, Level);
-        this.Watch(() => model.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost, cost => recordingCostText.Text = $"消費RP {cost}");
+        this.Watch(() => model.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording)?.GetStamina(Level.Cost) ?? Level.Cost,
+            cost => recordingCostText.Text = $"消費RP {cost}");
         this.Watch(() => model.EventInfo.IsEventHeld, isHeld =>
         {
             eventPeriodText.Text = model.EventInfo.EndText;

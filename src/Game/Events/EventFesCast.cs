@@ -41,5 +41,6 @@ public sealed record EventFesCast(EventFesCard?[] Main, EventFesCard[] Sub, int[
     }
 
     /// <summary>How much of what it asks for each role gets.</summary>
-    private IEnumerable<int> Matches => Main.Zip(Roles).Take(Leads).Select(static lead => lead.First is { } card ? lead.Second.Count(card.Propers.Contains) : 0);
+    private IEnumerable<int> Matches =>
+        Main.Zip(Roles).Take(Leads).Select(static lead => lead.First is { } card ? lead.Second.Count(card.Propers.Contains) : 0);
 }

@@ -44,5 +44,6 @@ public sealed class EventFesInfoModel
 
     /// <summary>The next border, for players to read.</summary>
     /// <param name="unitSize">The text size of the unit after the number.</param>
-    public string GetCurrentBorderText(int unitSize) => IsAllEventFesBorderCleared ? BorderCompletedString : $"{EventFesCurrentBorder:#,0}<size={unitSize}>Pt</size>";
+    public string GetCurrentBorderText(int unitSize) =>
+        IsAllEventFesBorderCleared ? BorderCompletedString : $"{EventFesCurrentBorder:#,0}<size={unitSize}>Pt</size>";
 }

@@ -13,8 +13,9 @@ public sealed class EventFesRequestModel(Api.CommonEvent.EventfesRequestData dat
     /// <summary>What a request asks for. Its two parameters say of whom, of what, and how many.</summary>
     public enum EffectType
     {
-        None, SpecificHeroinInDeck, SpecificCardInDeck, SpecificTeamMemberInDeck, SpecificAttributeCardInDeck, SpecificLinkBonusApplied, SpecificProperCardInDeck,
-        BondsLvHeroineInDeck, StepUpCardInDeck, OverLimitCardInDeck, ProperMoreThanN, ProperMoreThanNHeroine, LinkBonusMoreThanN, SpecificTeamMemberInSubCast, SpecificAttributeCardInSubCast,
+        None, SpecificHeroinInDeck, SpecificCardInDeck, SpecificTeamMemberInDeck, SpecificAttributeCardInDeck, SpecificLinkBonusApplied,
+        SpecificProperCardInDeck, BondsLvHeroineInDeck, StepUpCardInDeck, OverLimitCardInDeck, ProperMoreThanN, ProperMoreThanNHeroine,
+        LinkBonusMoreThanN, SpecificTeamMemberInSubCast, SpecificAttributeCardInSubCast,
     }
 
     public int Id { get; } = data.id;
@@ -44,10 +45,15 @@ public sealed class EventFesRequestModel(Api.CommonEvent.EventfesRequestData dat
     private static EventFesCast CastOf(GradeFesDeckModel deck, LinkBonusModel[] links, RecordingCastModel[] roles)
     {
         var heroines = deck.MainDeck.GetHeroineIdList(0);
-        return new([.. deck.MainDeck.CardList.Select(static card => card is null ? null : Of(card))], [.. deck.SubDeck.CardList.OfType<CardModel>().Select(Of)],
-            Array.ConvertAll(roles, static role => role.Master.ProperIds), [.. links.Where(link => RecordingDeckModel.IsLinkBonusActive(link, heroines)).Select(static link => link.Id)]);
+        var active = links.Where(link => RecordingDeckModel.IsLinkBonusActive(link, heroines)).Select(static link => link.Id);
+        return new([.. deck.MainDeck.CardList.Select(static card => card is null ? null : Of(card))],
+            [.. deck.SubDeck.CardList.OfType<CardModel>().Select(Of)], Array.ConvertAll(roles, static role => role.Master.ProperIds), [.. active]);
 
-        static EventFesCard Of(CardModel card) => new(card.CardMasterId, card.HeroineMaster.Id, card.HeroineMaster.UnitId, card.CardMaster.Attribute,
-            Array.ConvertAll(card.UnlockedProperList, static proper => proper.Id), UserModelManager.Instance.GetHeroine(card.HeroineMaster.Id)?.BondsLevel ?? 0, card.Step, card.Overlimit);
+        static EventFesCard Of(CardModel card)
+        {
+            var (heroine, propers) = (card.HeroineMaster, Array.ConvertAll(card.UnlockedProperList, static proper => proper.Id));
+            var bonds = UserModelManager.Instance.GetHeroine(heroine.Id)?.BondsLevel ?? 0;
+            return new(card.CardMasterId, heroine.Id, heroine.UnitId, card.CardMaster.Attribute, propers, bonds, card.Step, card.Overlimit);
+        }
     }
 }

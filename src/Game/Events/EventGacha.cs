@@ -13,10 +13,8 @@ public sealed class EventGacha : Screen<Destination>
     {
         Model.ResetSelectedEventGachaCountIndex();
         await EventEnd.AtDoor(Model.RequestGacha());
-        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load);
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>(this).Load);
     }
-
-    protected override void OnRelease() => CriSoundManager.Instance.ReleaseSceneSoundManager<EventGachaSceneSoundManager>();
 }
 
 public sealed class EventGachaSceneSoundManager : SceneSoundManagerBase
@@ -80,7 +78,8 @@ public sealed class EventGachaPresenter : PresenterBase
             boxNumberText.Text = $"{box.CurrentBoxId}箱目";
             boxCountText.Text = $"{box.Item2}<size=30>/{Model.CurrentGachaInfo?.TotalMaxItemQuantity}</size>";
         });
-        this.Watch(static () => (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo?.CurrentTotalItemQuantity ?? 0, Model.SelectedEventGachaCountIndex), _ => SetGachaPlayButtons());
+        this.Watch(static () => (Model.ScoutCoin!.Quantity, Model.CurrentGachaInfo?.CurrentTotalItemQuantity ?? 0, Model.SelectedEventGachaCountIndex),
+            _ => SetGachaPlayButtons());
         completedEvent();
     }
 
@@ -92,7 +91,8 @@ public sealed class EventGachaPresenter : PresenterBase
         gachaPlayButton.Interactable = Model.HasEnoughGachaCoin;
         gachaPlayNText.Text = $"<size=30>{count}回\n</size><size=40>抽選</size>";
         gachaTenConsumeText.Text = $"{count * Model.GachaConsumeQuantity:#,0}";
-        gachaPlayNButton.Object.Active = Model.ScoutCoin!.Quantity >= 2 * Model.GachaConsumeQuantity && Model.CurrentGachaInfo is { CurrentTotalItemQuantity: > 1 };
+        var isLast = Model.CurrentGachaInfo is not { CurrentTotalItemQuantity: > 1 };
+        gachaPlayNButton.Object.Active = !isLast && Model.ScoutCoin!.Quantity >= 2 * Model.GachaConsumeQuantity;
     }
 
     /// <summary>An empty box gives way to the next first.</summary>

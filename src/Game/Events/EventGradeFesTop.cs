@@ -19,11 +19,13 @@ public sealed class EventGradeFesModel(Api.EventGradefesTop.Answer data)
     public EventGradeFesProgressModel Progress { get; } = new(data.progress.level, data.progress.point, data.progress.border);
 
     /// <summary>The rewards, by the level that each takes.</summary>
-    public EventGradeFesRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new EventGradeFesRewardModel(reward.level, new(reward.reward)));
+    public EventGradeFesRewardModel[] RewardList { get; } =
+        Array.ConvertAll(data.reward_list, static reward => new EventGradeFesRewardModel(reward.level, new(reward.reward)));
     public int MissionClearCount => data.mission_clear_count;
 
     /// <summary>The rewards, by the number of missions that each takes.</summary>
-    public EventGradeFesRewardModel[] MissionClearRewardList { get; } = Array.ConvertAll(data.mission_clear_reward_list, static reward => new EventGradeFesRewardModel(reward.need_clear_count, new(reward.reward)));
+    public EventGradeFesRewardModel[] MissionClearRewardList { get; } =
+        Array.ConvertAll(data.mission_clear_reward_list, static reward => new EventGradeFesRewardModel(reward.need_clear_count, new(reward.reward)));
 
     /// <summary>Rewards of missions since the player was here.</summary>
     public ItemModel[] GetMissionClearRewardList { get; } = ItemModel.Create(data.get_mission_clear_reward_list);
@@ -105,7 +107,8 @@ public sealed class EventGradeFesTop : Screen<EventGradeFesTop.To>
         missionClearRewardButton.Object.Active = model.Mission is not null;
         missionClearProgress.SetData(model.MissionClearRewardList, model.MissionClearCount, model.Mission?.MissionCount ?? 0);
         eventFesBorderInfoObj.Active = festival.HasEventFesBorderInfo;
-        (eventFesCurrentBorderText.Text, eventFesBestScoreText.Text) = (festival.GetCurrentBorderText(18), $"{festival.EventFesBorderBestScore:#,0}<size=18>Pt</size>");
+        eventFesCurrentBorderText.Text = festival.GetCurrentBorderText(18);
+        eventFesBestScoreText.Text = $"{festival.EventFesBorderBestScore:#,0}<size=18>Pt</size>";
         this.OnTap(rewardButton, () => PopupManager.Instance.Open(rewardPopup).InitLevels(model.RewardList, progress.Level));
         this.OnTap(missionClearRewardButton, () => PopupManager.Instance.Open(rewardPopup).InitMissions(model.MissionClearRewardList, model.MissionClearCount));
         this.OnTap(eventFesBorderListButton, () => EventFesBorderListPopup.Create(festival));
@@ -208,9 +211,11 @@ public sealed class EventGradeFesRewardPopup : BasePopup
         Fill("コンペレベル報酬", rewardList, reward => $"Lv{reward.Need}{(reward.Need == last ? "～" : "")}をクリア", reward => reward.Need < Math.Min(currentLevel, last));
     }
 
-    public void InitMissions(EventGradeFesRewardModel[] rewardList, int current) => Fill("目標達成報酬", rewardList, static reward => $"課題を{reward.Need}個達成", reward => reward.Need <= current);
+    public void InitMissions(EventGradeFesRewardModel[] rewardList, int current) =>
+        Fill("目標達成報酬", rewardList, static reward => $"課題を{reward.Need}個達成", reward => reward.Need <= current);
 
-    private void Fill(string title, EventGradeFesRewardModel[] rewardList, Func<EventGradeFesRewardModel, string> condition, Func<EventGradeFesRewardModel, bool> isCleared)
+    private void Fill(
+        string title, EventGradeFesRewardModel[] rewardList, Func<EventGradeFesRewardModel, string> condition, Func<EventGradeFesRewardModel, bool> isCleared)
     {
         titleText.Text = title;
         EventGradeFesRewardModel[] rewards = [.. rewardList.OrderBy(isCleared)];

@@ -10,7 +10,8 @@ partial class EventModel
     public LessonProductModel? LessonProduct { get; private set; }
     public CampaignModel LessonCampaign { get; private set; } = new();
     public int SelectLessonHeroineId { get; private set; }
-    public LessonHeroineGroupModel? LessonHeroineGroup => LessonProduct?.LessonHeroineGroupList.FirstOrDefault(group => group.HeroineId == SelectLessonHeroineId);
+    public LessonHeroineGroupModel? LessonHeroineGroup =>
+        LessonProduct?.LessonHeroineGroupList.FirstOrDefault(group => group.HeroineId == SelectLessonHeroineId);
 
     /// <summary>First the event's usual recording, then the one that is there for a while.</summary>
     public EventRecordingProductModel[] RecordingProductList { get; private set; } = [];

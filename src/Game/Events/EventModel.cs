@@ -83,8 +83,13 @@ public sealed partial class EventModel : SingletonClass<EventModel>
     public void UpdateUnlockRecording() => IsUnlockRecording = true;
 
     /// <param name="list">Joins what the player has not heard of yet; null when they have heard of all.</param>
-    public void SetUnlockStory(Api.CommonEvent.PointResultData.UnlockStoryData[]? list) => UnlockStoryList = list is null ? [] :
-        [.. UnlockStoryList, .. list.Select(static story => new StoryEventScenarioModel(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true }))];
+    public void SetUnlockStory(Api.CommonEvent.PointResultData.UnlockStoryData[]? list)
+    {
+        UnlockStoryList = list is null ? [] : [.. UnlockStoryList, .. list.Select(Open)];
+
+        static StoryEventScenarioModel Open(Api.CommonEvent.PointResultData.UnlockStoryData story) =>
+            new(story.id, new Api.CommonStory.StoryData { id = story.story_id, is_unlock = true, is_unread = true });
+    }
 
     /// <summary>The events that run, in the server's order.</summary>
     public static async Task<EventInfoModel[]> RequestEventList()

@@ -40,7 +40,8 @@ public sealed class EventAchieveRewardListItem : Component
 
     /// <param name="model">The reward.</param>
     /// <param name="condition">How it is earned, if not once for so many points.</param>
-    public void Init(EventAchieveRewardModel model, string? condition = null) => Init(model.Item, condition ?? $"累計Pt{model.AchievePoint:#,0}以上で獲得", model.IsCompleted);
+    public void Init(EventAchieveRewardModel model, string? condition = null) =>
+        Init(model.Item, condition ?? $"累計Pt{model.AchievePoint:#,0}以上で獲得", model.IsCompleted);
 
     public void Init(ItemModel item, string condition, bool isCompleted)
     {

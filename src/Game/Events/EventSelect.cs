@@ -34,7 +34,9 @@ internal sealed class EventBackground
     public void Show(ResourceCommand<Texture> picture, Action completedEvent)
     {
         command = picture;
-        command.Load(texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, _ => completedEvent()), _ => completedEvent());
+        command.Load(
+            texture => BackgroundManager.Instance.ChangeTexture(texture, true, true, FadeTime, completedEvent, _ => completedEvent()),
+            _ => completedEvent());
     }
 
     public void Release() => command?.Release();

@@ -50,7 +50,8 @@ public sealed class EventTopPresenter : PresenterBase
         view.Load(completedEvent);
 
         void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
-        Task ShowRanking() => RankingPopup.Show(rankPopup, new EventRankingModel(Model.EventId, Model.LogoCmd!), ShowRewards, Model.SetRank, EventEnd.TellAtDoor);
+        Task ShowRanking() =>
+            RankingPopup.Show(rankPopup, new EventRankingModel(Model.EventId, Model.LogoCmd!), ShowRewards, Model.SetRank, EventEnd.TellAtDoor);
         void ShowRewards() => PopupManager.Instance.Open(rewardPopup).Init(0);
     }
 

@@ -152,10 +152,14 @@ public sealed class EventTopView : Component
                 ShowNothingToReach();
         });
         this.Watch(() => (info.IsEventHeld, Model.IsUnlockRecording), now =>
-            (recordingButton.Interactable, recordingLockObj.Active) = (now.IsEventHeld && now.IsUnlockRecording, now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent));
+        {
+            recordingButton.Interactable = now.IsEventHeld && now.IsUnlockRecording;
+            recordingLockObj.Active = now.IsEventHeld && !now.IsUnlockRecording && !Model.IsScenariolessEvent;
+        });
         this.Watch(() => info.IsAccept, isAccept => scoutBoxButton.Interactable = exchangeButton.Interactable = isAccept);
         this.Watch(static () => Model.IsAddRecording, isAdded => addRecordingObj.Active = isAdded);
-        this.Watch(() => HasCampaign(Model.IsNormalLesson ? CampaignContentsType.NormalLesson : CampaignContentsType.EventLesson), isActive => lessonCampaignObj.Active = isActive);
+        this.Watch(() => HasCampaign(Model.IsNormalLesson ? CampaignContentsType.NormalLesson : CampaignContentsType.EventLesson),
+            isActive => lessonCampaignObj.Active = isActive);
         this.Watch(() => HasCampaign(CampaignContentsType.EventRecording), isActive => recordingCampaignObj.Active = isActive);
 
         bool HasCampaign(CampaignContentsType type) => info.IsEventHeld && Model.Campaign.CheckActive(type);

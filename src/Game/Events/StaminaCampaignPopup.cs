@@ -12,7 +12,8 @@ public sealed class StaminaCampaignModel(Api.EventCampaignTop.Answer data)
 
     /// <summary>The stamina that the player has spent so far.</summary>
     public int TotalPoint => data.total_point;
-    public StaminaCampaignRewardModel[] RewardList { get; } = Array.ConvertAll(data.reward_list, static reward => new StaminaCampaignRewardModel(reward.point, new(reward.reward)));
+    public StaminaCampaignRewardModel[] RewardList { get; } =
+        Array.ConvertAll(data.reward_list, static reward => new StaminaCampaignRewardModel(reward.point, new(reward.reward)));
 
     /// <summary>In Unix seconds.</summary>
     public long EndAt => data.end_at;

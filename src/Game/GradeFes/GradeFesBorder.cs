@@ -62,7 +62,8 @@ public sealed class GradeFesBorder : Component
         var rest = player.Ranking - border.PromotionRank;
         var isRunning = up != 0 && player.Score > 0 && model.OpenStatus == GradeFesModel.OpenStatusType.Open;
         (restObj.Active, insideObj.Active) = (isRunning && rest > 0, isRunning && rest <= 0);
-        marker.Active = player.Score > 0;
+        // Nobody has a place while the scores are counted.
+        marker.Active = player.Score > 0 && model.OpenStatus != GradeFesModel.OpenStatusType.Aggregating;
         words.Place.Offset = new(marker.Active && target < WidthOfWords ? RightSide : 0, 0);
         hintText.Text = model.OpenStatus == GradeFesModel.OpenStatusType.Aggregating ? "結果は、まもなく発表します。"
             : player.Score == 0 ? Invitation : up == 0 ? "いちばん上のクラスです！" : "";

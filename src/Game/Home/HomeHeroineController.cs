@@ -43,12 +43,20 @@ public sealed class HomeHeroineController : Component
     private HomeLive2DController? voicePlayLive2d;
     private bool isFirstMotion = true;
     private VoiceModel? prevVoice;
-
     private bool isLive2D = true;
+    private bool isCovered;
 
     private IEnumerable<HomeLive2DController> Views => live2dList.Where(static view => view.Exists())!;
 
     private static HomeHeroineDeckModel? Deck => UserModelManager.Instance.CurrentHomeHeroineDeck;
+
+    /// <summary>Tools and lists lie where speech bubbles would be.</summary>
+    private bool HasRoomForSerif => mode switch
+    {
+        HomeHeroineMode.Top => !isCovered,
+        HomeHeroineMode.Edit => false,
+        _ => true,
+    };
 
     public void Init(Action onCompleted)
     {
@@ -208,9 +216,7 @@ public sealed class HomeHeroineController : Component
     public void SetMode(HomeHeroineMode newMode)
     {
         mode = newMode;
-        // The tools are where their bubbles would be.
-        if (mode == HomeHeroineMode.Edit && serif.Exists())
-            serif.Show(false, true);
+        HideSerif();
         StepAside();
         card.SetMode(mode);
         foreach (var view in Views)
@@ -218,6 +224,19 @@ public sealed class HomeHeroineController : Component
             view.SetMode(mode);
             view.SetSerifPosition(live2dList.Length, view.Object.SiblingIndex);
         }
+    }
+
+    /// <summary>A list over the menu opens or closes. The heroines behind it talk on.</summary>
+    public void SetCovered(bool isOpen)
+    {
+        isCovered = isOpen;
+        HideSerif();
+    }
+
+    private void HideSerif()
+    {
+        if (!HasRoomForSerif && serif.Exists())
+            serif.Show(false, true);
     }
 
     private void StepAside()
@@ -290,7 +309,7 @@ public sealed class HomeHeroineController : Component
         var message = Live2DManager.Instance.SituationAsset.Get(voice).message ?? "";
         (serif, voicePlayLive2d) = (balloon, speaker);
         balloon.SetText(message);
-        balloon.Show(message.Length > 0 && mode != HomeHeroineMode.Edit, true);
+        balloon.Show(message.Length > 0 && HasRoomForSerif, true);
         if (speaker.Exists())
         {
             speaker.SetVoiceSetting(true);
@@ -340,8 +359,8 @@ public sealed class HomeHeroineController : Component
             < 18 => SituationType.Invalid,
             _ => SituationType.HomeNight,
         };
-        var candidates = heroine.VoiceList.Where(voice => voice.SituationType == now
-            || voice.SituationType is not (SituationType.HomeMorning or SituationType.HomeNoon or SituationType.HomeNight or SituationType.HomeMidNight)).ToList();
+        var candidates = heroine.VoiceList.Where(voice => voice.SituationType == now || voice.SituationType is not
+            (SituationType.HomeMorning or SituationType.HomeNoon or SituationType.HomeNight or SituationType.HomeMidNight)).ToList();
         if (!HomeModel.Instance.HasNewNews && candidates.Find(static voice => voice.SituationType == SituationType.HomeNotice) is { } notice)
             candidates.Remove(notice);
         return VoiceModel.Lot([.. candidates], ref prevVoice);

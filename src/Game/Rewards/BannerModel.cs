@@ -31,7 +31,8 @@ public class BannerModel(string? imageId, string? imageHash, LinkModel? link)
         }
         // A new version of the picture is a new file.
         var file = $"{imageId}_{imageHash}.png";
-        var command = new TextureRequestCommand($"{GameModel.ResourceServerAddress}image/banner/{file}", file, loaded => onCompleted?.Invoke(keep(loaded)), error =>
+        var address = $"{GameModel.ResourceServerAddress}image/banner/{file}";
+        var command = new TextureRequestCommand(address, file, loaded => onCompleted?.Invoke(keep(loaded)), error =>
         {
             Run.Log.Warning(complaint + error.Message);
             onCompleted?.Invoke(null);

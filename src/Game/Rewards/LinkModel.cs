@@ -46,7 +46,9 @@ public sealed class LinkModel(LinkType linkType, string? linkLocation)
             case LinkType.Working when id == LessonWork: OpenLessons(LessonType.Main); break;
             case LinkType.Working when id == WeekLessonWork: OpenLessons(LessonType.Week); break;
             case LinkType.Gacha: Go.To(new Menu.Gacha.Gacha.To(id), onLinkSuccess); break;
-            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume: Go.To(new Menu.Exchange.Exchange.To(linkType, id), onLinkSuccess); break;
+            case LinkType.Exchange or LinkType.SpecialShop or LinkType.ExchangeCostume:
+                Go.To(new Menu.Exchange.Exchange.To(linkType, id), onLinkSuccess);
+                break;
             case LinkType.URL:
                 onLinkSuccess?.Invoke();
                 Run.Platform.Browse(location ?? "");

@@ -16,7 +16,8 @@ public sealed class NewsPopup : BasePopup
 
     /// <param name="onShowSuccess">The notices are there, and the popup opens.</param>
     /// <param name="onClose">The popup has closed.</param>
-    public static void Show(Action? onShowSuccess, Action? onClose) => PopupManager.Instance.Perform(async () => Show(await NewsModel.RequestIndex(), onShowSuccess, onClose));
+    public static void Show(Action? onShowSuccess, Action? onClose) =>
+        PopupManager.Instance.Perform(async () => Show(await NewsModel.RequestIndex(), onShowSuccess, onClose));
 
     public static void Show(NewsModel[] newsList, Action? onShowSuccess, Action? onClose) => OpenFromAssetBundle<NewsPopup>(TemplateName, popup =>
     {

@@ -31,7 +31,8 @@ public class RankingPopup : BasePopup
     /// <param name="onShowRewardPopup">Without it there are no rewards to look at.</param>
     /// <param name="onPlayerRankingUpdate">Hears the player's place whenever it comes.</param>
     /// <param name="tell">Tells in its own way what the server refuses while the popup is open.</param>
-    public static async Task Show(RankingPopup template, RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Action<Api.NetworkException>? tell)
+    public static async Task Show(
+        RankingPopup template, RankingModel model, Action? onShowRewardPopup, Action<int>? onPlayerRankingUpdate, Action<Api.NetworkException>? tell)
     {
         await model.RequestRanking(RankingRequestType.Top);
         PopupManager.Instance.Open(template).Init(model, onShowRewardPopup, onPlayerRankingUpdate, tell);
@@ -86,7 +87,8 @@ public class RankingPopup : BasePopup
         nothingRankingObj.Active = !model.HasRanking;
         scroll.Init(scrollRect, listItem);
         var (users, isAroundPlayer) = (model.UserList, model.LoadedType == RankingRequestType.Player);
-        scroll.Load(users.Length, isAroundPlayer ? users.Length : PageSize, isAroundPlayer ? users.Length : ScrollAssistant<RankingUserListItem>.DefaultMultiCount, (row, i) =>
+        var (first, more) = isAroundPlayer ? (users.Length, users.Length) : (PageSize, ScrollAssistant<RankingUserListItem>.DefaultMultiCount);
+        scroll.Load(users.Length, first, more, (row, i) =>
         {
             Fill(row, users[i]);
             row.DetailAsObservable.Subscribe(_ => FriendDetailPopup.Show(detailPopup, users[i], null, null)).AddTo(row);
@@ -131,7 +133,8 @@ public sealed class RankingUserListItem : Component
     public void Init(RankingUserModel model)
     {
         rankImage.Color = rankColorList.GetColor(model.Ranking);
-        (rankText.Text, userName.Text, level.Text, point.Text) = (model.Ranking <= Medals ? $"{model.Ranking}" : $"{model.Ranking}位", model.Name, $"{model.Rank}", $"{model.Point:#,0}");
+        (userName.Text, level.Text, point.Text) = (model.Name, $"{model.Rank}", $"{model.Point:#,0}");
+        rankText.Text = model.Ranking <= Medals ? $"{model.Ranking}" : $"{model.Ranking}位";
         cardIcon.Init(model.Card, ShowDetailType.None, isNeedFade: true);
         degreeIcon.Init(model.MainDegree, true, DegreeEmptyType.Hide);
     }

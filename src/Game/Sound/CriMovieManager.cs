@@ -54,11 +54,15 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
         var isMissing = MediaFiles.IsRemote(model.File) && !IsCached(model);
         if (MediaFiles.IsRemote(model.File))
             CRILog.Log($"{(isMissing ? "キャッシュなし" : "キャッシュあり")} : Movie {movieName}");
-        completedEvent([new LoadCriMovieRequest(model.Name, files.CreateLoader(model.File, !isMissing), path => endedEvent(!isMissing || SaveCache(model) ? PathOf(path) : null), error =>
+        completedEvent([new LoadCriMovieRequest(model.Name, files.CreateLoader(model.File, !isMissing), Arrived, Failed)]);
+
+        void Arrived(string path) => endedEvent(!isMissing || SaveCache(model) ? PathOf(path) : null);
+
+        void Failed(LoadException error)
         {
             LogError(movieName, error);
             endedEvent(null);
-        })]);
+        }
 
         // Movies that come with the program are named from its folder on.
         static string PathOf(string path) => Path.Combine(Run.Files.Content?.Path ?? "", path);
@@ -67,8 +71,10 @@ public sealed class CriMovieManager : SingletonComponent<CriMovieManager>
     /// <summary>Prepares the download of a movie that is missing on this device.</summary>
     public void CreateDownloadOnlyCriMovieRequest(string movieName, Action<List<LoadRequestBase>> completedEvent)
     {
-        if (Find(movieName) is { } model)
-            completedEvent([new LoadCriMovieRequest(movieName, files.CreateDownloader(model.File), _ => SaveCache(model), error => LogError(movieName, error))]);
+        if (Find(movieName) is not { } model)
+            return;
+        var downloader = files.CreateDownloader(model.File);
+        completedEvent([new LoadCriMovieRequest(movieName, downloader, _ => SaveCache(model), error => LogError(movieName, error))]);
     }
 
     /// <summary>None, and a line in the log, when it is not listed or its file would leave its folder.</summary>

@@ -14,7 +14,8 @@ partial class CriSoundManager
     /// <param name="registerCueSheet">Whether it is to be played from.</param>
     /// <param name="endedEvent">Told the answer, exactly once.</param>
     /// <param name="completedEvent">Gets what is to be put into the queue, if anything is.</param>
-    public void CreateLoadCriSoundRequest(string cueSheetName, bool registerCueSheet, Action<CueSheetAnswer> endedEvent, Action<List<LoadRequestBase>> completedEvent)
+    public void CreateLoadCriSoundRequest(
+        string cueSheetName, bool registerCueSheet, Action<CueSheetAnswer> endedEvent, Action<List<LoadRequestBase>> completedEvent)
     {
         if (GetCachedCueSheet(cueSheetName) is { } cached)
         {
@@ -59,8 +60,10 @@ partial class CriSoundManager
     /// <summary>Prepares the download of a sheet that is missing on this device.</summary>
     public void CreateDownloadOnlyCriSoundRequest(string cueSheetName, Action<List<LoadRequestBase>> completedEvent)
     {
-        if (Find(cueSheetName) is { } model)
-            completedEvent([new LoadCriSoundRequest(cueSheetName, model.Files.Select(files.CreateDownloader), (_, _) => SaveCache(model), error => LogError(cueSheetName, error))]);
+        if (Find(cueSheetName) is not { } model)
+            return;
+        var downloaders = model.Files.Select(files.CreateDownloader);
+        completedEvent([new LoadCriSoundRequest(cueSheetName, downloaders, (_, _) => SaveCache(model), error => LogError(cueSheetName, error))]);
     }
 
     /// <summary>None, and a line in the log, when it is not listed or its files would leave their folder.</summary>

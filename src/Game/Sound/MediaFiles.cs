@@ -66,7 +66,8 @@ internal sealed class MediaFiles(string folder, string cache, string label, stri
         // The loader takes whatever has this name for the file.
         if (Cache.Length(path) != file.FileSize)
             Cache.Delete(path);
-        return new FileLoaderFromWebRequest($"{ResourcesConfig.ResourceServerAddress}{folder}/{ResourcesConfig.ResourceServerVersion}/{file.Name}{file.Extension}", path);
+        var address = $"{ResourcesConfig.ResourceServerAddress}{folder}/{ResourcesConfig.ResourceServerVersion}";
+        return new FileLoaderFromWebRequest($"{address}/{file.Name}{file.Extension}", path);
     }
 
     /// <summary>Removes this version of a file.</summary>

@@ -10,7 +10,7 @@ public enum Cue
     SE_051, SE_052, SE_053,
 }
 
-/// <summary>The same as plain numbers, for <see cref="BRIO.CommonSeManager.Play(int)"/>.</summary>
+/// <summary>The common effects as plain numbers, for <see cref="BRIO.CommonSeManager.Play(int)"/>.</summary>
 public static class S000_Common
 {
     public const int

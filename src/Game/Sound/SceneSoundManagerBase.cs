@@ -78,7 +78,7 @@ public abstract class SceneSoundManagerBase : Component
         command.LoadRequest(_ => completedEvent?.Invoke());
     }
 
-    /// <summary>For sheets that are needed now and then: the callback gets the one that the scene has already, or this one when it is there or can't be had.</summary>
+    /// <summary>Loads a sheet unless the scene has it already. The callback gets the command that holds it, even if it can't be had.</summary>
     public void LoadOnce(CueSheetCommand command, Action<CueSheetCommand> completedEvent)
     {
         if (cueSheetCommands.Find(known => known.IsLoaded && known.CueSheetName == command.CueSheetName) is { } loaded)

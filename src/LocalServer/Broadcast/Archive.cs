@@ -12,7 +12,7 @@ internal static class Archive
         return isToRead ? null : Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.Id == storyEvent)?.EventId;
     }
 
-    /// <summary>For the sample account of a year, which has heard nearly all evenings.</summary>
+    /// <summary>Gives the sample account of a year nearly all evenings, as if it had heard them.</summary>
     public static void Advance(Account account, MasterAssets master)
     {
         const int missed = 2;

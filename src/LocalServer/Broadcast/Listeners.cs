@@ -22,7 +22,7 @@ internal static class Listeners
         new("給食のプリン係", 95, 0.33), new("月曜日の弁護人", 66, 0.15), new("静かな工事現場", 180, 0.7), new("回覧板", 30, 1), new("カラス（代筆）", 600, 0.85),
     ];
 
-    /// <summary>In the order in which they like an evening.</summary>
+    /// <summary>The likes of all listeners on an evening, in their order.</summary>
     public static Api.BroadcastStart.Answer.OthersPointData[] At(int evening) =>
     [
         .. from listener in All

@@ -81,7 +81,7 @@ internal sealed class LiveShow
 
     private Evening? Find(int number) => Array.Find(Evenings, evening => evening.Number == number);
 
-    /// <summary>Lets the player in. What was granted and has no result yet costs nothing again.</summary>
+    /// <summary>Lets the player into an evening. What was granted and has no result yet costs nothing again.</summary>
     public Evening Enter(int number)
     {
         if (Find(number) is not { } evening || StatusOf(evening) is BroadcastStatus.NotYetOpen or BroadcastStatus.PastWatched or BroadcastStatus.PastNotWatched)

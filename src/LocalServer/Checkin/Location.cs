@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Something to go out for, this year's time. In Unix seconds.</summary>
 internal sealed record Outing(CheckinMasterModel Row, long StartAt, long EndAt)
 {
-    /// <summary>All that are not over, the next to begin first.</summary>
+    /// <summary>All outings that are not over, the next to begin first.</summary>
     public static IEnumerable<Outing> Coming(World world) =>
         from row in world.Master.CheckinMasterAsset.ModelList
         from days in Calendar.Days(world, row.Month, row.Day, row.Days)

@@ -15,7 +15,10 @@ internal sealed class Player() : Handler("player")
             complete_time_info = new()
             {
                 daily_mission_complete_at = call.Account.Get<MissionBook>().daily_complete_at,
-                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData { id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at }),
+                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData
+                {
+                    id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at,
+                }),
             },
             present_count = presents.Length,
             is_present_time_limit = call.World.Welcome.HasFlag(Welcome.Presents) && Array.Exists(presents, static present => present.limit_at != 0),
@@ -51,12 +54,9 @@ internal sealed class Player() : Handler("player")
         };
     }
 
-    /// <summary>The guides to places of which the player has not read yet. That to the theatre follows the one to recordings.</summary>
-    private static int[] GuidesFor(Standing standing)
-    {
-        var left = standing.navigations.FindAll(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual));
-        return [.. left.Where(id => id != (int)NavigationId.Showing || !left.Contains((int)NavigationId.Recording))];
-    }
+    /// <summary>The guides to places of which the player has not read yet.</summary>
+    private static int[] GuidesFor(Standing standing) =>
+        [.. standing.navigations.Where(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual))];
 }
 
 internal sealed class PlayerManualCompleted() : Handler<Api.PlayerManualCompleted.RequestBody>("player/manual_completed")

@@ -2,16 +2,19 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>All chapters of its lessons: each opens with the one before.</summary>
+/// <summary>Opens all chapters of an event's lessons: each opens with the one before.</summary>
 internal sealed class DebugEventLessonOpen() : Handler<Api.DebugEventLessonOpen.RequestBody>("debug/event_lesson_open")
 {
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.DebugEventLessonOpen.RequestBody asked)
     {
         var (master, book) = (call.World.Master, call.Account.Get<LessonBook>());
         var stages = LessonPlay.OfEvent(master, Fair.ToPlay(call).Row.Id);
-        foreach (var stage in stages.Where(stage => Array.Exists(stages, next => (next.CharacterId, next.ChapterId) == (stage.CharacterId, stage.ChapterId + 1))))
+        foreach (var stage in stages.Where(HasNext))
             book.Find(stage, LessonPlay.Missions(master, stage).Length).progress = stage.ClearProgress;
         return null;
+
+        bool HasNext(LessonStageMasterModel stage) =>
+            Array.Exists(stages, next => (next.CharacterId, next.ChapterId) == (stage.CharacterId, stage.ChapterId + 1));
     }
 }
 

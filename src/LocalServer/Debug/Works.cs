@@ -37,29 +37,30 @@ internal sealed class DebugWorks(Call call)
     private readonly MasterAssets master = call.World.Master;
     private readonly Standing standing = call.Account.Get<Standing>();
 
-    /// <summary>With a rank.</summary>
+    /// <summary>Opens the lessons of a work, with a rank.</summary>
     public void OpenLessons(int product)
     {
         foreach (var lesson in Lessons(product).Where(lesson => lesson.UnlockRank > standing.rank))
             (standing.rank, standing.exp) = (lesson.UnlockRank, 0);
     }
 
-    /// <summary>With lessons: somebody has mastered each chapter.</summary>
+    /// <summary>Opens the recordings of a work, with lessons: somebody has mastered each chapter.</summary>
     public void OpenRecordings(int product)
     {
         standing.unlocked.is_unlock_recording = true;
         var lessons = Lessons(product).Select(static lesson => lesson.Id).ToHashSet();
-        foreach (var stage in master.LessonStageMasterAsset.ModelList.Where(stage => lessons.Contains(stage.LessonId)).DistinctBy(static stage => stage.ChapterId))
+        var stages = master.LessonStageMasterAsset.ModelList.Where(stage => lessons.Contains(stage.LessonId));
+        foreach (var stage in stages.DistinctBy(static stage => stage.ChapterId))
             call.Account.Get<LessonBook>().Find(stage, LessonPlay.Missions(master, stage).Length).progress = stage.ClearProgress;
     }
 
-    /// <summary>With recordings of all chapters.</summary>
+    /// <summary>Opens the films of a work, with recordings of all chapters.</summary>
     public void OpenShowings(int product)
     {
         OpenRecordings(product);
         standing.unlocked.is_unlock_showing = true;
-        var recordings = master.RecordingMasterAsset.ModelList.Where(recording => recording.ProductId == product).Select(static recording => recording.Id).ToHashSet();
-        foreach (var stage in master.RecordingStageMasterAsset.ModelList.Where(stage => recordings.Contains(stage.RecordingId) && stage.Level == LevelType.Beginner))
+        var stages = Array.FindAll(master.RecordingStageMasterAsset.ModelList, stage => master.Recording(stage.RecordingId).ProductId == product);
+        foreach (var stage in stages.Where(static stage => stage.Level == LevelType.Beginner))
         {
             var done = call.Account.Get<RecordingBook>().Enter(stage, Studio.Orders(master, stage).Length);
             done.rank = Math.Max(done.rank, 1);

@@ -29,7 +29,7 @@ internal sealed record Round(EventMasterModel Row, long StartAt, long EndAt, lon
     public bool IsHeld(World world) => world.Time < EndAt;
 }
 
-/// <summary>When what is on. Events come again each year.</summary>
+/// <summary>The dates of events, which come again each year.</summary>
 internal static class Calendar
 {
     /// <summary>The events that players can still go to, the next to end first.</summary>

@@ -13,7 +13,7 @@ internal static class Campaigns
     /// <summary>A campaign, and when it ends in Unix seconds.</summary>
     private sealed record Running(CampaignMasterModel Row, long EndAt);
 
-    /// <summary>All that a player hears of at home.</summary>
+    /// <summary>All campaigns, as a player hears of them at home.</summary>
     public static Common.CampaignData At(World world) => Tell(world, [.. Now(world)]);
 
     /// <summary>Only the campaigns for one kind of lessons or recordings. Clients know these by their numbers, which other kinds have too.</summary>
@@ -52,7 +52,10 @@ internal static class Campaigns
         _ => CampaignContentsType.NormalRecording,
     };
 
-    /// <summary>By how much it is easier now. Both sides must agree on that, or the player paid for something else than they read.</summary>
+    /// <summary>
+    /// The factor of a campaign for trainings, 1 without any. Both sides must agree on that, or the player paid for something else
+    /// than they read.
+    /// </summary>
     public static float Agreed(int isExpected, int rate)
     {
         if (isExpected != 0 != rate > 0)

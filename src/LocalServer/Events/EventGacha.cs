@@ -12,7 +12,7 @@ internal sealed class FairBox(Fair fair, MasterAssets master)
 
     public int Left => Rows.Sum(static row => row.Count) - Drawn.Sum();
 
-    /// <summary>All of the best has been drawn; without any, all there was.</summary>
+    /// <summary>Whether all of the best has been drawn; in a box without any, all there was.</summary>
     public bool IsDone => Array.Exists(Rows, static row => row.IsFeatured) ? !Rows.Where((row, i) => row.IsFeatured && Drawn[i] < row.Count).Any() : Left == 0;
 
     public EventBoxMasterModel Draw(Engine.SeededRandom random)

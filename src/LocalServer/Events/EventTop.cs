@@ -38,7 +38,8 @@ internal sealed class EventTop() : Handler("event/top")
             rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair.Round) : 0,
             rank_reward_list = fair.IsRanking ? FairRanking.Bands(call, fair.Round) : [],
             ticket = fair.Own(ItemType.EventRecordingTicket, held), scout_coin = fair.HasBoxes ? fair.Own(ItemType.EventGachaCoin, 1) : new(),
-            exchange = fair.HasExchange ? fair.Own(ItemType.EventExchangePoint, 1) : new(), exchange_id = world.Master.CounterFor(ItemType.EventExchangePoint).Id,
+            exchange = fair.HasExchange ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
+            exchange_id = world.Master.CounterFor(ItemType.EventExchangePoint).Id,
             achieve_reward_list = Array.ConvertAll(world.Master.PointRewards(held), reward => new Api.EventTop.Answer.AchieveRewardData
             {
                 achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= fair.Points,

@@ -24,7 +24,7 @@ internal sealed class Fair
     /// <summary>The item that playing brings beside the points: to draw from its boxes, or to exchange.</summary>
     public ItemType Coin => IsRanking ? ItemType.EventExchangePoint : ItemType.EventGachaCoin;
 
-    /// <summary>For a while after a recording that could not be better.</summary>
+    /// <summary>Whether one more recording is open, for a while after one that could not be better.</summary>
     public bool HasAddedRecording => Part.added_until > call.World.Time;
 
     public int Points => purse.Find(ItemType.EventPoint, Row.Id).quantity;
@@ -92,7 +92,7 @@ internal sealed class Fair
         call.Account.Get<EventBook>().parts.Add(new() { held = round.Id, start = round.StartAt, end = round.EndAt });
     }
 
-    /// <summary>Some weeks in, a player is in the middle of it.</summary>
+    /// <summary>Puts a player who is some weeks in into the middle of the events that are on.</summary>
     public static void Advance(Account account, World world, bool isAll)
     {
         var purse = account.Get<Purse>();

@@ -34,7 +34,7 @@ internal sealed record Fellow(Account Account) : IManager
         return detail;
     }
 
-    /// <summary>From their guest deck. It keeps apart from the cards of whoever asks.</summary>
+    /// <summary>Lends the best card of their guest deck. Its number keeps it apart from the cards of whoever asks.</summary>
     public Common.CardData? Lend(Call call, RecordingStageMasterModel stage)
     {
         var box = Account.Get<CardBox>();

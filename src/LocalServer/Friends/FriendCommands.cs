@@ -115,7 +115,7 @@ internal sealed class FriendFollowCancel() : Handler<Api.FriendFollowCancel.Requ
     }
 }
 
-/// <summary>Only who has been away for long can be taken out.</summary>
+/// <summary>Takes a follower out who has been away for long; the others stay.</summary>
 internal sealed class FriendFollowerRemove() : Handler<Api.FriendFollowerRemove.RequestBody>("friend/follower_remove")
 {
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.FriendFollowerRemove.RequestBody asked)

@@ -43,7 +43,8 @@ partial class Colleagues
     private static readonly ILookup<int, Colleague> Competitors =
         All.Concat(Enumerable.Range(0, Where.Length * What.Length).Select(OfCrowd)).ToLookup(static colleague => colleague.Grade);
 
-    private static readonly Dictionary<string, Colleague> ByCode = Competitors.SelectMany(static grade => grade).ToDictionary(static colleague => colleague.Code);
+    private static readonly Dictionary<string, Colleague> ByCode =
+        Competitors.SelectMany(static grade => grade).ToDictionary(static colleague => colleague.Code);
 
     private static Colleague OfCrowd(int i) =>
         Colleague.OfCrowd(i, Where[i % Where.Length] + What[i / Where.Length], Greetings[i % Greetings.Length]);

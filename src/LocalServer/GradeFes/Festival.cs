@@ -154,7 +154,7 @@ internal sealed class Festival(Call call)
         };
     }
 
-    /// <summary>From 0 for the last place to 100 for the first. It is never rounded over a border.</summary>
+    /// <summary>The place in per cent, from 0 for the last to 100 for the first. It is never rounded over a border.</summary>
     private static int Percentage(GradeFesGradeMasterModel row, SeasonResultType outcome, int percentage)
     {
         var (down, up) = (row.DemotionRate / 10, 100 - row.PromotionRate / 10);

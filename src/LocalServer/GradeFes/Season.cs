@@ -19,7 +19,7 @@ public sealed record Season(int Id)
     /// <summary>The last moment of recording.</summary>
     public long EndAt => CloseAt - HoursToCount * Hour;
 
-    /// <summary>From then on all know what became of them.</summary>
+    /// <summary>The end of the season, from which on all know what became of them.</summary>
     public long CloseAt => Next.StartAt;
 
     public bool IsOpen(World world) => StartAt <= world.Time && world.Time < EndAt;

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>The heroines of the home screen: four groups of one to four heroines, and as many cards.</summary>
 internal static class HomeDecks
 {
-    /// <summary>As everyone begins. Their numbers are also how many heroines they have.</summary>
+    /// <summary>The groups with which everyone begins. Their numbers are also how many heroines they have.</summary>
     public static List<Common.HomeHeroineDeckData> New() => [Deck(1, 1), Deck(2, 10, 7), Deck(3, 10, 1, 7), Deck(4, 1, 2, 3, 4)];
 
     public static Common.HomeHeroineDeckData Deck(int id, params int[] heroines) => new()
@@ -15,7 +15,7 @@ internal static class HomeDecks
     /// <summary>The more they are, the further away they have to stand.</summary>
     public static int NearestFor(int heroines) => Math.Min(heroines, 3);
 
-    /// <summary>With what they wear and say.</summary>
+    /// <summary>All groups, with what the heroines wear and say.</summary>
     public static Common.HomeHeroineDeckData[] Heroines(Call call) => [.. call.Account.Get<CardBox>().home_heroine_decks.Select(deck => Dressed(call, deck))];
 
     public static Common.HomeHeroineDeckData Dressed(Call call, Common.HomeHeroineDeckData deck) => new()

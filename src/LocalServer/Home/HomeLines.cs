@@ -8,7 +8,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
 {
     private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, LinesOf);
 
-    /// <summary>Those for her room first.</summary>
+    /// <summary>The lines of a heroine, those for her room first.</summary>
     private static Common.VoiceData[] LinesOf(SituationAsset.SituationData heroine) =>
     [
         .. from set in heroine.situationSets
@@ -22,7 +22,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
 
     public Common.VoiceData[] All(int heroine) => lines.GetValueOrDefault(heroine) ?? [];
 
-    /// <summary>For the home screen. She tells of an event only while it is new; after that she greets by the time of day.</summary>
+    /// <summary>Her lines for the home screen. She tells of an event only while it is new; after that she greets by the time of day.</summary>
     public Common.VoiceData[] Of(int heroine, World world) => Array.FindAll(All(heroine),
         line => IsForHome((SituationType)line.situation_type) && (line.situation_type != (int)SituationType.HomeEvent || Events.HaveJustBegun(world)));
 

@@ -19,11 +19,14 @@ internal sealed class Housing() : Handler<Api.Housing.RequestBody>("housing")
                 {
                     id = heroine.id, costume_id = wardrobe.WornBy(heroine.id), total_bonds_point = call.Account.Get<Bonds>().PointsFor(heroine.id, 0),
                 }),
-                .. from teacher in call.World.Master.HeroineMasterAsset.ModelList where teacher.IsNpc select new Api.Housing.Answer.HeroineData { id = teacher.Id, costume_id = 1 },
+                .. call.World.Master.HeroineMasterAsset.ModelList.Where(static heroine => heroine.IsNpc)
+                    .Select(static teacher => new Api.Housing.Answer.HeroineData { id = teacher.Id, costume_id = 1 }),
             ],
             equipment_list = Array.ConvertAll(Machines.All, id => machines.Describe(workshop.Find(id))),
-            poster_list = Array.ConvertAll(Walls.Frames, frame => new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
-            interior_list = Array.ConvertAll(Walls.Rooms, room => new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),
+            poster_list = Array.ConvertAll(Walls.Frames, frame =>
+                new Api.Housing.Answer.PosterData { place_id = frame, poster_id = Walls.PosterAt(workshop, frame) }),
+            interior_list = Array.ConvertAll(Walls.Rooms, room =>
+                new Api.Housing.Answer.InteriorData { place_id = room, interior_id = Walls.InteriorAt(workshop, room) }),
             is_music_new = Jukebox.NewRecordsOf(call).Any(),
         };
     }

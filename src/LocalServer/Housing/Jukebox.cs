@@ -40,7 +40,10 @@ internal sealed class HousingMusicList() : Handler("housing/music_list")
     {
         var unseen = Jukebox.NewRecordsOf(call).ToArray();
         call.Account.Get<Workshop>().records_seen.AddRange(unseen);
-        return new() { music_list = Array.ConvertAll(Jukebox.RecordsOf(call), id => new Api.HousingMusicList.Answer.MusicData { id = id, is_new = unseen.Contains(id) }) };
+        return new()
+        {
+            music_list = Array.ConvertAll(Jukebox.RecordsOf(call), id => new Api.HousingMusicList.Answer.MusicData { id = id, is_new = unseen.Contains(id) }),
+        };
     }
 }
 

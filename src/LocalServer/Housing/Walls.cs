@@ -22,8 +22,12 @@ internal static class Walls
     /// <summary>Posters that the player has not looked at. The first ones, which always hung there, are no news.</summary>
     public static int[] NewPostersOf(Call call) => [.. PostersOf(call).Except(FirstPosters).Except(call.Account.Get<Workshop>().posters_seen)];
 
-    public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids) =>
-        [.. call.World.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && (ids.Contains(row.Id) || call.Account.Get<Purse>().Find(type, row.Id).quantity > 0)).Select(static row => row.Id)];
+    /// <summary>All that a player has of a kind: what everybody has, and gifts.</summary>
+    public static int[] Owned(Call call, ItemType type, IEnumerable<int> ids)
+    {
+        var (all, purse) = (call.World.Master.ItemMasterAsset.ModelList, call.Account.Get<Purse>());
+        return [.. all.Where(row => row.Type == type).Select(static row => row.Id).Where(id => ids.Contains(id) || purse.Find(type, id).quantity > 0)];
+    }
 
     /// <summary>The rooms that can be furnished.</summary>
     public static readonly int[] Rooms = [1, 2];
@@ -52,7 +56,10 @@ internal sealed class HousingPosterList() : Handler<Api.HousingPosterList.Reques
     {
         var unseen = Walls.NewPostersOf(call);
         call.Account.Get<Workshop>().posters_seen.AddRange(unseen);
-        return new() { poster_list = Array.ConvertAll(Walls.PostersOf(call), id => new Api.HousingPosterList.Answer.PosterData { id = id, is_new = unseen.Contains(id) }) };
+        return new()
+        {
+            poster_list = Array.ConvertAll(Walls.PostersOf(call), id => new Api.HousingPosterList.Answer.PosterData { id = id, is_new = unseen.Contains(id) }),
+        };
     }
 }
 

@@ -111,14 +111,15 @@ public sealed partial class Welcomed
 
     private static Round? HeldFair(World world) => Array.Find(world.Events, round => round.IsFair && round.IsHeld(world));
 
-    /// <summary>A sheet of its own for the event of points that ends next.</summary>
+    /// <summary>A sheet of its own for the event of points that ends next. A short event has no places that nobody could reach.</summary>
     private LoginBonusData[] Event(World world)
     {
         if (HeldFair(world) is not { Row: var held } round)
             return [];
         if (event_end != round.EndAt)
             (event_end, event_days) = (round.EndAt, 0);
-        var sheet = SheetOf(LoginGifts.Event, world);
+        var days = (int)((round.EndAt - round.StartAt) / Round.SecondsOfDay);
+        Common.ItemData[] sheet = [.. SheetOf(LoginGifts.Event, world).Take(days)];
         if (event_days == sheet.Length)
             return [];
         var type = HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event;

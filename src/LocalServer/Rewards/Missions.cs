@@ -86,7 +86,7 @@ internal sealed class Missions(Call call)
         Climb();
     }
 
-    /// <summary>For developers: does what is left of it.</summary>
+    /// <summary>For developers: does what is left of a mission.</summary>
     public void Finish(int id)
     {
         var row = Array.Find(world.Master.MissionMasterAsset.ModelList, row => row.Id == id);
@@ -251,7 +251,7 @@ internal sealed class Missions(Call call)
         }
     }
 
-    /// <summary>All parts. What is new in them has been seen then.</summary>
+    /// <summary>Tells all parts of the ladder. What is new in them has been seen then.</summary>
     public Api.MissionBeginnerList.Answer ShowLadder()
     {
         var answer = new Api.MissionBeginnerList.Answer

@@ -91,7 +91,7 @@ internal sealed class Present() : Handler<Api.Present.RequestBody>("present")
         bool FitsIn(long limit) => asked.period_filter switch { HasLimit => limit != 0, HasNone => limit == 0, _ => true };
     }
 
-    /// <summary>Without any kinds, all fit.</summary>
+    /// <summary>Whether an item is of one of the kinds; without any kinds, all fit.</summary>
     public static bool Fits(int[] types, Common.ItemData item) => types.Length == 0 || types.Contains(item.type);
 
     /// <summary>The presents of a page, counted from 1.</summary>

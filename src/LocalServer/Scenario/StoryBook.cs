@@ -28,6 +28,9 @@ public sealed class StoryBook
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
 
+    /// <summary>Notes that a story was read to its end.</summary>
+    internal void Read(ScenarioAddress story, long at) => read.Add(new() { story = story.AssetPath, at = at });
+
     internal void Open(ScenarioAddress story)
     {
         if (!opened.Contains(story.AssetPath))

@@ -16,7 +16,11 @@ internal sealed class Tutorial() : Handler("tutorial")
             progress = book.progress, target_card_id = book.target,
             // Until she is welcomed, somebody else may be scouted in her place.
             card_list = [.. box.cards.Where(card => card.id != book.target || book.Has(TutorialProgress.Prologue4_1))],
-            player = new() { stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time), rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp },
+            player = new()
+            {
+                stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp,
+            },
             lesson_deck_list = [.. box.lesson_decks.Select(deck => !deck.is_main || book.Has(TutorialProgress.Prologue4_2) ? deck
                 : new() { id = deck.id, deck_name = deck.deck_name, is_main = true, card_ids = new long[NewPlayer.DeckSize] })],
             recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
@@ -50,7 +54,8 @@ internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tuto
     private static void Read(Call call, int[] stories)
     {
         var (book, now) = (call.Account.Get<StoryBook>(), call.World.Time);
-        var read = Array.FindAll(call.World.Master.StoryMainMasterAsset.ModelList, story => story.ChapterId == 0 && stories.Contains(story.ScenarioId) && !book.HasRead(story.Address));
+        var read = Array.FindAll(call.World.Master.StoryMainMasterAsset.ModelList,
+            story => story.ChapterId == 0 && stories.Contains(story.ScenarioId) && !book.HasRead(story.Address));
         book.read.AddRange(read.Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = now }));
         if (read.Length > 0)
             call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, read.Length * StoryBook.Gems), "プロローグを読んだお礼です", now);

@@ -30,7 +30,8 @@ public sealed class TutorialBook
     }
 
     /// <summary>The stories of the prologue that the player has read whole: some go on in a later step.</summary>
-    internal IEnumerable<int> StoriesRead => Enum.GetValues<TutorialProgress>().GroupBy(TutorialManager.StoryOf).Where(steps => steps.Key > 0 && steps.All(begun.Contains)).Select(static steps => steps.Key);
+    internal IEnumerable<int> StoriesRead =>
+        from steps in Enum.GetValues<TutorialProgress>().GroupBy(TutorialManager.StoryOf) where steps.Key > 0 && steps.All(begun.Contains) select steps.Key;
 }
 
 /// <summary>A command that only players in the tutorial have. It books the step that it reports.</summary>

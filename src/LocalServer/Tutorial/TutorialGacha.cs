@@ -17,7 +17,8 @@ internal static class Newcomer
 
 internal sealed class TutorialGacha() : TutorialStep("tutorial/gacha")
 {
-    protected override Api.TutorialGacha.Answer Answer(Call call, TutorialBook book) => new() { gacha = new Gachas(call).Describe(call.World.Master.Welcoming()) };
+    protected override Api.TutorialGacha.Answer Answer(Call call, TutorialBook book) =>
+        new() { gacha = new Gachas(call).Describe(call.World.Master.Welcoming()) };
 }
 
 /// <summary>The first draw, which can be repeated until the player is content.</summary>

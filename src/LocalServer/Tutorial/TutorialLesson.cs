@@ -14,7 +14,11 @@ internal sealed class TutorialLesson() : TutorialStep("tutorial/lesson")
     {
         // What the lesson has left, once it has been played.
         var book = call.Account.Get<LessonBook>();
-        return new() { lesson_mode = 1, mode_type = 1, tension = book.tension, training_mode = book.training, lesson = Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]) };
+        return new()
+        {
+            lesson_mode = 1, mode_type = 1, tension = book.tension, training_mode = book.training,
+            lesson = Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]),
+        };
     }
 
     public static LessonStageMasterModel Stage(Call call) => LessonPlay.Stage(call, lesson: 1, heroine: 1, chapter: 1);
@@ -43,7 +47,8 @@ internal sealed class TutorialLessonResult() : TutorialStep("tutorial/lesson_res
 
     private static Api.TutorialLessonResult.Answer Take(Call call)
     {
-        var (stage, lessons, deck) = (TutorialLesson.Stage(call), call.Account.Get<LessonBook>(), call.Account.Get<CardBox>().lesson_decks.Find(static deck => deck.is_main)!.id);
+        var (stage, lessons) = (TutorialLesson.Stage(call), call.Account.Get<LessonBook>());
+        var deck = call.Account.Get<CardBox>().lesson_decks.Find(static deck => deck.is_main)!.id;
         lessons.running = new() { lesson_id = stage.LessonId, heroine_id = stage.CharacterId, chapter_no = stage.ChapterId, deck_id = deck };
         var result = LessonResult.Take(call, stage, LessonEngine.Play(call, stage, new LessonLogicParameterModel(TutorialLessonStart.Seed)));
         lessons.running = new();
@@ -52,16 +57,27 @@ internal sealed class TutorialLessonResult() : TutorialStep("tutorial/lesson_res
             rank = result.rank, exp = result.exp, next_exp = result.next_exp, lp = result.lp, rp = result.rp, follow_max = result.follow_max,
             card_list = result.card_list, piece_list = result.piece_list, stage_reward = result.stage_reward, rank_up_reward_list = result.rank_up_reward_list,
             link_bonus_list = result.link_bonus_list,
-            drop_item_list = Array.ConvertAll(result.drop_item_list, static drop => new Api.TutorialLessonResult.Answer.DropItemData { type = drop.type, id = drop.id, quantity = drop.quantity, drop_rank = drop.drop_rank }),
-            mission_list = [.. result.mission_list.Zip(LessonPlay.Missions(call.World.Master, stage), static (mission, row) => new Api.TutorialLessonResult.Answer.MissionData
+            drop_item_list = Array.ConvertAll(result.drop_item_list, static drop => new Api.TutorialLessonResult.Answer.DropItemData
             {
-                id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
-                mission_master = new()
-                {
-                    name = row.Name, description = row.Description,
-                    function_master = new() { function_type = (int)row.FunctionMaster.FunctionType, first_param = row.FunctionMaster.FirstParam, second_param = row.FunctionMaster.SecondParam },
-                },
-            })],
+                type = drop.type, id = drop.id, quantity = drop.quantity, drop_rank = drop.drop_rank,
+            }),
+            mission_list = [.. result.mission_list.Zip(LessonPlay.Missions(call.World.Master, stage), Tell)],
         };
     }
+
+    /// <summary>An order of the lesson with its description, which the game reads from no table yet.</summary>
+    private static Api.TutorialLessonResult.Answer.MissionData Tell(CommonLesson.ResultData.MissionData mission, LessonMissionMasterModel row) => new()
+    {
+        id = mission.id, progress = mission.progress, is_completed = mission.is_completed,
+        reward_item = mission.reward_item, just_complete = mission.just_complete,
+        mission_master = new()
+        {
+            name = row.Name, description = row.Description,
+            function_master = new()
+            {
+                function_type = (int)row.FunctionMaster.FunctionType,
+                first_param = row.FunctionMaster.FirstParam, second_param = row.FunctionMaster.SecondParam,
+            },
+        },
+    };
 }

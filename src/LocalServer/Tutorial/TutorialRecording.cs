@@ -9,12 +9,16 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
     {
         var (standing, box, stage, deck) = (call.Account.Get<Standing>(), call.Account.Get<CardBox>(), Stage(call), Cast(call, book));
         var guest = Guest(call, stage, deck);
+        var cast = new Common.RecordingDeckData
+        {
+            id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids,
+        };
         return new()
         {
             player = new()
             {
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, card_list = [.. box.cards], stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
-                recording_deck_list = [RecordingDecks.Of(call, new Common.RecordingDeckData { id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids })],
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
+                card_list = [.. box.cards], recording_deck_list = [RecordingDecks.Of(call, cast)],
             },
             product = Studio.Product(call, call.World.Master.Recording(stage.RecordingId)),
             guest_list = [RecordingGuestList.Tell(call, stage, guest, guest.Lend(call, stage))],
@@ -28,8 +32,11 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
     {
         var box = call.Account.Get<CardBox>();
         var deck = box.recording_decks.Find(static deck => deck.is_main) ?? box.recording_decks[0];
-        long[] cards = [.. box.cards.OrderByDescending(card => card.id == book.target).DistinctBy(card => call.World.Master.Card(card.master_id).HeroineId).Select(static card => card.id)];
-        (deck.is_main, deck.main_card_ids, deck.sub_card_ids) = (true, cards[..NewPlayer.DeckSize], cards[NewPlayer.DeckSize..(NewPlayer.DeckSize + RecordingDecks.Supporters)]);
+        var cards = box.cards.OrderByDescending(card => card.id == book.target).DistinctBy(card => call.World.Master.Card(card.master_id).HeroineId)
+            .Select(static card => card.id).ToArray();
+        deck.is_main = true;
+        deck.main_card_ids = cards[..NewPlayer.DeckSize];
+        deck.sub_card_ids = cards[NewPlayer.DeckSize..(NewPlayer.DeckSize + RecordingDecks.Supporters)];
         return deck;
     }
 
@@ -49,7 +56,9 @@ internal sealed class TutorialRecordingStart() : TutorialStep("tutorial/recordin
             return book.recording;
         var (stage, deck, purse) = (TutorialRecording.Stage(call), TutorialRecording.Cast(call, book), call.Account.Get<Purse>());
         var (guest, staminas) = (TutorialRecording.Guest(call, stage, deck), purse.staminas.ToArray());
-        var take = RecordingStart.Record(call.With(new Api.RecordingStart(stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.id, guest.Code, guest.Lend(call, stage).id, 0)), stage).start;
+        var start = new Api.RecordingStart(
+            stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.id, guest.Code, guest.Lend(call, stage).id, boost_id: 0);
+        var take = RecordingStart.Record(call.With(start), stage).start;
         purse.staminas = staminas;
         return book.recording = new() { turn_list = take.turn_list, result_log = take.result_log, result_info = take.result_info };
     }

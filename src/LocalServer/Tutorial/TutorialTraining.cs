@@ -18,8 +18,9 @@ internal sealed class TutorialTraining() : TutorialStep("tutorial/training")
         var (card, master) = (Newcomer.Find(call, book), call.World.Master);
         if (!book.Has(TutorialProgress.Recording))
         {
-            CardGrowth.Learn(card, TutorialEnhanceInfo.Notes.Sum(note => note.quantity * master.ItemMasterAsset.ModelList.Get(row => row.Type == ItemType.CardExp && row.Id == note.id).EffectValue),
-                call.Account.Get<CardBox>(), master);
+            var notes = TutorialEnhanceInfo.Notes.Sum(note =>
+                note.quantity * master.ItemMasterAsset.ModelList.Get(row => row.Type == ItemType.CardExp && row.Id == note.id).EffectValue);
+            CardGrowth.Learn(card, notes, call.Account.Get<CardBox>(), master);
             new Missions(call).Count(Deed.Train, 1);
         }
         book.Reach(TutorialProgress.Recording);

@@ -34,14 +34,15 @@ public sealed class HeroineTests
     }
 
     [Theory]
-    [InlineData(CharacterParameter.BodyX)]
-    [InlineData(CharacterParameter.BodyY)]
-    public void Her_feet_stay_on_their_place_while_she_sways_and_bounces(CharacterParameter way)
+    [InlineData(25, CharacterParameter.BodyX, 20)]
+    [InlineData(25, CharacterParameter.BodyY, 20)]
+    [InlineData(24, CharacterParameter.BodyX, 0)]
+    public void Her_feet_stay_on_their_place_while_she_sways_bounces_and_bows(int motion, CharacterParameter way, float far)
     {
         const int Soles = 24;
         var model = All[3].Build(1);
         byte[] Feet(int motion, float far) => Draw(model, motion, 1, 75, 390, SKColorType.Gray8, (way, far))[^(Width * Soles)..];
-        Assert.InRange(Feet(1, 0).Zip(Feet(25, 20)).Count(static pixels => Math.Abs(pixels.First - pixels.Second) > 50), 0, 10);
+        Assert.InRange(Feet(1, 0).Zip(Feet(motion, far)).Count(static pixels => Math.Abs(pixels.First - pixels.Second) > 50), 0, 10);
     }
 
     [Fact]
@@ -50,7 +51,7 @@ public sealed class HeroineTests
         // The ninth belongs to a story, and nobody owns it.
         Assert.All(All.Where(static heroine => heroine.Id <= 16), static heroine => Assert.Equal([1, 2, 3, 4, 5, 6], heroine.Costumes.Except([9])));
         Assert.All(All.Where(static heroine => heroine.Id > 16), static teacher => Assert.DoesNotContain(3, teacher.Costumes));
-        // One of each unit on stage, and one of them on each feast.
+        // A heroine of each unit on stage, and one on each feast.
         AssertAllDiffer([.. new[] { (1, 3), (2, 3), (4, 3), (5, 3), (1, 4), (1, 5), (1, 6) }.Select(static worn =>
             ($"{worn}", Picture(All.First(heroine => heroine.Id == worn.Item1).Build(worn.Item2), 1, 1, 210, 0)))], 200);
     }

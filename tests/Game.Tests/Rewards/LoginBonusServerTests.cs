@@ -49,7 +49,7 @@ public sealed class LoginBonusServerTests : IDisposable
         Assert.Equal(Enumerable.Range(8, 7), Of(LoginBonusType.Scenario).Select(static one => one.Number));
         Assert.NotEmpty(Of(LoginBonusType.EventScenario));
         Assert.All(Of(LoginBonusType.Event).Concat(Of(LoginBonusType.EventScenario)).GroupBy(static one => one.Bonus.end_at), static round =>
-            Assert.Equal(Enumerable.Range(1, round.Count()), round.Select(static one => one.Bonus.get_info.bonus_index)));
+            Assert.Equal(Enumerable.Range(1, round.First().Bonus.bonus_list.Length), round.Select(static one => one.Bonus.get_info.bonus_index)));
         Assert.Empty(Of(LoginBonusType.Comeback));
 
         IEnumerable<(LoginBonusType Type, int Number, DateTime Day, Api.Home.Answer.LoginBonusData Bonus)> Of(LoginBonusType type) =>

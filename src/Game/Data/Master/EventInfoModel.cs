@@ -9,7 +9,7 @@ public enum EventType
     ExtraRecording = 12, WeekLesson = 99,
 }
 
-/// <summary>What the player can still do in an event: play, or only exchange and receive.</summary>
+/// <summary>The phases of an event: players play, then only exchange and receive, then it is over.</summary>
 public enum EventState { Held, Accept, End }
 
 /// <summary>Whether the player has read its stories.</summary>

@@ -9,7 +9,7 @@ public sealed partial record EventMasterModel(
     int Id, EventType EventType, string Name, string Description,
     int ProductId, // the work that is rehearsed and recorded in it
     int BgmId,
-    StaminaType Stamina); // what a campaign counts
+    StaminaType Stamina); // the stamina that a campaign counts
 
 /// <summary>When an event is on. It comes again each year.</summary>
 public sealed partial record CalendarMasterModel(
@@ -53,7 +53,8 @@ public enum CampaignKind
     WeekLessonOpen,
 }
 
-/// <summary>Something is easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
+/// <summary>A campaign makes something easier: at certain days of the week, from 1 for Monday, or as long as an event is on.</summary>
 /// <param name="Target">The lessons, recordings or trainings that the campaign changes.</param>
 /// <param name="Rate">In thousandths.</param>
-public sealed partial record CampaignMasterModel(CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);
+public sealed partial record CampaignMasterModel(
+    CampaignKind Kind, CampaignContentsType Target, int Rate, int[] Weekdays, int EventId, string Name, string Description);

@@ -8,7 +8,8 @@ namespace BRIO;
 /// <param name="CounterId">Where cards that nobody needs twice are good for something.</param>
 /// <param name="Rates">For two, three and four stars, in tenths of a percent.</param>
 /// <param name="Pickups">Cards that take half of their rarity's rate for themselves.</param>
-public sealed partial record GachaMasterModel(int Id, GachaType Kind, string Name, int Days, int Views, ManualId Guide, int CounterId, int[] Rates, int[] Pickups);
+public sealed partial record GachaMasterModel(
+    int Id, GachaType Kind, string Name, int Days, int Views, ManualId Guide, int CounterId, int[] Rates, int[] Pickups);
 
 /// <summary>A number of cards for a price.</summary>
 /// <param name="Ticket">The ticket that pays for the draw.</param>
@@ -16,7 +17,8 @@ public sealed partial record GachaMasterModel(int Id, GachaType Kind, string Nam
 /// <param name="CanRepeat">Whether the cards may be drawn again for a ticket.</param>
 /// <param name="Bonus">What comes with the cards.</param>
 public sealed partial record GachaOfferMasterModel(
-    int Id, int GachaId, int Cards, GachaCostType Cost, int Price, int Ticket, int Sure, GachaLimitType Limit, bool IsSale, bool CanRepeat, string Button, RewardMasterModel[] Bonus);
+    int Id, int GachaId, int Cards, GachaCostType Cost, int Price, int Ticket, int Sure, GachaLimitType Limit, bool IsSale, bool CanRepeat,
+    string Button, RewardMasterModel[] Bonus);
 
 /// <summary>The reward of a stamp of a gacha.</summary>
 public sealed partial record GachaStampMasterModel(int GachaId, int Sheet, RewardMasterModel Reward);

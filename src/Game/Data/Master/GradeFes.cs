@@ -26,7 +26,7 @@ public sealed partial record EventFesRuleMasterModel(int EventId, int Points, in
 /// <param name="Reward">For the first recording that fulfils it.</param>
 /// <param name="Weight">How likely it falls in a lesson, among the others.</param>
 /// <param name="DropRank">How much is made of it then.</param>
-/// <param name="Description">What the deck needs for it, in plain words.</param>
+/// <param name="Description">The condition for the deck, in plain words.</param>
 public sealed partial record EventFesRequestMasterModel(
     int Id, int EventId, int Day, EventFesRequestModel.EffectType Effect, int Param1, int Param2, int Value,
     string Name, RewardMasterModel Reward, int Weight, int DropRank, string Description)

@@ -41,7 +41,8 @@ public enum TitleDeed
 
 /// <summary>A title that the player can earn and wear.</summary>
 /// <param name="Of">The work or the event that the deed is about.</param>
-public sealed partial record DegreeMasterModel(int Id, DegreeType Type, string Name, string Description, DegreeUnlockType UnlockType, TitleDeed Deed, int Times, int Of);
+public sealed partial record DegreeMasterModel(
+    int Id, DegreeType Type, string Name, string Description, DegreeUnlockType UnlockType, TitleDeed Deed, int Times, int Of);
 
 /// <summary>A condition of a title that grows. Its number begins with the title's.</summary>
 public sealed partial record DegreeUnlockConditionMasterModel(int Id, string Description, TitleDeed Deed, int Times, int Of)

@@ -36,7 +36,7 @@ public sealed partial record LessonAttributeMasterModel(
 
 public enum LessonMissionType { Unit = 1, TrainingMode, Link, Piece, LessonSkillTrigger }
 
-/// <summary>Something to achieve in a stage.</summary>
+/// <summary>A mission of a lesson's stage.</summary>
 public sealed partial record LessonMissionMasterModel(
     int Id,
     int ProductId, // the stage's lesson
@@ -90,7 +90,7 @@ public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, 
 /// <summary>The reward of an order of a chapter, by its place among them.</summary>
 public sealed partial record LessonOrderMasterModel(int ChapterId, int MissionId, RewardMasterModel Reward);
 
-/// <summary>What the lessons of a chapter bring, beside what each stage names. The rates say in how many of a thousand turns something falls.</summary>
+/// <summary>The pieces and drops of a chapter's lessons, beside those of each stage. The rates say in how many of a thousand turns something falls.</summary>
 /// <param name="MinPieces">Of a turn, like the most.</param>
 /// <param name="EventDropRate">How often something falls for the events that are on.</param>
 /// <param name="Reward">For all that there is to do in the chapter.</param>

@@ -4,7 +4,8 @@ namespace BRIO;
 internal sealed class MasterIndex(MasterAssets master)
 {
     public readonly Dictionary<int, DegreeMasterModel> Degrees = By(master.DegreeMasterAsset.ModelList, static row => row.Id);
-    public readonly Dictionary<int, DegreeUnlockConditionMasterModel> DegreeConditions = By(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.Id);
+    public readonly Dictionary<int, DegreeUnlockConditionMasterModel> DegreeConditions = By(master.DegreeUnlockConditionMasterAsset.ModelList,
+        static row => row.Id);
 
     // Cards
     public readonly Dictionary<int, CardMasterModel> Cards = By(master.CardMasterAsset.ModelList, static row => row.Id);
@@ -60,14 +61,16 @@ internal sealed class MasterIndex(MasterAssets master)
     public readonly Dictionary<int, RecordingMissionMasterModel> RecordingMissions = By(master.RecordingMissionMasterAsset.ModelList, static row => row.Id);
     public readonly Dictionary<int, RecordingVoiceMasterModel> RecordingVoices = By(master.RecordingVoieMasterAsset.ModelList, static row => row.Key);
     public readonly Dictionary<int, ProductMasterModel> Products = By(master.ProductMasterAsset.ModelList, static row => row.Id);
-    public readonly Dictionary<int, RecordingStageMasterModel> GradeFesRecordingStages = By(master.GradeFesRecordingStageMasterAsset.ModelList, static row => row.Id);
+    public readonly Dictionary<int, RecordingStageMasterModel> GradeFesRecordingStages = By(master.GradeFesRecordingStageMasterAsset.ModelList,
+        static row => row.Id);
 
     // Lessons
     public readonly Dictionary<int, LessonMasterModel> Lessons = By(master.LessonMasterAsset.ModelList, static row => row.Id);
     public readonly Dictionary<int, LessonStageMasterModel> LessonStages = By(master.LessonStageMasterAsset.ModelList, KeyOf);
     public readonly Dictionary<int, LessonMissionMasterModel> LessonMissions = By(master.LessonMissionMasterAsset.ModelList, static row => row.Id);
     public readonly Dictionary<int, LessonAttributeMasterModel[]> LessonAttributes =
-        master.LessonAttributeMasterAsset.ModelList.GroupBy(static row => row.AttributeGroupId).ToDictionary(static group => group.Key, static group => group.ToArray());
+        master.LessonAttributeMasterAsset.ModelList.GroupBy(static row => row.AttributeGroupId)
+            .ToDictionary(static group => group.Key, static group => group.ToArray());
     public readonly Dictionary<int, LinkBonusMasterModel> LinkBonuses = By(master.LinkBonusMasterAsset.ModelList, static row => row.Id);
     public readonly Dictionary<int, LinkBonusExpMasterModel> LinkBonusExps = By(master.LinkBonusExpMasterAsset.ModelList, static row => row.Id);
 
@@ -81,7 +84,8 @@ internal sealed class MasterIndex(MasterAssets master)
     public readonly Dictionary<int, LessonMissionMasterModel> EventLessonMissions = By(master.EventLessonMissionMasterAsset.ModelList, static row => row.Id);
     public readonly Dictionary<int, RecordingStageMasterModel> EventRecordingStages = By(master.EventRecordingStageMasterAsset.ModelList,
         static row => RecordingStageMasterModel.KeyEvent(row.Id, row.ChapterId, (int)row.Level, (int)row.EventRecordingType));
-    public readonly Dictionary<int, RecordingMissionMasterModel> EventRecordingMissions = By(master.EventRecordingMissionMasterAsset.ModelList, static row => row.Id);
+    public readonly Dictionary<int, RecordingMissionMasterModel> EventRecordingMissions = By(master.EventRecordingMissionMasterAsset.ModelList,
+        static row => row.Id);
     public readonly Dictionary<int, BroadcastScheduleMasterModel> Broadcasts = By(master.BroadcastScheduleMasterAsset.ModelList,
         static row => BroadcastScheduleMasterModel.Key(row.Id, row.StoryId));
 

@@ -69,7 +69,8 @@ public sealed partial class MasterModelManager
 
     // Recordings and events
     public EventMasterModel? GetEventMaster(int eventId) => Get(eventId, index.Events);
-    public BroadcastScheduleMasterModel? GetBroadcastSchedule(int eventId, int dayCount) => Get(BroadcastScheduleMasterModel.Key(eventId, dayCount), index.Broadcasts);
+    public BroadcastScheduleMasterModel? GetBroadcastSchedule(int eventId, int dayCount) =>
+        Get(BroadcastScheduleMasterModel.Key(eventId, dayCount), index.Broadcasts);
     public RecordingMasterModel? GetRecording(int recordingId) => Get(recordingId, index.Recordings);
     public RecordingStageMasterModel? GetGradeFesRecordingStage(int stageId) => Get(stageId, index.GradeFesRecordingStages);
 

@@ -23,7 +23,7 @@ public sealed partial class MasterModelManager : SingletonClass<MasterModelManag
     public RecordingProperEffectMasterModel[] RecordingProperEffectMasterList { get; private set; } = [];
     public float RecordingLinkBonusEffectRate { get; private set; }
 
-    /// <summary>As many cards as a player can ever store, and the gems for each step of it.</summary>
+    /// <summary>The most cards that a player can ever store, and the gems for each step towards them.</summary>
     public int CardMax { get; private set; }
     public int CardMaxCost { get; private set; }
 

@@ -9,7 +9,7 @@ public enum Deed
     LearnForEvent, RecordForEvent, Listen, Collect, Improve, Watch, Cast,
 }
 
-/// <summary>Something to do, and what it brings.</summary>
+/// <summary>A mission, and its reward.</summary>
 /// <param name="Id">The number of the mission, whose first digit names the kind.</param>
 /// <param name="EventId">The event that it belongs to, or 0.</param>
 /// <param name="Part">The part of the first steps that the mission is in, or 0.</param>

@@ -9,8 +9,8 @@ public enum AttributeType
 }
 
 /// <summary>
-/// What a card can do: its four parameters. A value: whoever changes one changes only their own. Each operation rounds in its
-/// own way, in single precision.
+/// The four parameters of a card. A value: whoever changes one changes only their own. Each operation rounds in its own way, in
+/// single precision.
 /// </summary>
 public partial record struct ParameterModel(int voice, int technic, int mental, int charisma)
 {

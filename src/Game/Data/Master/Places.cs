@@ -36,7 +36,7 @@ public sealed partial record MenuBackgroundMasterModel(int BackgroundId, int XPo
 /// <summary>How to get the item that opens a background.</summary>
 public sealed partial record BackgroundUnlockItemMasterModel(int ItemId, string HowToGet);
 
-/// <summary>Something in the agency building that makes items.</summary>
+/// <summary>A machine of the agency building, which makes items.</summary>
 public sealed partial record HousingEquipmentMasterModel(int Id, string Name, string Description);
 
 /// <summary>A level of a machine of the agency building: what it can do, and what it takes to get there.</summary>

@@ -7,7 +7,7 @@ public enum LevelType { None, Beginner, Standard, Expert, Special }
 /// <summary>The rewards of recordings of a level.</summary>
 /// <param name="Coins">The worst recording brings them once, and once more for each chapter up to its own; the best brings three times as many.</param>
 /// <param name="Gems">For the first one of rank S.</param>
-/// <param name="Finds">One of them comes for each rank.</param>
+/// <param name="Finds">The items of which chance picks one for each rank.</param>
 public sealed partial record RecordingLevelMasterModel(LevelType Level, int Coins, int Gems, RewardMasterModel[] Finds);
 
 public enum EventRecordingType { Invalid, Normal, Add }
@@ -48,7 +48,7 @@ public sealed partial record RecordingCastMasterModel(
     int MovieCastId, // the character of the anime
     int[] ProperIds); // the aptitudes that it asks for
 
-/// <summary>Something to achieve in a stage, and its reward.</summary>
+/// <summary>A mission of a recording's stage, and its reward.</summary>
 public sealed partial record RecordingMissionMasterModel(
     int Id, int ShowingId, int ChapterId, int DefficultyLevel, int MissionId, string Name,
     ItemType RewardItemType, int RewardItemId, int RewardItemQuantity, string Description);

@@ -8,7 +8,7 @@ public sealed class StaminaMasterModel(Api.Common.MasterData.StaminaData data)
     public StaminaType Type { get; set; } = (StaminaType)data.type;
     public int RecoverySeconds { get; set; } = data.recovery_seconds;
 
-    /// <summary>As high as items and gems can bring it.</summary>
+    /// <summary>The highest stamina that items and gems can bring.</summary>
     public int RecoveryLimit { get; set; } = data.recovery_limit;
 
     public StaminaRecoveryProgressiveMasterModel[] RecoveryProgressiveMasterList { get; set; } =

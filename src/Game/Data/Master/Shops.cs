@@ -6,12 +6,13 @@ public enum Renewal { Never, Daily, Monthly, WithEvents }
 /// <summary>An exchange: everything there is paid for with one kind of item.</summary>
 public sealed partial record CounterMasterModel(int Id, string Name, ItemType PayType, int PayId, Renewal Renewal);
 
-/// <summary>Something to exchange. How often one can have it is counted from each new stock on; 0 for as often as one likes.</summary>
+/// <summary>A ware of an exchange. How often one can have it is counted from each new stock on; 0 for as often as one likes.</summary>
 public sealed partial record WareMasterModel(int Id, int CounterId, int Price, RewardMasterModel Item, int Limit);
 
 /// <summary>Several things for gems.</summary>
 /// <param name="IsChargeOnly">Only gems from the shop pay for it.</param>
-public sealed partial record BundleMasterModel(int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
+public sealed partial record BundleMasterModel(
+    int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
 
 /// <summary>Costumes that are tailored for the same price: for tickets or for gems.</summary>
 /// <param name="CostumeIds">Their numbers among those of each heroine.</param>

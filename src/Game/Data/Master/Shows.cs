@@ -29,7 +29,7 @@ public sealed partial record BroadcastRuleMasterModel(
     int Combo, int ComboTime, int SmallReaction, int MediumReaction, int LargeReaction,
     RewardMasterModel Stamps, RewardMasterModel Tickets, int LoopPoints, RewardMasterModel LoopReward);
 
-/// <summary>Something to throw at a live show. Only the server reads it.</summary>
+/// <summary>A stamp to throw at a live show. Only the server reads it.</summary>
 /// <param name="Id">The number of the item, or <see cref="OfHeroine"/> for those with heroines on them.</param>
 /// <param name="Lent">By each evening, beside what the player owns.</param>
 /// <param name="ComboPoints">In place of the usual points, for the last like of a combo.</param>

@@ -9,7 +9,7 @@ public enum FunctionType { None, LessonMode, UnitId, HeroineId, FeverContinue, L
 /// <summary>The cards that an effect of a lesson skill reaches.</summary>
 public enum TargetType { Self = 1, All, UnitId, HeroineId }
 
-/// <summary>What an effect of a lesson skill changes.</summary>
+/// <summary>The value that an effect of a lesson skill changes.</summary>
 public enum EffectType
 {
     None, SuccessRate, GreatSuccessRate, GetTension, GetPiece, GetCardExp, GetIntimacy, AddPiece, AddPresentBox, PlusFeverGame,
@@ -19,7 +19,7 @@ public enum EffectType
 /// <summary>Whether a recording skill is of the main or of the sub cast.</summary>
 public enum RecordingSkillType { Main = 1, Sub }
 
-/// <summary>What an effect of a recording skill raises.</summary>
+/// <summary>The value that an effect of a recording skill raises.</summary>
 public enum RecordingEffectType
 {
     None, Voice, Technic, Mental, Charisma, All, Draw, Lucky, Transfer, SubVoice, SubTechnic, SubMental, SubCharisma, SubAll,
@@ -32,7 +32,7 @@ public sealed partial record SkillLevelMasterModel(int Id, int[] NextExpList)
 
     /// <summary>The chance of the next level, in per cent.</summary>
     /// <param name="level">The present one.</param>
-    /// <param name="exp">What is spent on it.</param>
+    /// <param name="exp">The experience that is spent on it.</param>
     /// <param name="expRate">The factor of a campaign on the chance.</param>
     public float GetSuccessRate(int level, int exp, float expRate) => MathF.Min(100, expRate * ((float)exp / GetNextExp(level) * 100));
 }

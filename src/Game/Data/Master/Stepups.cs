@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>What a panel of a step-up board gives.</summary>
+/// <summary>The gain from a panel of a step-up board.</summary>
 public enum StepPanelType { Param1 = 1, Param2, Param3, Param4, ParamAll, Skill = 7, Proper }
 
 /// <summary>A step-up board: steps of six panels each.</summary>

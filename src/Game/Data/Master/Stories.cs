@@ -97,7 +97,7 @@ public sealed partial record ShowingMasterModel(int Id, string Name, string Desc
 /// <summary>A character of an anime.</summary>
 public sealed partial record ShowingCastMasterModel(
     int Id, int ShowingId, string CastName, string CastShortName, string JobName,
-    int HeroineId, // who voices it at first
+    int HeroineId, // the heroine who voices the character at first
     string Description)
 {
     public HeroineMasterModel? OriginalHeroine => MasterModelManager.Instance.GetHeroine(HeroineId);

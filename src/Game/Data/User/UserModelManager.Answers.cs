@@ -124,11 +124,13 @@ partial class UserModelManager
     }
 
     private void SetLinkBonuses(Api.Common.LinkBonusData[] list) => LinkBonusList = Array.ConvertAll(list, static bonus => new LinkBonusModel(bonus));
-    private void SetManuals(Api.Common.ManualData[] list) => ManualList = Array.ConvertAll(list, static manual => new ManualModel(manual, isForceReading: false));
-    private void SetHomeDecks(Api.Common.HomeDeckData cards, Api.Common.HomeHeroineDeckData[] heroines) => 
+    private void SetManuals(Api.Common.ManualData[] list) =>
+        ManualList = Array.ConvertAll(list, static manual => new ManualModel(manual, isForceReading: false));
+    private void SetHomeDecks(Api.Common.HomeDeckData cards, Api.Common.HomeHeroineDeckData[] heroines) =>
         (HomeDeck, HomeHeroineDeckList) = (new HomeDeckModel(cards), Array.ConvertAll(heroines, static deck => new HomeHeroineDeckModel(deck)));
     private void SetLessonDecks(Api.Common.LessonDeckData[] list) => LessonDeckList = Array.ConvertAll(list, static deck => new LessonDeckModel(deck));
-    private void SetRecordingDecks(Api.Common.RecordingDeckData[] list) => RecordingDeckList = Array.ConvertAll(list, static deck => new RecordingDeckModel(deck));
+    private void SetRecordingDecks(Api.Common.RecordingDeckData[] list) =>
+        RecordingDeckList = Array.ConvertAll(list, static deck => new RecordingDeckModel(deck));
 
     private void SetLessonResult(int rank, int exp, int nextExp, Api.Common.StaminaData lp, Api.Common.StaminaData rp, int followMax,
         long deckId, Api.Common.CardData[] cards, Api.Common.ItemData[] pieces, Api.Common.ItemData[] items)

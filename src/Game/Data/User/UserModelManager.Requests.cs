@@ -23,8 +23,11 @@ partial class UserModelManager
     }
 
     /// <summary>Asks how stamina can be paid for. Gems come last.</summary>
-    public async Task<StaminaRecoveryItemModel[]> RequestRecoveryItemList(StaminaType type) =>
-        [.. (await new Api.PlayerRecoveryItemList((int)type).Send()).recovery_item_list.Select(static data => new StaminaRecoveryItemModel(data)), new StaminaRecoveryItemModel(type)];
+    public async Task<StaminaRecoveryItemModel[]> RequestRecoveryItemList(StaminaType type)
+    {
+        var items = (await new Api.PlayerRecoveryItemList((int)type).Send()).recovery_item_list;
+        return [.. items.Select(static data => new StaminaRecoveryItemModel(data)), new StaminaRecoveryItemModel(type)];
+    }
 
     public async Task RequestStaminaRecovery(StaminaModel stamina, StaminaRecoveryCostType costType, ItemModel item, int recoveryCount)
     {
@@ -54,7 +57,8 @@ partial class UserModelManager
     private async Task<(CardSellResultItemModel[] Results, int Presents)> Sell(CardModel[] cards, long[] ids)
     {
         var data = await new Api.CardSell(ids).Send();
-        var items = cards.Select(static card => card.SellMaster).OfType<CardSellMasterModel>().Where(static sale => sale.HasItem).Select(static sale => sale.ItemTypeId);
+        var sales = cards.Select(static card => card.SellMaster).OfType<CardSellMasterModel>();
+        var items = sales.Where(static sale => sale.HasItem).Select(static sale => sale.ItemTypeId);
         CardSellResultItemModel[] results =
             [.. items.Distinct().Order().Prepend(ItemTypeId.CurrencyCoin).Select(typeId => new CardSellResultItemModel(data.item_list, typeId))];
         foreach (var card in cards)

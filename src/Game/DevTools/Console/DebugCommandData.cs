@@ -19,7 +19,8 @@ public sealed class DebugCommandData : DataAsset
     public string Description => description;
     public bool HasButton => enableButton && argCount == 0;
 
-    /// <summary>The body, and after it what is repeated.</summary>
-    public string[] CommandList =>
-        string.Concat(Enumerable.Repeat("\n" + loopCommand, loopCount).Prepend(command)).Split(LineEnds, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    /// <summary>The body, and after it the loop's, as often as that is repeated.</summary>
+    private string Text => command + string.Concat(Enumerable.Repeat("\n" + loopCommand, loopCount));
+
+    public string[] CommandList => Text.Split(LineEnds, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 }

@@ -42,7 +42,8 @@ public static class DebugCommandExecuter
         if (Array.Find(DataList.Value, data => data.Name == fileName) is { } script)
             return await ExcuteArray(script.CommandList, args);
         var closed = new TaskCompletionSource<bool>();
-        PopupManager.Instance.Error(fileName + " が見つかりませんでした。" + DebugCompletion.Guess(fileName, DataList.Value.Select(static data => data.Name)), () => closed.SetResult(true));
+        var guess = DebugCompletion.Guess(fileName, DataList.Value.Select(static data => data.Name));
+        PopupManager.Instance.Error($"{fileName} が見つかりませんでした。{guess}", () => closed.SetResult(true));
         return await closed.Task;
     }
 

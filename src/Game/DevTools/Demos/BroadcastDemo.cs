@@ -53,14 +53,16 @@ public sealed class BroadcastDemo : SceneBase
         completedEvent();
     }
 
-    /// <summary>A whole broadcast takes this scene's place, and leads back to it.</summary>
-    private void ChooseBroadcast() => BasePopup.OpenFromAssetBundle<TitleDebugBroadcastSelectPopup>("Debug/" + nameof(TitleDebugBroadcastSelectPopup), popup => popup.Init(to =>
-        TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
-        {
-            ReleaseSound();
-            Object.Active = false;
-            SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
-        }), SceneType.BroadcastDemo));
+    private void ChooseBroadcast() => BasePopup.OpenFromAssetBundle<TitleDebugBroadcastSelectPopup>(
+        "Debug/" + nameof(TitleDebugBroadcastSelectPopup), popup => popup.Init(HandOver, SceneType.BroadcastDemo));
+
+    /// <summary>Opens a whole broadcast in the place of this scene, to which it leads back.</summary>
+    private void HandOver(Destination to) => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
+    {
+        ReleaseSound();
+        Object.Active = false;
+        SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
+    });
 
     private static void ReleaseSound()
     {

@@ -1,3 +1,4 @@
+using BRIO.Load;
 
 namespace BRIO;
 
@@ -6,10 +7,14 @@ public static class DemoScene
 {
     private const float FadeTime = 0.3f;
 
-    public static void Open(string scene) => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
-        new SceneAssetRequestCommand(scene, loadedEvent: static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime), errorEvent: static error =>
-        {
-            PopupManager.Instance.Error(error);
-            SequenceManager.Instance.ReturnTitle();
-        }).Request());
+    public static void Open(string scene) => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime,
+        () => new SceneAssetRequestCommand(scene, loadedEvent: Show, errorEvent: GoBack).Request());
+
+    private static void Show(Scene scene) => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
+
+    private static void GoBack(LoadException error)
+    {
+        PopupManager.Instance.Error(error);
+        SequenceManager.Instance.ReturnTitle();
+    }
 }

@@ -100,7 +100,9 @@ public sealed class Live2DDemo : Component
             return;
         loading?.Dispose();
         var (stage, costume) = (Live2DManager.Instance, costumes[costumeUI.Index]);
-        loading = isRawImage ? stage.LoadTexture(currentCharaId, costume, TextureSize, SetLive2D) : stage.Instantiate(currentCharaId, costume, live2DTarget, SetLive2D);
+        loading = isRawImage
+            ? stage.LoadTexture(currentCharaId, costume, TextureSize, SetLive2D)
+            : stage.Instantiate(currentCharaId, costume, live2DTarget, SetLive2D);
     }
 
     private void SetLive2D(Live2DCharaController chara)
@@ -141,7 +143,8 @@ public sealed class Live2DDemo : Component
             currentFacialId = id;
             live2DChara!.SetFacialMotion(id);
         });
-        Fill(motionSetButtonTarget, asset.MotionSets.Select(static set => $"{set.type}"), static () => -1, index => live2DChara!.PlayMotion(currentDirectionType, asset.MotionSets[index], 0));
+        Fill(motionSetButtonTarget, asset.MotionSets.Select(static set => $"{set.type}"), static () => -1,
+            index => live2DChara!.PlayMotion(currentDirectionType, asset.MotionSets[index], 0));
     }
 
     /// <summary>A button for each that has a name.</summary>

@@ -3,7 +3,8 @@ namespace BRIO.Menu.SpineDemo;
 /// <summary>Motions of the little figures, facing left, front and back.</summary>
 public static class SpineDemoDefine
 {
-    private static readonly SpineMotionType[] Motions = [.. Enum.GetValues<SpineMotionType>().Where(static type => type is > SpineMotionType.Invalid and <= SpineMotionType.Dance and not SpineMotionType.PoseA2)];
+    private static readonly SpineMotionType[] Motions = Array.FindAll(Enum.GetValues<SpineMotionType>(), static type =>
+        type is > SpineMotionType.Invalid and <= SpineMotionType.Dance and not SpineMotionType.PoseA2);
 
     private static readonly string[] Descriptions =
     [
@@ -18,7 +19,8 @@ public static class SpineDemoDefine
         Of(SpineMotionType.Wait, isBack: true), Of(SpineMotionType.Walk, isBack: true),
     ];
 
-    private static (string, string) Of(SpineMotionType type, bool isLeft = false, bool isBack = false) => (SpineMotionName.Get(type, isLeft, isBack), Descriptions[(int)type]);
+    private static (string, string) Of(SpineMotionType type, bool isLeft = false, bool isBack = false) =>
+        (SpineMotionName.Get(type, isLeft, isBack), Descriptions[(int)type]);
 }
 
 /// <summary>A scene for developers: four little figures side by side, each with a panel of its own, and one panel for all.</summary>
@@ -126,7 +128,8 @@ public sealed class SpineDemoCharacterUI : Component
     private void ReloadSpine()
     {
         loading?.Dispose();
-        var next = new ResourceCommand<Figure>(ResourceType.CommonSpine, DemoCatalogue.Cast[heroines.Index], costumes.ElementAtOrDefault(costumeIdDropdown.Value));
+        var costume = costumes.ElementAtOrDefault(costumeIdDropdown.Value);
+        var next = new ResourceCommand<Figure>(ResourceType.CommonSpine, DemoCatalogue.Cast[heroines.Index], costume);
         loading = next.LoadPrefab(Object, template =>
         {
             if (figure.Exists())

@@ -45,9 +45,11 @@ public sealed class DemoPassword : Component
             Run.Files.Data.Delete(FileName);
             Begin();
         });
-        this.Watch(() => IsSaved || (userNameInputField.Text.Length > 0 && passwordInputField.Text.Length > 0), canDecide => decideButton.Interactable = canDecide);
+        this.Watch(() => IsSaved || IsFilledIn, canDecide => decideButton.Interactable = canDecide);
         Begin();
     }
+
+    private bool IsFilledIn => userNameInputField.Text.Length > 0 && passwordInputField.Text.Length > 0;
 
     private void Begin()
     {

@@ -27,10 +27,12 @@ public sealed class Demo : Component
     protected override void Started() => this.After(2, () =>
     {
         var (key, iv) = (RandomNumberGenerator.GetHexString(32), Encrypter.GetIV(BlockSize));
-        var data = new AssetCacheData { AssetDatas = [.. "ABC".Select(static letter => new AssetCacheData.CacheData { AssetName = $"test{letter}", Hash = $"{letter}-0123" })] };
+        var data = new AssetCacheData { AssetDatas = [.. "ABC".Select(Sample)] };
         var enciphered = Encrypter.Encrypt(data.Data, key, iv, BlockSize);
         var again = new AssetCacheData { Data = Encrypter.Decrypt(enciphered, key, iv, BlockSize) };
         result.Text = $"testA: {Array.Find(again.AssetDatas, static one => one.AssetName == "testA")!.Hash}\nSpec: {PerformanceChecker.GetSpec()}";
         Run.Log.Info(result.Text);
     });
+
+    private static AssetCacheData.CacheData Sample(char letter) => new() { AssetName = $"test{letter}", Hash = $"{letter}-0123" };
 }

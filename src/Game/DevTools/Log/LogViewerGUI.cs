@@ -61,7 +61,7 @@ public sealed class LogViewerGUI : LogViewerBase
     }
 }
 
-/// <summary>What <see cref="LogViewerGUI"/> looks like.</summary>
+/// <summary>The page that <see cref="LogViewerGUI"/> shows.</summary>
 public sealed class LogViewerPage : Component
 {
     private const float LargeFont = 24;

@@ -28,7 +28,7 @@ public sealed class BasicConfig : DataAsset
 
     public bool IsProduction => isProduction;
 
-    /// <summary>Not for players, but with the services that players have.</summary>
+    /// <summary>A build for rehearsals, with the services that players have.</summary>
     public bool IsSandBox => isSandBox;
 
     /// <summary>Logs and developer tools are on.</summary>

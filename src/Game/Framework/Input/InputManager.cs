@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quill;
 
-/// <summary>What the fingers on the screen do in this frame. Places and distances are in screen pixels.</summary>
+/// <summary>The fingers on the screen in this frame. Places and distances are in screen pixels.</summary>
 public static class InputManager
 {
     private static IReadOnlyList<Touch> Touches => Run.Input.Touches;

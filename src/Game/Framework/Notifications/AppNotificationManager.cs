@@ -32,7 +32,7 @@ public sealed class AppNotificationManager : SingletonComponent<AppNotificationM
         this.Watch(static () => SequenceManager.Instance.CurrentSceneType, _ => Array.ForEach(notifications, static banner => banner.Leave()));
     }
 
-    private static bool HasBar => SequenceManager.Instance.CurrentSceneType is not SceneType.None and var scene && SceneInfo.Of(scene).Header.HasFlag(Menu.MenuHeader.DispFlag.Header);
+    private static bool HasBar => SceneInfo.Of(SequenceManager.Instance.CurrentSceneType).Header.HasFlag(Menu.MenuHeader.DispFlag.Header);
 
     protected override void Updated()
     {

@@ -35,7 +35,10 @@ public sealed class PopupManager : SingletonComponent<PopupManager>
 
     public T Open<T>(T template) where T : BasePopup => OpenFromInstance(Whole(template).Copy(Object));
 
-    /// <summary>A popup's template. Screens open without those whose files are damaged: now the player reads so, and whoever wanted the popup is given up.</summary>
+    /// <summary>
+    /// A popup's template. Screens open without the popups whose files are damaged: only now the player reads so, and whoever wanted
+    /// the popup is given up.
+    /// </summary>
     public T Whole<T>(T? template) where T : BasePopup
     {
         if (template.Exists())

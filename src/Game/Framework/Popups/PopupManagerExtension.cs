@@ -46,7 +46,8 @@ public static class PopupManagerExtension
         return template.Exists() ? popupManager.Open(template) : throw new InvalidOperationException($"There is no popup '{popupName}'");
     }
 
-    private static void ShowError<T>(this PopupManager popupManager, string name, string? message, Action? goOn, Action<T, string?, Action?> init) where T : BasePopup
+    private static void ShowError<T>(
+        this PopupManager popupManager, string name, string? message, Action? goOn, Action<T, string?, Action?> init) where T : BasePopup
     {
         Run.Log.Info(message ?? "");
         if (!PopupManager.IsValid || Run.Assets.BuiltIn<Template>(name) is null)

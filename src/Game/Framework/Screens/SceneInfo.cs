@@ -8,6 +8,16 @@ namespace BRIO;
 /// <summary>All that the rest of the game has to know of a scene.</summary>
 public sealed class SceneInfo
 {
+    /// <summary>A part of the game that players have to reach.</summary>
+    /// <param name="IsOpen">Whether the player has reached it.</param>
+    /// <param name="Locked">The message for those who have not.</param>
+    private sealed record Gate(Func<ContentsLockModel, bool> IsOpen, string Locked);
+
+    private static readonly Gate Recordings = new(static locks => locks.IsUnlockRecording, ContentsLockModel.LockedRecordingMessage);
+    private static readonly Gate Showings = new(static locks => locks.IsUnlockShowing, ContentsLockModel.LockedShowingMessage);
+    private static readonly Gate Credits = new(static locks => locks.IsUnlockCredit, ContentsLockModel.LockedCreditMessage);
+    private static readonly Gate GradeFes = new(static locks => locks.IsUnlockGradeFes, ContentsLockModel.LockedGradeFesMessage);
+
     private static readonly SceneInfo[] All =
     [
         new(SceneType.None, header: DispFlag.None),
@@ -34,14 +44,15 @@ public sealed class SceneInfo
         new(SceneType.LessonPreparation, ManualId.Lesson),
         new(SceneType.LessonAction, header: DispFlag.None),
 
-        new(SceneType.RecordingSelect, ManualId.Recording, menu: MenuButton.Recording, to: static _ => new Menu.Recording.RecordingSelect.To(), isOpen: static locks => locks.IsUnlockRecording, locked: ContentsLockModel.LockedRecordingMessage),
+        new(SceneType.RecordingSelect, ManualId.Recording, menu: MenuButton.Recording, gate: Recordings,
+            to: static _ => new Menu.Recording.RecordingSelect.To()),
         new(SceneType.RecordingPreparation, ManualId.Recording),
         new(SceneType.RecordingAction, header: DispFlag.None),
 
         new(SceneType.Story, links: [LinkType.Story]),
         new(SceneType.Scenario, header: DispFlag.None),
         new(SceneType.LiveScenario, header: DispFlag.None),
-        new(SceneType.EndRoll, header: DispFlag.None, to: static next => new Menu.EndRoll.EndRoll.To((SceneType)next), isOpen: static locks => locks.IsUnlockCredit, locked: ContentsLockModel.LockedCreditMessage),
+        new(SceneType.EndRoll, header: DispFlag.None, gate: Credits, to: static next => new Menu.EndRoll.EndRoll.To((SceneType)next)),
         new(SceneType.MoviePlayer, header: DispFlag.None, to: static _ => new Menu.MoviePlayer.MoviePlayer.To(Menu.MoviePlayer.MoviePlayer.Opening)),
 
         new(SceneType.Gacha, header: DispFlag.MenuButton, menu: MenuButton.Gacha, to: static gacha => new Menu.Gacha.Gacha.To(gacha)),
@@ -51,15 +62,17 @@ public sealed class SceneInfo
 
         new(SceneType.Profile, menu: MenuButton.Profile, links: [LinkType.Profile]),
         new(SceneType.BusinessCard, ManualId.BusinessCard, header: DispFlag.None),
-        new(SceneType.Friend, menu: MenuButton.Friend, links: [LinkType.Friend], to: static tab => new(SceneType.Friend, Known<Menu.Friend.FriendTabType>(tab))),
+        new(SceneType.Friend, menu: MenuButton.Friend, links: [LinkType.Friend],
+            to: static tab => new(SceneType.Friend, Known<Menu.Friend.FriendTabType>(tab))),
 
         new(SceneType.EventTop, ManualId.Extra),
         new(SceneType.EventLessonSelect, ManualId.Lesson),
         new(SceneType.EventRecordingSelect, ManualId.Recording),
         new(SceneType.EventGacha, header: DispFlag.MenuButton),
-        new(SceneType.EventExtraRecordingTop, ManualId.Extra, links: [LinkType.ExtraRecording], to: static held => new Menu.Event.EventExtraRecordingTop.To(held)),
+        new(SceneType.EventExtraRecordingTop, ManualId.Extra, links: [LinkType.ExtraRecording],
+            to: static held => new Menu.Event.EventExtraRecordingTop.To(held)),
 
-        new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], isOpen: static locks => locks.IsUnlockGradeFes, locked: ContentsLockModel.LockedGradeFesMessage),
+        new(SceneType.GradeFesTop, ManualId.GradeFes, menu: MenuButton.GradeFes, links: [LinkType.GradeFes], gate: GradeFes),
         new(SceneType.GradeFesPreparation, ManualId.Recording),
         new(SceneType.EventGradeFesTop, ManualId.Extra, links: [LinkType.GradeFesEvent], to: static held => new Menu.Event.EventGradeFesTop.To(held)),
 
@@ -67,7 +80,8 @@ public sealed class SceneInfo
         new(SceneType.BroadcastSelect),
         new(SceneType.BroadcastScenario, header: DispFlag.None),
 
-        new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], to: static work => new Menu.Showing.ShowingPreparation.To(work), isOpen: static locks => locks.IsUnlockShowing, locked: ContentsLockModel.LockedShowingMessage),
+        new(SceneType.ShowingPreparation, ManualId.Showing, menu: MenuButton.Showing, links: [LinkType.Showing], gate: Showings,
+            to: static work => new Menu.Showing.ShowingPreparation.To(work)),
         new(SceneType.ShowingAction, header: DispFlag.None),
 
         new(SceneType.Housing, ManualId.Housing, menu: MenuButton.Office, links: [LinkType.Housing]),
@@ -86,7 +100,7 @@ public sealed class SceneInfo
     private static readonly Dictionary<SceneType, SceneInfo> ByScene = All.ToDictionary(static place => place.Scene);
 
     private readonly Func<int, Destination>? to;
-    private readonly Func<ContentsLockModel, bool>? isOpen;
+    private readonly Gate? gate;
     private readonly LinkType[] links;
 
     /// <param name="scene">The scene.</param>
@@ -94,27 +108,26 @@ public sealed class SceneInfo
     /// <param name="header">The parts of the header that show over the scene.</param>
     /// <param name="menu">The entry of the sub menu that leads there.</param>
     /// <param name="links">The banners and notices that lead there.</param>
-    /// <param name="to">What a link with a number means; without it, the number is that of the first screen, if there is any.</param>
-    /// <param name="isOpen">Whether the player has reached it; without it, everybody has.</param>
-    /// <param name="locked">The message for those who have not reached it.</param>
+    /// <param name="to">The destination of a link with a number; without it, the number is that of the first screen, if there is any.</param>
+    /// <param name="gate">The part of the game that it belongs to; without one, it is open to everybody.</param>
     /// <param name="isComing">The scene is still being built.</param>
     /// <param name="line">The line of the row, where a builder finds it.</param>
     private SceneInfo(SceneType scene, ManualId manual = ManualId.None, DispFlag header = DispFlag.Full, MenuButton? menu = null, LinkType[]? links = null,
-        Func<int, Destination>? to = null, Func<ContentsLockModel, bool>? isOpen = null, string locked = "", bool isComing = false, [CallerLineNumber] int line = 0)
+        Func<int, Destination>? to = null, Gate? gate = null, bool isComing = false, [CallerLineNumber] int line = 0)
     {
-        (Scene, Manual, Header, MenuEntry, Locked, IsComing, Line) = (scene, manual, header, menu, locked, isComing, line);
-        (this.links, this.to, this.isOpen) = (links ?? [], to, isOpen);
+        (Scene, Manual, Header, MenuEntry, IsComing, Line) = (scene, manual, header, menu, isComing, line);
+        (this.links, this.to, this.gate) = (links ?? [], to, gate);
     }
 
     public SceneType Scene { get; }
     public ManualId Manual { get; }
     public DispFlag Header { get; }
     public MenuButton? MenuEntry { get; }
-    public string Locked { get; }
     public bool IsComing { get; }
     public int Line { get; }
-    public bool HasLock => isOpen is not null;
-    public bool IsOpen => isOpen?.Invoke(UserModelManager.Instance.ContentsLock) ?? true;
+    public bool HasLock => gate is not null;
+    public bool IsOpen => gate?.IsOpen(UserModelManager.Instance.ContentsLock) ?? true;
+    public string Locked => gate?.Locked ?? "";
 
     public static IReadOnlyList<SceneInfo> Everywhere => All;
 

@@ -20,7 +20,12 @@ public sealed class SequenceException : Exception
     public SequenceException(Exception exception) : base(null, exception) => (ErrorType, errorMessage) = (SequenceExceptionType.Others, exception.Message);
 
     /// <summary>The error in words for the player; none for what was given up: that needs no word.</summary>
-    public static SequenceException? Of(Exception exception) => exception as SequenceException ?? (exception is OperationCanceledException ? null : new(exception));
+    public static SequenceException? Of(Exception exception) => exception switch
+    {
+        SequenceException known => known,
+        OperationCanceledException => null,
+        _ => new(exception),
+    };
 
     public SequenceExceptionType ErrorType { get; set; }
     public override string Message => errorMessage;

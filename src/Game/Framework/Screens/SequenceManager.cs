@@ -20,7 +20,7 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     /// <param name="SceneIndex">Its number there.</param>
     /// <param name="Progress">How far it lies in the scene's flow, 0 for none.</param>
     /// <param name="IsDontBack">"Back" passes it by.</param>
-    /// <param name="To">What the player came there for.</param>
+    /// <param name="To">The purpose of the visit.</param>
     public readonly record struct SequenceContext(SceneType SceneType, int SceneIndex, int Progress, bool IsDontBack, Destination? To = null)
     {
         /// <summary>Whether a visit to the other screen makes this one forgotten.</summary>
@@ -54,7 +54,8 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
     /// <param name="loadMode">In the place of everything, or under the main scene.</param>
     /// <param name="loadType">The source of the scene's bundle.</param>
     /// <param name="loadCompletedEvent">Called when the old scene is gone, and not if the new one can't be opened.</param>
-    public async void ChangeScene(SceneType sceneType, int presenterIndex, bool isForceChange, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
+    public async void ChangeScene(
+        SceneType sceneType, int presenterIndex, bool isForceChange, SceneLoadMode loadMode, LoadType loadType, LoadCompletedDelegate? loadCompletedEvent)
     {
         if (!isForceChange && IsScene(sceneType))
             return;
@@ -66,7 +67,10 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         await Change(SceneInfo.Of(sceneType).At(presenterIndex), loadMode, loadType, loadCompletedEvent);
     }
 
-    /// <summary>Opens a screen under the main scene; the title takes the place of all. If the player came to the present one for the same, nothing happens.</summary>
+    /// <summary>
+    /// Opens a screen under the main scene; the title takes the place of all. If the player came to the present screen for the same,
+    /// nothing happens.
+    /// </summary>
     /// <param name="to">The screen, and what to show there.</param>
     /// <param name="loadCompletedEvent">Called when the old scene is gone, and not if the new one can't be opened.</param>
     /// <param name="lostEvent">Called if the server can't be reached, when the player has read so.</param>
@@ -121,9 +125,12 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
             return;
         // Without a scene to stay in there is nothing to go on with.
         if (loadMode == SceneLoadMode.Single || SceneSwitcher.Instance.IsBare)
+        {
             PopupManager.Instance.ErrorCritical(error);
-        else
-            PopupManager.Instance.Error(error, error.InnerException is Quill.Network.NetworkException { ErrorLevel: Quill.Network.ErrorLevel.Warning } ? lostEvent : null);
+            return;
+        }
+        var isServerLost = error.InnerException is Api.NetworkException { ErrorLevel: Api.ErrorLevel.Warning };
+        PopupManager.Instance.Error(error, isServerLost ? lostEvent : null);
     }
 
     // Screens of a scene
@@ -192,7 +199,8 @@ public sealed class SequenceManager : SingletonComponent<SequenceManager>
         }
         // The history records nothing meanwhile, and a failure leaves everything as it was.
         isBackSequence = true;
-        await Change((target.To ?? new(target.SceneType)) with { Presenter = target.SceneIndex }, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
+        var to = (target.To ?? new(target.SceneType)) with { Presenter = target.SceneIndex };
+        await Change(to, SceneLoadMode.Additive, LoadType.Auto, _ => history.EndBack(current));
         isBackSequence = false;
     }
 

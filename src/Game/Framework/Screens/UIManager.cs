@@ -113,10 +113,14 @@ public sealed partial class UIManager : SingletonComponent<UIManager>
             if (CameraManager.IsValid)
                 QuillDebug.LogKey("Blur Depth", CameraManager.Instance.BlurCamera.Depth);
         }
-        // While the player has to wait, nobody could answer what it opens.
-        if (Run.Input.WentDown(Key.Back) && IsTouchEnabled && !GameModel.IsInTutorial && !TutorialManager.IsPlaying && !(LoadingManager.IsValid && LoadingManager.Instance.IsLoading))
+        // Nobody could answer what the back key opens meanwhile.
+        if (Run.Input.WentDown(Key.Back) && !HasToWait)
             GoBack();
     }
+
+    /// <summary>Whether the player can't do as they like now: touches rest, the tutorial leads, or something loads.</summary>
+    private bool HasToWait => !IsTouchEnabled || GameModel.IsInTutorial || TutorialManager.IsPlaying
+        || (LoadingManager.IsValid && LoadingManager.Instance.IsLoading);
 
     private void DropForgottenBlocks()
     {

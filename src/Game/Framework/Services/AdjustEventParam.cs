@@ -46,6 +46,9 @@ public static class AdjustEventParam
     }
 
     /// <summary>The events of all steps from the first prologue to this one.</summary>
-    public static AdjustEvent?[] GetTutorialEvents(TutorialProgress progress) =>
-        [.. TutorialEventDic.Where(step => step.Key > TutorialProgress.Entry && step.Key <= progress).OrderBy(static step => step.Key).Select(static step => GetEvent(step.Value))];
+    public static AdjustEvent?[] GetTutorialEvents(TutorialProgress progress)
+    {
+        var steps = TutorialEventDic.Where(step => step.Key > TutorialProgress.Entry && step.Key <= progress);
+        return [.. steps.OrderBy(static step => step.Key).Select(static step => GetEvent(step.Value))];
+    }
 }

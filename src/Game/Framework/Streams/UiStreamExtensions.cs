@@ -2,7 +2,7 @@ using System.Numerics;
 using BRIO;
 using Quill;
 
-/// <summary>What players do to buttons, guarded against double taps and drags. Times in seconds are counted in frames, thirty to a second.</summary>
+/// <summary>Taps and presses of buttons, guarded against double taps and drags. Times in seconds are counted in frames, thirty to a second.</summary>
 public static class UiStreamExtensions
 {
     /// <summary>How far a finger may drift during a long press, in screen pixels.</summary>
@@ -10,7 +10,7 @@ public static class UiStreamExtensions
 
     private const float DoubleTapTime = 0.5f;
 
-    /// <summary>Does it for each tap, but not for the second of a double tap.</summary>
+    /// <summary>Acts on each tap, but not on the second of a double tap.</summary>
     public static void OnTap(this Component owner, Button button, Action action) =>
         button.OnClickAsObservableWithTime(DoubleTapTime).Subscribe(_ => action()).AddTo(owner);
 

@@ -32,7 +32,7 @@ public sealed class BasicItemIcon : Component
 
     /// <summary>Shows an item; without one the icon is hidden.</summary>
     /// <param name="model">The item.</param>
-    /// <param name="detailType">What opens the page about it.</param>
+    /// <param name="detailType">The touch that opens the page about the item.</param>
     /// <param name="showFrame">Whether it lies on a frame.</param>
     /// <param name="showQuantity">Whether it says how many there are.</param>
     /// <param name="observeQuantity">Whether that number follows the item.</param>

@@ -43,7 +43,7 @@ public sealed class PageSwipeController : Component
     public bool IsChanging { get; private set; }
     public bool IsDragging { get; private set; }
 
-    // What fingers do on the views, also told by lists within them
+    // Drags on the views, also told by lists within them
     public Action<PointerEvent>? OnBeginDragEvent { get; set; }
     public Action<PointerEvent>? OnDragEvent { get; set; }
     public Action<PointerEvent>? OnEndDragEvent { get; set; }

@@ -144,7 +144,9 @@ public sealed class ScrollAssistant<T> where T : Component
 
         var group = layer.Add<Group>();
         group.Alpha = 0;
-        group.CountupAsObservable(FadeTime, isRealtime: true).Subscribe(group, static (alpha, group) => group.Alpha = alpha, static (_, group) => group.Alpha = 1).AddTo(group);
+        group.CountupAsObservable(FadeTime, isRealtime: true)
+            .Subscribe(group, static (alpha, group) => group.Alpha = alpha, static (_, group) => group.Alpha = 1)
+            .AddTo(group);
 
         if (index < 0)
             index = items.Count;

@@ -96,7 +96,8 @@ public class FriendModel
         IsFollow = isFollow;
     }
 
-    internal static DegreeModel[] Degrees(Common.DegreeData[]? list) => [.. (list ?? []).Select(static data => DegreeModel.Create(data, isUnlock: true)).OfType<DegreeModel>()];
+    internal static DegreeModel[] Degrees(Common.DegreeData[]? list) =>
+        [.. (list ?? []).Select(static data => DegreeModel.Create(data, isUnlock: true)).OfType<DegreeModel>()];
 }
 
 /// <summary>The career of a player, and the cards that they lend.</summary>

@@ -43,7 +43,8 @@ public sealed class BusinessCardModel : SingletonClass<BusinessCardModel>
     /// <summary>Saves the card as the player has changed it.</summary>
     public async Task Save(Vector2 cardPosition, float cardScale)
     {
-        await new Api.BusinesscardUpdate(ConvertToServerParam(cardPosition.X), ConvertToServerParam(cardPosition.Y), ConvertToServerParam(cardScale), TempComment, (int)TempLayoutType).Send();
+        var (x, y, scale) = (ConvertToServerParam(cardPosition.X), ConvertToServerParam(cardPosition.Y), ConvertToServerParam(cardScale));
+        await new Api.BusinesscardUpdate(x, y, scale, TempComment, (int)TempLayoutType).Send();
         SetModelData(cardPosition, cardScale);
     }
 

@@ -45,7 +45,8 @@ public sealed class BusinessCardPresenter : PresenterBase
         view.BackAsObservable.Subscribe(_ => OnBack()).AddTo(this);
         view.PreviewAsObservable.Subscribe(_ => SetPreview(true)).AddTo(this);
         view.PreviewEndAsObservable.Subscribe(_ => SetPreview(false)).AddTo(this);
-        view.ManualAsObservable.Subscribe(static _ => ManualPopup.Show(ManualModel.GetSceneManual(SequenceManager.Instance.CurrentSceneType), true, null)).AddTo(this);
+        view.ManualAsObservable.Subscribe(static _ =>
+            ManualPopup.Show(ManualModel.GetSceneManual(SequenceManager.Instance.CurrentSceneType), true, null)).AddTo(this);
         UIManager.Instance.SetBackButtonEvent(OnBack);
         view.SetView();
         screenShot.Init(PictureSize, false);

@@ -104,7 +104,12 @@ public sealed class BusinessCardView : Component
 
     private void ShowTools(bool isPreview)
     {
-        foreach (var button in (Button[])[commentButton, layoutButton, revertButton, saveButton, imageSaveButton, tweetButton, disconnectButton, backButton, previewButton, manualButton])
+        Button[] tools =
+        [
+            commentButton, layoutButton, revertButton, saveButton, imageSaveButton,
+            tweetButton, disconnectButton, backButton, previewButton, manualButton,
+        ];
+        foreach (var button in tools)
             button.Object.Active = !isPreview;
         previewEndButton.Object.Active = previewBackground.Active = isPreview;
     }

@@ -39,8 +39,8 @@ public abstract class ProfileTextPopup : BasePopup
 
 public sealed class ProfilePlyaerRenamePopup : ProfileTextPopup
 {
-    public void Init(ProfileSceneModel model) =>
-        Init(static () => UserModelManager.Instance.UserName, UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck, ProfileSceneModel.RequestRename);
+    public void Init(ProfileSceneModel model) => Init(static () => UserModelManager.Instance.UserName,
+        UserModelManager.UserNameMax, NetworkResultCode.ProfileNameNgCheck, ProfileSceneModel.RequestRename);
 }
 
 public sealed class ProfileMessageUpdatePopup : ProfileTextPopup

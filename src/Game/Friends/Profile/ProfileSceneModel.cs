@@ -30,7 +30,8 @@ public sealed class ProfileSceneModel
     public async Task RequestIndex()
     {
         var data = await new Api.Profile().Send();
-        (Greeting, StartAt, PlayCount, HasNewDegree) = (data.greeting, TimeManager.GetDateTimeFromUnixTime(data.start_at), data.play_count, data.has_new_degree);
+        (Greeting, HasNewDegree) = (data.greeting, data.has_new_degree);
+        (StartAt, PlayCount) = (TimeManager.GetDateTimeFromUnixTime(data.start_at), data.play_count);
         (CardCount, ScenarioCount, LinkSkillCount) = (data.card_count, data.card_scenario_count, data.link_skill_count);
         (RecordingCount, ShowingCount, DegreeCount) = (data.recording_count, data.showing_count, data.degree_count);
         SetDegrees(data.degree_list);
@@ -57,9 +58,11 @@ public sealed class ProfileSceneModel
     public async Task RequestDegreeSet(DegreeSetType place, int degreeId) => SetDegrees((await new DegreeSet((int)place, degreeId).Send()).setting_degree_list);
     public async Task RequestDegreeRemove(DegreeSetType place) => SetDegrees((await new DegreeRemove((int)place).Send()).setting_degree_list);
 
-    private void SetDegrees(Common.DegreeData[] list) => SettingDegreeList = Array.ConvertAll(list, static degree => DegreeModel.Create(degree, isUnlock: true));
+    private void SetDegrees(Common.DegreeData[] list) =>
+        SettingDegreeList = Array.ConvertAll(list, static degree => DegreeModel.Create(degree, isUnlock: true));
 
-    public DegreeModel[] GetDegreeList(DegreeType type, bool isUnlock) => Array.FindAll(PosessionDegreeList, degree => degree.Master.Type == type && (degree.IsUnlock || !isUnlock));
+    public DegreeModel[] GetDegreeList(DegreeType type, bool isUnlock) =>
+        Array.FindAll(PosessionDegreeList, degree => degree.Master.Type == type && (degree.IsUnlock || !isUnlock));
 
     /// <summary>The place in which the player wears a title, if they do.</summary>
     public DegreeSetType CheckType(DegreeModel model) => (DegreeSetType)(1 + Array.FindIndex(SettingDegreeList, degree => degree?.Id == model.Id));

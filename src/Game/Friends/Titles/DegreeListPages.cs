@@ -29,7 +29,8 @@ public abstract class DegreeListPagePresenterBase : Component
         });
     }
 
-    public void UpdateSettingIcon(ProfileSceneModel model) => list.ForLoop((icon, i) => icon.SetSettingIcon(model.CheckType(degreeList[i]) != DegreeSetType.None));
+    public void UpdateSettingIcon(ProfileSceneModel model) =>
+        list.ForLoop((icon, i) => icon.SetSettingIcon(model.CheckType(degreeList[i]) != DegreeSetType.None));
 }
 
 public sealed class DegreeNormalListPresenter : DegreeListPagePresenterBase

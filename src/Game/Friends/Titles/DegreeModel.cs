@@ -11,7 +11,11 @@ public sealed class DegreeModel
             ResourceCmd = new(ResourceType.DegreeGrowth, Id, Level);
     }
 
-    public DegreeModel(int id) => (Id, Master, ResourceCmd) = (id, MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal, TitleDeed.Reward, 0, 0), new(ResourceType.Degree, id));
+    public DegreeModel(int id)
+    {
+        (Id, ResourceCmd) = (id, new(ResourceType.Degree, id));
+        Master = MasterModelManager.Instance.GetDegree(id) ?? new(id, DegreeType.Normal, "", "", DegreeUnlockType.Normal, TitleDeed.Reward, 0, 0);
+    }
 
     /// <summary>A title in the list of all, with how far the player is on the way to it.</summary>
     public DegreeModel(Api.Degree.Answer.DegreeData data) : this(data, data.is_unlock == 1)

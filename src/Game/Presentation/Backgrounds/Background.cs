@@ -19,7 +19,7 @@ public class Background : Component
     [Authored] private Placement? subCanvasMovable;
     [Authored] private Placement? frontCanvasMovable;
 
-    /// <summary>What heroines stand behind: it is drawn with them, and fades with its place.</summary>
+    /// <summary>The things that heroines stand behind: they are drawn with the heroines, and fade with their place.</summary>
     [Authored] private Group? foreground;
     [Authored] private Placement? foregroundMovable;
     [Authored] private TextureImage? fitImage;

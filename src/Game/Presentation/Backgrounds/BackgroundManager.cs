@@ -65,27 +65,34 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
 
     // Changing. It is completed as soon as the new background stands there, and still fades in.
 
-    public void Change(ResourceCommand<Background> background, int actionId, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void Change(ResourceCommand<Background> background, int actionId,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(background, shown => shown.SetActionId(actionId), isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
-    public void Change(ResourceCommand<Background> background, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void Change(ResourceCommand<Background> background,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(background, 0, isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
-    public void Change(int id, int subId, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void Change(int id, int subId,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(Handle(id, subId), isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
-    public void Change(int id, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void Change(int id,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(id, GetMenuSubType(id), isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
-    public void ChangeType(BackgroundType type, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void ChangeType(BackgroundType type,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(BackgroundIds[(int)type], isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
     /// <summary>Shows a picture that belongs to the caller, fitted to the design.</summary>
-    public void ChangeTexture(Texture texture, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void ChangeTexture(Texture texture,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(Plain, shown => shown.SetTexture(texture), isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
     /// <summary>The same over the whole screen, whatever the picture's own size is.</summary>
-    public void ChangeTextureWithSize(Texture texture, Vector2 size, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
+    public void ChangeTextureWithSize(Texture texture, Vector2 size,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent) =>
         Change(Plain, shown => shown.SetTextureFull(texture), isBackgroundBlur, forceBlurChange, fadeTime, completedEvent, errorEvent);
 
     /// <summary>Without force, only where it would be another than before.</summary>
@@ -121,7 +128,8 @@ public sealed class BackgroundManager : SingletonComponent<BackgroundManager>
 
     private static ResourceCommand<Background> Handle(int id, int subId) => new(ResourceType.Background, id, subId);
 
-    private void Change(ResourceCommand<Background> background, Action<Background> prepare, bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent)
+    private void Change(ResourceCommand<Background> background, Action<Background> prepare,
+        bool isBackgroundBlur, bool forceBlurChange, float fadeTime, Action? completedEvent, Action<Exception>? errorEvent)
     {
         var overtaken = expected;
         if (currentBackground.Exists() && !currentBackground.IsLeaving && currentBackground.AssetPath == background.AssetPath)

@@ -28,7 +28,7 @@ public sealed class Background028_1 : BackgroundWithGuest
     protected override SceneObject Guest => balloon;
 }
 
-/// <summary>The same in the evening.</summary>
+/// <summary>The meadow in the evening.</summary>
 public sealed class Background028_2 : BackgroundWithGuest
 {
     [Authored] private SceneObject balloon;

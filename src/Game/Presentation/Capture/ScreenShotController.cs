@@ -68,7 +68,9 @@ public class ScreenShotController : Component
     /// <param name="onBeforeScreenShot">Comes a frame before the picture.</param>
     /// <param name="onAfterScreenShot">Gets the picture, and what goes on with saving it.</param>
     /// <param name="rotate">How the picture is turned.</param>
-    public void SaveImage(string format, Action? onSaveEnd, Action? onBeforeScreenShot = null, Action<Texture, Action>? onAfterScreenShot = null, ScreenShotRotateType rotate = ScreenShotRotateType.None) =>
+    public void SaveImage(
+        string format, Action? onSaveEnd, Action? onBeforeScreenShot = null, Action<Texture, Action>? onAfterScreenShot = null,
+        ScreenShotRotateType rotate = ScreenShotRotateType.None) =>
         ImageCaptureManager.CheckWriteFilePermission(() =>
         {
             onBeforeScreenShot?.Invoke();

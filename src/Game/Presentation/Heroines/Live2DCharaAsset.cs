@@ -28,7 +28,8 @@ public sealed class Live2DCharaAsset(CharacterModel? model)
     public MotionSet[] MotionSets { get; } =
     [
         .. from mood in model?.Moods ?? []
-           select new MotionSet(Enum.TryParse<MotionSetType>(mood.Name, out var type) ? type : MotionSetType.Invalid, mood.Motion, mood.Expression, 0, false, 0),
+           let type = Enum.TryParse<MotionSetType>(mood.Name, out var known) ? known : MotionSetType.Invalid
+           select new MotionSet(type, mood.Motion, mood.Expression, 0, false, 0),
     ];
 
     /// <summary>Where her thighs are, seen from the middle of the view.</summary>

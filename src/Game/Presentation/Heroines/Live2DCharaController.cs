@@ -18,7 +18,7 @@ public sealed partial class Live2DCharaController : Component
     /// <summary>From the eyes to the top of the highest hair.</summary>
     private const float HeadHeight = 157;
 
-    /// <summary>What hats, ponytails and cheers need above that, in a picture that comes nearer.</summary>
+    /// <summary>The room that hats, ponytails and cheers need above the highest hair, in a picture that comes nearer.</summary>
     private const float HatRoom = 26;
 
     // Her eyes stay where they are while she grows: the scaler stands at that height, and she hangs below it.

@@ -58,7 +58,7 @@ public sealed class SituationAsset : DataAsset
 
     public SituationSet Get(VoiceModel model) => GetReturnGift(model.HeroineId, model.SituationType, model.SituationId);
 
-    /// <summary>One of the lines; a line that has no set counts too.</summary>
+    /// <summary>A line that chance picks; lines that have no set count too.</summary>
     public SituationSet Get(int heroineId, VoiceModel[] models) =>
         GetRandom(models.Select(model => GetReturnGift(heroineId, model.SituationType, model.SituationId)));
 

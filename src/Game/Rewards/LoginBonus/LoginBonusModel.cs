@@ -29,7 +29,8 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     public LoginBonusGetModel GetInfo { get; } = new(data.get_info);
 
     /// <summary>Tomorrow's. Only the daily sheet begins anew after its last day.</summary>
-    public ItemModel? NextItem => BonusList.ElementAtOrDefault(Type == LoginBonusType.Normal && GetInfo.BonusNumber == BonusList.Length ? 0 : GetInfo.BonusNumber);
+    public ItemModel? NextItem => BonusList.ElementAtOrDefault(IsLastDay && Type == LoginBonusType.Normal ? 0 : GetInfo.BonusNumber);
+    private bool IsLastDay => GetInfo.BonusNumber == BonusList.Length;
 
     public BannerModel? Banner { get; } = BannerModel.HasData(data.banner) ? new BannerModel(data.banner) : null;
     public int TotalLoginDays => data.total_login_days;
@@ -48,7 +49,10 @@ public sealed class LoginBonusModel(Api.Home.Answer.LoginBonusData data)
     /// <summary>The bonus opens with a story, which has not been told yet.</summary>
     public bool HasScenario => Type is LoginBonusType.Scenario or LoginBonusType.EventScenario && GetInfo.BonusIndex == 0 && !IsReadScenario;
 
-    /// <summary>Loads the story of the bonus, which leads on to the bonuses. Answers whether there is a story to tell: one that can't be had is left out.</summary>
+    /// <summary>
+    /// Loads the story of the bonus, which leads on to the bonuses. Answers whether there is a story to tell: one that can't be had is
+    /// left out.
+    /// </summary>
     public async Task<bool> LoadgScenario()
     {
         IsReadScenario = true;

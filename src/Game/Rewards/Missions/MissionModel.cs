@@ -5,7 +5,8 @@ public enum MissionType { Beginner = 1, Daily, Weekly, Total, Event }
 /// <summary>A task with its reward.</summary>
 public sealed class MissionModel(Api.CommonMission.MissionData data)
 {
-    public MissionModel(Api.MissionBeginnerList.Answer.MissionGroupData.MissionData data) : this((Api.CommonMission.MissionData)data) => IsGetReward = data.is_get_reward;
+    public MissionModel(Api.MissionBeginnerList.Answer.MissionGroupData.MissionData data) : this((Api.CommonMission.MissionData)data) =>
+        IsGetReward = data.is_get_reward;
 
     public int Id => data.id;
     public string Name => data.name;
@@ -51,7 +52,8 @@ public sealed class MissionGroupModel(MissionType type, Api.CommonMission.Missio
 
     public int GettableRewardCount => MissionList.Count(static mission => mission.IsClear && !mission.IsGetReward);
 
-    private static MissionModel[] Sort(IEnumerable<MissionModel> missions) => [.. missions.OrderBy(static mission => !mission.IsClear).ThenBy(static mission => mission.Id)];
+    private static MissionModel[] Sort(IEnumerable<MissionModel> missions) =>
+        [.. missions.OrderBy(static mission => !mission.IsClear).ThenBy(static mission => mission.Id)];
 
     /// <summary>Takes over missions that are new or have changed.</summary>
     public void SetMissionList(Api.CommonMission.MissionData[]? dataList)

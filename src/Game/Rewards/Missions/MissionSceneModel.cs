@@ -20,7 +20,8 @@ public sealed class MissionSceneModel
 
     public async Task RequestIndex()
     {
-        MissionGroupList = Array.ConvertAll((await new Api.Mission().Send()).mission_group_list, static group => new MissionGroupModel((MissionType)group.type, group.mission_list));
+        var groups = (await new Api.Mission().Send()).mission_group_list;
+        MissionGroupList = Array.ConvertAll(groups, static group => new MissionGroupModel((MissionType)group.type, group.mission_list));
         CheckStatus();
     }
 

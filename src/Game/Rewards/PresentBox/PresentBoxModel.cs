@@ -112,7 +112,7 @@ public sealed class PresentGetResultModel
     {
         (RequestItemList, ItemGetResult, HasLimitOver, HasExpired) = (requestItemList, result, data.is_limit_over, data.is_expired);
         GetItemList = [.. requestItemList.Where(present => data.get_present_ids.Contains(present.Id)).Select(static present => present.Item)];
-        GetStatckedItemList = [.. GetItemList.GroupBy(static item => item.TypeId).Select(static same => new ItemModel(same.Key, same.Sum(static item => item.Quantity)))];
+        GetStatckedItemList = ItemModel.Total(GetItemList);
     }
 
     /// <summary>Gives the player what an answer says that they have taken.</summary>

@@ -100,11 +100,13 @@ public sealed class PresentBoxPresenter : Component
         CriSoundManager.CommonSeManager?.Play(CommonSeType.ItemGet);
         var warning = result.HasLimitOver ? "所持上限に達するため、一部のプレゼントが受け取れませんでした。"
             : result.HasExpired ? "期限切れのため、一部のプレゼントが受け取れませんでした。" : "";
-        itemGetPopupController.OpenPresent(result.GetStatckedItemList, warning, () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, () => this.Perform(async () =>
+        itemGetPopupController.OpenPresent(result.GetStatckedItemList, warning, () => itemGetPopupController.OpenGift(result.ItemGetResult?.GiftList, GoOn));
+
+        void GoOn() => this.Perform(async () =>
         {
             await model.RequestRest();
             onCompleted();
-        })));
+        });
     }
 
     public void ShowFilterPopup(PresentFilterModel filter, Action? onCompleted) => PresentFilterPopup.Show(filterPopup, filter, onCompleted);
