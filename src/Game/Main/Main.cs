@@ -28,10 +28,14 @@ public sealed class Main : Screen<Destination>
         subMenu.Initialize();
         if (Api.LessonSaveData.Load(0).IsAutoLesson)
             ResumeAutoLesson();
-        {
-            var (first, presenterIndex) = (SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex);
-            SequenceManager.Instance.ChangeScene(first, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
-        }
+        else
+            OpenFirstScreen();
+    }
+
+    private static void OpenFirstScreen()
+    {
+        var (first, presenterIndex) = (SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex);
+        SequenceManager.Instance.ChangeScene(first, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
     /// <summary>A player who left a lesson to the server comes back to it first.</summary>

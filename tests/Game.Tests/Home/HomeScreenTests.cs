@@ -47,7 +47,8 @@ public sealed class HomeScreenTests : ScreenTest
         var day = Array.ConvertAll([3, 8, 12, 17, 22], hour => home.MusicAt(new DateTime(2026, 1, 1, hour, 0, 0)));
         Assert.Equal(day[0], day[4]);
         Assert.Equal(4, day.Distinct().Count());
-        Assert.All(day.Concat(year), static song => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, $"../../../../../build/content/sound/bgm/BGM_{song:D3}.acb"))));
+        var music = Path.Combine(AppContext.BaseDirectory, "../../../../../build/content/sound/bgm");
+        Assert.All(day.Concat(year), song => Assert.True(File.Exists(Path.Combine(music, $"BGM_{song:D3}.acb"))));
     }
 
     [Fact]
@@ -120,7 +121,10 @@ public sealed class HomeScreenTests : ScreenTest
         static IEnumerable<Label> Other() => Popups.Object.GetAllBelow<Label>().Where(static label => label.Text == "えらぶ");
 
         static string State() => string.Join(" ", UserModelManager.Instance.HomeHeroineDeckList.Select(static deck =>
-            $"{deck.IsMain} {deck.Distance} {string.Join(",", deck.HeroineList.Select(static heroine => (heroine.Id, heroine.CostumeId)))}")) + HomeModel.Instance.Background.ManagerId;
+        {
+            var heroines = string.Join(",", deck.HeroineList.Select(static heroine => (heroine.Id, heroine.CostumeId)));
+            return $"{deck.IsMain} {deck.Distance} {heroines}";
+        })) + HomeModel.Instance.Background.ManagerId;
     }
 
     [Fact]
@@ -190,15 +194,15 @@ public sealed class HomeScreenTests : ScreenTest
         Hand.Tap("openNoticeButton");
         Run.Frames(30);
         Assert.True(panel.IsOpen && panel.Object.Active);
-        Hand.ScrollTo("新しいイベントが始まりました");
-        Hand.Tap("新しいイベントが始まりました");
+        Hand.ScrollTo("まだ見ていないイベントがあります");
+        Hand.Tap("まだ見ていないイベントがあります");
         Run.Until(static () => Popups.Object.GetAllBelow<BRIO.Menu.Event.EventListPopup>().Count > 0);
         Hand.Tap("とじる");
         Run.Until(static () => !Popups.IsOpenPopup);
         Tap("できること");
         Run.Frames(30);
-        Hand.ScrollTo("新しいスカウトが始まりました");
-        Hand.Tap("新しいスカウトが始まりました");
+        Hand.ScrollTo("まだ見ていないスカウトがあります");
+        Hand.Tap("まだ見ていないスカウトがあります");
         Playing.Await(Run, SceneType.Gacha);
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.NewGacha));
     }
@@ -222,6 +226,7 @@ public sealed class HomeScreenTests : ScreenTest
                 }
         }
 
-        static (int, int, int) Count() => (Live2DManager.Instance.Object.ChildList.Count, ResourceManager.Instance.CachedResourceList.Count, All<Component>().Count());
+        static (int, int, int) Count() =>
+            (Live2DManager.Instance.Object.ChildList.Count, ResourceManager.Instance.CachedResourceList.Count, All<Component>().Count());
     }
 }

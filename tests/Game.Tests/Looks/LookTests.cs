@@ -75,19 +75,32 @@ public sealed class LookTests
             new Hand(run).Tap(tapSavingPower);
         }
         using var window = new WindowPixels();
-        Draw(seconds: 5);
-        Assert.InRange(Draw(seconds: 10), 0, 11);
+        Draw(run, window, seconds: 5);
+        Assert.InRange(Draw(run, window, seconds: 10), 0, 11);
+    }
 
-        int Draw(int seconds)
+    /// <summary>Saving power, a popup dims the screen instead of blurring it.</summary>
+    [Fact]
+    public void Heroines_who_can_be_seen_behind_a_popup_go_on()
+    {
+        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(Root, Look.Content) });
+        Look.Open(run, "Home");
+        GameManager.Instance.SaveData.SetPowerSaving(true);
+        PopupManager.Instance.OpenOK("お知らせ", "レッスンの予約を受けつけました。", null);
+        using var window = new WindowPixels();
+        Draw(run, window, seconds: 2);
+        Assert.Equal(30, Draw(run, window, seconds: 1));
+    }
+
+    private static int Draw(Run run, WindowPixels window, int seconds)
+    {
+        var count = 0;
+        for (var i = 0; i < seconds * 30; i++)
         {
-            var count = 0;
-            for (var i = 0; i < seconds * 30; i++)
-            {
-                run.Frames(1);
-                count += window.Draw(Run.Screen.Width, Run.Screen.Height) ? 1 : 0;
-            }
-            return count;
+            run.Frames(1);
+            count += window.Draw(Run.Screen.Width, Run.Screen.Height) ? 1 : 0;
         }
+        return count;
     }
 
     [Fact]
