@@ -56,6 +56,18 @@ public sealed class LoginBonusServerTests : IDisposable
             seen.Where(one => one.Type == type);
     }
 
+    /// <summary>The event has ten stamps; it began on December 14th.</summary>
+    [Theory, InlineData(14, 1), InlineData(17, 4), InlineData(24, 10)]
+    public void Who_has_played_for_weeks_has_collected_stamps_of_the_event(int day, int stamp)
+    {
+        using var played = new ServerRun(account: SampleAccount.Weeks, welcome: Welcome.LoginBonus);
+        played.World.TimeOffset += new DateTimeOffset(2026, 12, day, 12, 0, 0, TimeSpan.FromHours(9)).ToUnixTimeSeconds() - played.World.Time;
+        played.LogIn();
+        var bonuses = played.Play(new Api.Home()).ResponseData.login_bonus_list;
+        var sheet = Assert.Single(bonuses, static bonus => (LoginBonusType)bonus.type is LoginBonusType.Event or LoginBonusType.EventScenario);
+        Assert.Equal(stamp, sheet.get_info.bonus_index);
+    }
+
     [Fact]
     public void Who_was_away_for_two_weeks_is_welcomed_back_for_five_days()
     {
