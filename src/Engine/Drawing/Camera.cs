@@ -114,6 +114,13 @@ public sealed class Camera : Component
     /// <summary>The point of a rectangle's own space that shows at a pixel.</summary>
     public Vector2 ToLocal(Vector2 pixel, Placement place) => FromPixels(pixel, place.World) ?? Vector2.Zero;
 
+    /// <summary>How far aside something must move, in its own space, to be whole in the picture. What is wider than that stays.</summary>
+    public float AsideIntoView(Placement place, float width)
+    {
+        var (left, right) = (ToLocal(default, place).X + width / 2, ToLocal(TargetSize, place).X - width / 2);
+        return left <= right ? Math.Clamp(0, left, right) : 0;
+    }
+
     public Vector2 ToPixels(Vector3 world) =>
         TryLookAt(Matrix4x4.CreateTranslation(world), out var view) ? new(view.TransX, TargetSize.Y - view.TransY) : Vector2.Zero;
 

@@ -102,5 +102,21 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(Vector2.Zero, turned.ToPixels(new Vector3(0, 0, -1)));
     }
 
+    /// <summary>Where the middle of a bubble is, from the middle of the window, and how large it is.</summary>
+    [Theory]
+    [InlineData(100, 200, 1, 0)]
+    [InlineData(600, 200, 1, -33)]
+    [InlineData(-640, 200, 0.5f, 46)]
+    [InlineData(600, 3000, 1, 0)]
+    public void What_would_lie_beyond_the_edge_moves_aside_as_far_as_it_takes(float x, float width, float scale, float aside)
+    {
+        using var run = new Run(new RunOptions { Width = 1334, Height = 750 });
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var bubble = new SceneObject("Bubble") { Parent = canvas.Object }.Place;
+        (bubble.Offset, bubble.Scale) = (new(x, 0), new(scale));
+        run.Frames(1);
+        Assert.Equal(aside, canvas.Camera!.AsideIntoView(bubble, width), 0.1f);
+    }
+
     private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
 }

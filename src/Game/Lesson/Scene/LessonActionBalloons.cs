@@ -23,13 +23,8 @@ public sealed class LessonActionCharaBalloon : Component
     /// <summary>Moves aside at the edges of a narrow window, wherever she runs; its tail stays above her.</summary>
     protected override void Updated()
     {
-        var camera = Object.GetAbove<Canvas>()!.Camera!;
-        var half = balloon.Place.Width / 2;
-        var (left, right) = (camera.ToLocal(default, Place).X + half, camera.ToLocal(new(Run.Screen.Width, 0), Place).X - half);
-        if (left > right)
-            return;
-        var aside = Math.Clamp(0, left, right);
-        var reach = Math.Max(0, half - Margin);
+        var aside = Object.GetAbove<Canvas>()!.Camera!.AsideIntoView(Place, balloon.Place.Width);
+        var reach = Math.Max(0, balloon.Place.Width / 2 - Margin);
         balloon.Place.OffsetX = aside;
         foreach (var tail in tails)
             tail.Place.OffsetX = -Math.Clamp(aside, -reach, reach);

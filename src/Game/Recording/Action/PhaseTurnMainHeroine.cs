@@ -7,6 +7,7 @@ public sealed class PhaseTurnMainHeroine : Component
 {
     private const float BubbleLean = 0.14f;
     private const float BubbleHeight = 66;
+    private const float BubbleMargins = 70;
 
     [Authored] private SceneObject spineRoot;
     [Authored] private SceneObject pointRoot;
@@ -56,8 +57,10 @@ public sealed class PhaseTurnMainHeroine : Component
     public void PlayMessage(string text, int floor)
     {
         message.Text = text;
-        // Towards the middle, so that nothing lies beyond the edge.
-        messageAnime.Place.Offset += new Vector2(-Place.Position.X * BubbleLean, floor * BubbleHeight);
+        // Towards the middle, and in a narrow window as far as it takes.
+        var bubble = messageAnime.Place;
+        bubble.Offset += new Vector2(-Place.Position.X * BubbleLean, floor * BubbleHeight);
+        bubble.OffsetX += Object.GetAbove<Canvas>()!.Camera!.AsideIntoView(bubble, message.PreferredSize.X + BubbleMargins);
         messageAnime.Object.Active = true;
         messageAnime.PlayAsObservable("Main").Subscribe(static _ => { }, _ => messageAnime.Object.Active = false).AddTo(this);
     }
