@@ -21,7 +21,8 @@ public static class LessonChoice
     public static void Requests(Run run)
     {
         Open(run);
-        CommonEvent.EventfesRequestData Some(int effect, string name, int status) => new() { id = effect, name = name, description = name, effect_value = effect, status = status };
+        CommonEvent.EventfesRequestData Some(int effect, string name, int status) =>
+            new() { id = effect, name = name, description = name, effect_value = effect, status = status };
         var requests = new LessonRequestModel(new Lesson.Answer
         {
             request_list = [Some(5, "陽だまり組を2人以上", 1), Some(12, "ボイスの高い声優を中央に", 2), Some(25, "", 0), Some(60, "同じ作品の4人で", 1)],
@@ -42,8 +43,9 @@ public static class LessonChoice
     public static void Opened(Run run)
     {
         Open(run);
-        var screen = Run.Scenes.Find("LessonSelect")!.Roots[0].GetBelow<LessonSelectPresenter>()!;
-        Run.Assets.Find<Template>("Lesson/Select/Opened")!.Make<LessonSelectContentsRelease>(screen.Object).Init(LessonModel.Instance.LessonDataList[3], static () => { });
+        var screen = Look.Root("LessonSelect").GetBelow<LessonSelectPresenter>()!;
+        var news = Run.Assets.Find<Template>("Lesson/Select/Opened")!.Make<LessonSelectContentsRelease>(screen.Object);
+        news.Init(LessonModel.Instance.LessonDataList[3], static () => { });
     }
 
     [Look("LessonPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "Chapter 3");
@@ -56,7 +58,8 @@ public static class LessonChoice
     {
         var hand = Open(run);
         hand.Tap(run, "Chapter 3");
-        UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.UpdateStamina(new() { type = (int)StaminaType.Lesson, current = 3, max = 100, recovery_at = 1 });
+        var stamina = UserModelManager.Instance.GetStamina(StaminaType.Lesson)!;
+        stamina.UpdateStamina(new() { type = (int)StaminaType.Lesson, current = 3, max = 100, recovery_at = 1 });
         hand.Tap(run, "startLessonButton");
     }
 

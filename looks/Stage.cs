@@ -120,7 +120,8 @@ public sealed class Stage
     private void Speak(Player one)
     {
         var sets = Array.Find(Live2DManager.Instance.SituationAsset.HeroineDataList, data => data.id == one.Heroine).situationSets;
-        var line = VoiceModel.Lot([.. sets.Select(set => new VoiceModel(one.Heroine, set)).Where(static line => line.CreateCueSheetCommand() is not null)], ref last)!;
+        var lines = sets.Select(set => new VoiceModel(one.Heroine, set)).Where(static line => line.CreateCueSheetCommand() is not null);
+        var line = VoiceModel.Lot([.. lines], ref last)!;
         voices.LoadSituationVoice(line, () =>
         {
             acting?.Dispose();

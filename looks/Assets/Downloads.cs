@@ -25,7 +25,8 @@ public static class Downloads
         MasterModelManager.Instance.Load(() => isReady = true);
         run.Until(() => isReady);
         Look.OpenScene(run, "Gallery");
-        Run.Bundles.Open("Loading/LoadingManager", static () => Run.Scenes.Keep(Run.Assets.Find<Template>("Loading/LoadingManager")!.Make()), Run.Log.Exception);
+        const string Manager = "Loading/LoadingManager";
+        Run.Bundles.Open(Manager, static () => Run.Scenes.Keep(Run.Assets.Find<Template>(Manager)!.Make()), Run.Log.Exception);
         run.Until(static () => LoadingManager.IsInitialized);
         LoadingManager.Instance.DownloadViewMode = mode;
         LoadingManager.Instance.SetLoading(true);
