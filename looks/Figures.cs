@@ -85,10 +85,10 @@ public sealed class Figures
     {
         figures.ForEach(static figure => figure.Object.Destroy());
         figures.Clear();
-        var stage = room.GetBelow<Canvas>()!.Object.Child("Figures");
         for (var i = 0; i < Cast.Length; i++)
         {
             var (id, place) = (Cast[i], i);
+            var stage = room.GetAllBelow<Canvas>()[0].Object.Child("Figures");
             var path = $"Spine/Common/{id:D3}/Common_{id:D3}_{(id > 100 ? 1 : costume):D3}";
             Run.Bundles.Open(path, () => Stand(Run.Assets.Find<Template>(path)!.Make<Figure>(stage), place), Run.Log.Exception);
         }

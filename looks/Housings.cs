@@ -99,8 +99,8 @@ public static class Housings
         var building = Look.Root("Housing").GetBelow<HousingBuildingPresenter>()!;
         foreach (var heroine in building.HeroineList)
         {
-            var goal = heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe;
-            heroine.SetRouteDelay(Array.Find(building.AreaList, area => area.Type == goal)!);
+            var elsewhere = heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe;
+            heroine.SetRouteDelay(Array.Find(building.AreaList, area => area.Type == elsewhere)!);
         }
         return building.HeroineList;
     }

@@ -14,25 +14,35 @@ public static class LessonHud
 {
     [Look("Lesson/Cutin/Title")] public static void Title(Run run) => Begin(run).Frames(18);
     [Look("Lesson/Cutin/Start")] public static void Start(Run run) => Show<LessonActionStartCutin>(run, "Start");
-    [Look("Lesson/Cutin/TrainingEnd")] public static void TrainingEnd(Run run) => Show<LessonActionTrainingEndCutin>(run, "TrainingEnd");
-    [Look("Lesson/Cutin/FeverEnd")] public static void FeverEnd(Run run) => Show<LessonActionFeverEndCutin>(run, "FeverEnd");
     [Look("Lesson/Cutin/GoingGreat")] public static void GoingGreat(Run run) => Show<LessonActionGoingGreatCutin>(run, "GoingGreat");
+    [Look("Lesson/Cutin/Hot")] public static void Hot(Run run) => Show<LessonActionHot03Cutin>(run, "Hot", static cutin => cutin.Init(102));
     [Look("Lesson/Cutin/End")] public static void End(Run run) => Show<LessonActionEndCutin>(run, "End");
 
-    [Look("Lesson/Cutin/TrainingStart")] public static void Training(Run run) =>
+    [Look("Lesson/Cutin/TrainingStart")]
+    public static void Training(Run run) =>
         Gather<LessonActionTrainingStartCutin>(run, "TrainingStart", static (cutin, students) => cutin.Init(students, 102, false, Nothing));
-    [Look("Lesson/Cutin/TrainingJudgment")] public static void Judgment(Run run) =>
+
+    [Look("Lesson/Cutin/TrainingEnd")] public static void TrainingEnd(Run run) => Show<LessonActionTrainingEndCutin>(run, "TrainingEnd");
+
+    [Look("Lesson/Cutin/TrainingJudgment")]
+    public static void Judgment(Run run) =>
         Show<LessonActionTrainingJudgmentCutin>(run, "TrainingJudgment", static cutin => cutin.DebugInit(DebugLessonCutInType.TrainingJudgmentC));
-    [Look("Lesson/Cutin/FeverStart")] public static void Fever(Run run) =>
+
+    [Look("Lesson/Cutin/FeverStart")]
+    public static void Fever(Run run) =>
         Gather<LessonActionFeverStartCutin>(run, "FeverStart", static (cutin, students) => cutin.InitStart(students, 103, false, Nothing));
-    [Look("Lesson/Cutin/FeverAgain")] public static void FeverAgain(Run run) =>
+
+    [Look("Lesson/Cutin/FeverAgain")]
+    public static void FeverAgain(Run run) =>
         Gather<LessonActionFeverStartCutin>(run, "FeverStart", static (cutin, students) => cutin.InitContinue(students, 101, false, Nothing));
-    [Look("Lesson/Cutin/FeverKeep")] public static void FeverKeep(Run run) =>
-        Show<LessonActionFeverKeepCutin>(run, "FeverKeep", static cutin => cutin.Init(101));
-    [Look("Lesson/Cutin/FeverResult")] public static void FeverResult(Run run) =>
-        Show<LessonActionFeverResultCutin>(run, "FeverResult", static cutin => cutin.Init(25));
-    [Look("Lesson/Cutin/Hot")] public static void Hot(Run run) =>
-        Show<LessonActionHot03Cutin>(run, "Hot", static cutin => cutin.Init(102));
+
+    [Look("Lesson/Cutin/FeverKeep")]
+    public static void FeverKeep(Run run) => Show<LessonActionFeverKeepCutin>(run, "FeverKeep", static cutin => cutin.Init(101));
+
+    [Look("Lesson/Cutin/FeverEnd")] public static void FeverEnd(Run run) => Show<LessonActionFeverEndCutin>(run, "FeverEnd");
+
+    [Look("Lesson/Cutin/FeverResult")]
+    public static void FeverResult(Run run) => Show<LessonActionFeverResultCutin>(run, "FeverResult", static cutin => cutin.Init(25));
 
     [Look("Lesson/LinkBonus")]
     public static void LinkBonus(Run run)

@@ -38,10 +38,7 @@ public sealed class Beginner(Run run)
 {
     /// <summary>Buttons that lead on where nobody points at anything, the nearest way first.</summary>
     private static readonly string[] Ways =
-    [
-        "okButton", "yes", "closeButtonList", "とじる", "skipButton",
-        "touchButton", "returnButton", "proceedButton", "nextButton", "はじめる",
-    ];
+        ["okButton", "yes", "closeButtonList", "とじる", "skipButton", "touchButton", "returnButton", "proceedButton", "nextButton", "はじめる"];
 
     private const int ManyDeeds = 300;
 
@@ -83,15 +80,15 @@ public sealed class Beginner(Run run)
         for (var idle = 0; !isThere(); idle++)
         {
             if (idle > Clock.Frames(seconds) || Deeds.Count > ManyDeeds)
-                throw Frozen();
+            {
+                var scene = SequenceManager.Instance.CurrentSceneType;
+                throw new TimeoutException($"{scene} does not lead on. The last deeds: {string.Join(", ", Deeds.TakeLast(8))}");
+            }
             run.Frames(1);
             if (idle % 10 == 0 && !isThere() && UIManager.Instance.IsTouchEnabled && GoOn())
                 idle = 0;
         }
     }
-
-    private TimeoutException Frozen() =>
-        new($"{SequenceManager.Instance.CurrentSceneType} does not lead on. The last deeds: {string.Join(", ", Deeds.TakeLast(8))}");
 
     private bool GoOn()
     {

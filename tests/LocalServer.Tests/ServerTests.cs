@@ -51,7 +51,7 @@ public sealed class ServerTests : IDisposable
 
         await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = 1 });
         player = (await client.Send("player")).Data;
-        Assert.Equal([2, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
+        Assert.Equal([2, 3, 4], player["navigation_id_list"]!.AsArray().Select(static id => (int)id!));
         Assert.Equal(0, (await client.Send("home")).Result);
 
         world.PolicyVersion++;
@@ -90,7 +90,7 @@ public sealed class ServerTests : IDisposable
         // Well signed, but nonsense inside
         Assert.Equal(3, (await client.Send("player/navigation_completed")).Result / 100000);
         Assert.Equal(3, (await client.Send("player/navigation_completed", new JsonObject { ["navigation_id"] = "x" })).Result / 100000);
-        Assert.Equal(3, (await client.Send("player")).Data["navigation_id_list"]!.AsArray().Count);
+        Assert.Equal(4, (await client.Send("player")).Data["navigation_id_list"]!.AsArray().Count);
     }
 
     [Fact]

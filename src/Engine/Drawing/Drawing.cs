@@ -131,8 +131,8 @@ public sealed class Drawing
             for (var i = 0; i < shown.Count; i++)
                 if (shown[i].Target == target)
                 {
-                    still = shown[i].KeepsStill ? steps.Count : still;
                     Plan(steps, shown[i]);
+                    still = shown[i].KeepsStill ? steps.Count : still;
                 }
         return still;
     }

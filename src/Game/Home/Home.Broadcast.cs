@@ -20,7 +20,10 @@ partial class Home
         var record = BroadcastSaveData.Load(0);
         var held = HomeModel.Instance.GetEventInfoModel(record.EventId);
         if (held is { IsEventHeld: true } && record.ClientVersion == NetworkManager.ClientVersion)
-            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId))), Forget);
+        {
+            var way = new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId));
+            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => Go.To(way), Forget);
+        }
         else if (held is { IsAccept: true } && record.HeroinePoints.Count > 0)
             ScreenStep.Follow(() => SendLikes(new(record)), onCompleted, error => PopupManager.Instance.Tell(error, onCompleted));
         else
@@ -39,7 +42,8 @@ partial class Home
         try
         {
             var answer = await play.SendLikes(isForceRetry: false);
-            var rewards = string.Concat(answer.get_item_list.Select(static item => new ItemModel(item)).Select(static item => $"\n{item.Name}×{item.Quantity}"));
+            var items = answer.get_item_list.Select(static item => new ItemModel(item));
+            var rewards = string.Concat(items.Select(static item => $"\n{item.Name}×{item.Quantity}"));
             await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("", $"放送のとちゅうでおくった\nいいね{play.TotalGoodPoint:#,0}Ptが、とどきました。"
                 + (rewards == "" ? "" : $"\n\n達成報酬をプレゼントボックスに送りました。{rewards}"), done));
         }

@@ -32,14 +32,14 @@ partial class Home
         else
             Offer();
 
-        void Offer() => PopupManager.Instance.Open(record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab).Init(() => GoBackTo(record), () =>
+        void Offer()
         {
-            if (record.IsLesson)
-                Forget();
-            else
-                ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error =>
-                    PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
-        });
+            var popup = record.IsLesson ? homeLessonReturnPopupPrefab : homeLessonResultReturnPopupPrefab;
+            PopupManager.Instance.Open(popup).Init(() => GoBackTo(record), record.IsLesson ? Forget : Close);
+        }
+
+        void Close() => ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error =>
+            PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
 
         void Forget()
         {
@@ -49,13 +49,16 @@ partial class Home
     }
 
     /// <summary>The server knows: an event may end earlier or later than the saved lesson says.</summary>
-    private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) => ScreenStep.Follow(() => EventModel.Instance.RequestTop(eventId), () => onAnswer(false), error =>
-    {
-        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
-            onAnswer(true);
-        else
-            PopupManager.Instance.Tell(error, error is NetworkException { ErrorLevel: ErrorLevel.Warning } ? () => AskWhetherEventIsOver(eventId, onAnswer) : () => onAnswer(false));
-    });
+    private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) =>
+        ScreenStep.Follow(() => EventModel.Instance.RequestTop(eventId), () => onAnswer(false), error =>
+        {
+            if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
+                onAnswer(true);
+            else if (error is NetworkException { ErrorLevel: ErrorLevel.Warning })
+                PopupManager.Instance.Tell(error, () => AskWhetherEventIsOver(eventId, onAnswer));
+            else
+                PopupManager.Instance.Tell(error, () => onAnswer(false));
+        });
 
     private static void GoBackTo(LessonSaveData record)
     {

@@ -102,7 +102,8 @@ public sealed partial class Home : Screen<Destination>
             case FirstProcessType.FriendPoint when HomeModel.Instance.FriendPointMessage is { Length: > 0 } message:
                 PopupManager.Instance.OpenOK("", message, Next(FirstProcessType.News));
                 break;
-            case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit when isFirstAccess && UserModelManager.Instance.IsPresentTimeLimit:
+            case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit
+                when isFirstAccess && UserModelManager.Instance.IsPresentTimeLimit:
                 PopupManager.Instance.Open(presentTimeLimitAlertPopup).Init(Next(FirstProcessType.AppealBanner));
                 break;
             case FirstProcessType.FriendPoint or FirstProcessType.News or FirstProcessType.PresentLimit or FirstProcessType.AppealBanner:
@@ -131,7 +132,8 @@ public sealed partial class Home : Screen<Destination>
     }
 
     /// <summary>Shows one guide at a time: the next one comes with the next visit.</summary>
-    private void PlayNavigation() => Array.Exists(Enum.GetValues<NavigationId>(), id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0, WelcomeBack));
+    private void PlayNavigation() =>
+        Array.Exists(Enum.GetValues<NavigationId>(), id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0, WelcomeBack));
 
     /// <summary>Who could not follow the guide stays here, and the heroines come back.</summary>
     private void WelcomeBack()

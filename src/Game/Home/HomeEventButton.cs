@@ -63,15 +63,18 @@ public sealed class HomeEventButton : Component
                 _ => "終了しました",
             };
         });
-        Watch(() => model.IsBroadcastInfoValid && model.Broadcast is { IsWithinLiveTime: true } or { TimeToNextLiveTime: > 0 }, hasNews => broadcastInfoObj.Active = hasNews);
+        Watch(() => model.IsBroadcastInfoValid && model.Broadcast is { IsWithinLiveTime: true } or { TimeToNextLiveTime: > 0 },
+            hasNews => broadcastInfoObj.Active = hasNews);
         Watch(() => model.Broadcast is { IsWithinLiveTime: true }, isLive => (broadcastOnAirObj.Active, broadcastRestTimeObj.Active) = (isLive, !isLive));
-        Watch(() => model.Broadcast?.TimeToNextLiveTime ?? 0, rest => broadcastRestTimeText.Text = rest > 0 ? TimeManager.Instance.GetRestTimeString(rest) : "");
+        Watch(() => model.Broadcast?.TimeToNextLiveTime ?? 0,
+            rest => broadcastRestTimeText.Text = rest > 0 ? TimeManager.Instance.GetRestTimeString(rest) : "");
         gradeFesEventGetRewardObj.Active = HomeModel.Instance.IsGetGradeFesEventReward && model.Type == EventType.GradeFes;
 
         void Watch<T>(Func<T> getter, Action<T> show) => Watches.Watch(getter).Subscribe(show).AddTo(compositeDisposable);
     }
 
-    private static string Rest(DateTime target) => TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
+    private static string Rest(DateTime target) =>
+        TimeManager.Instance.GetTimeToTargetTimeString(target, TimeStringType.Days, TimeStringType.Minutes, "{0}{1}");
 
     protected override void Destroyed() => compositeDisposable.Dispose();
 }

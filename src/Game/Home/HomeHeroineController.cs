@@ -359,8 +359,8 @@ public sealed class HomeHeroineController : Component
             < 18 => SituationType.Invalid,
             _ => SituationType.HomeNight,
         };
-        var candidates = heroine.VoiceList.Where(voice => voice.SituationType == now
-            || voice.SituationType is not (SituationType.HomeMorning or SituationType.HomeNoon or SituationType.HomeNight or SituationType.HomeMidNight)).ToList();
+        var candidates = heroine.VoiceList.Where(voice => voice.SituationType == now || voice.SituationType is not
+            (SituationType.HomeMorning or SituationType.HomeNoon or SituationType.HomeNight or SituationType.HomeMidNight)).ToList();
         if (!HomeModel.Instance.HasNewNews && candidates.Find(static voice => voice.SituationType == SituationType.HomeNotice) is { } notice)
             candidates.Remove(notice);
         return VoiceModel.Lot([.. candidates], ref prevVoice);

@@ -49,7 +49,8 @@ public sealed class HomeHeroineUnitGroup : Component
     public void Init(HomeHeroineDeckModel model, int selectHeroineId, Action<int> onSelect)
     {
         iconPrefab.Object.Active = false;
-        foreach (var heroine in MasterModelManager.Instance.HeroineMasterList.Where(heroine => heroine.UnitId == unitId && !heroine.IsNpc).OrderBy(static heroine => heroine.Id))
+        var unit = MasterModelManager.Instance.HeroineMasterList.Where(heroine => heroine.UnitId == unitId && !heroine.IsNpc);
+        foreach (var heroine in unit.OrderBy(static heroine => heroine.Id))
         {
             var icon = iconPrefab.Copy(iconRoot);
             icon.Object.Active = true;

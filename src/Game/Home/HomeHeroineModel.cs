@@ -11,7 +11,8 @@ public sealed class HomeHeroineModel
     public HomeHeroineModel(Api.Common.HomeDeckData.HeroineData data) => SetData(data.id, 0, data.voice_list);
 
     /// <summary>As she is before the server has told about her.</summary>
-    public HomeHeroineModel(int heroineId) => (Id, CostumeId, VoiceList, Master) = (heroineId, 1, [new VoiceModel(heroineId)], MasterModelManager.Instance.GetHeroine(heroineId));
+    public HomeHeroineModel(int heroineId) =>
+        (Id, CostumeId, VoiceList, Master) = (heroineId, 1, [new VoiceModel(heroineId)], MasterModelManager.Instance.GetHeroine(heroineId));
 
     public int Id { get; private set; }
     public int CostumeId { get; private set; }
@@ -28,8 +29,11 @@ public sealed class HomeHeroineModel
 
     public void SetData(Api.Common.HomeHeroineDeckData.HeroineData data) => SetData(data.id, data.costume_id, data.voice_list);
 
-    private void SetData(int id, int costumeId, Api.Common.VoiceData[] voices) =>
-        (Id, CostumeId, VoiceList, Master) = (id, costumeId, Array.ConvertAll(voices, voice => new VoiceModel(id, voice)), MasterModelManager.Instance.GetHeroine(id));
+    private void SetData(int id, int costumeId, Api.Common.VoiceData[] voices)
+    {
+        (Id, CostumeId, Master) = (id, costumeId, MasterModelManager.Instance.GetHeroine(id));
+        VoiceList = Array.ConvertAll(voices, voice => new VoiceModel(id, voice));
+    }
 
     public VoiceModel? GetVoice(SituationType situation) => Array.Find(VoiceList, voice => voice.SituationType == situation);
 

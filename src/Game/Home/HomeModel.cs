@@ -135,7 +135,8 @@ public sealed class HomeModel : SingletonClass<HomeModel>
             NoticeModel.Instance.Add(NoticeId.UnreadNews);
     }
 
-    public async Task RequestBackgroundUpdate(int managerId) => Background = new PortalBackgroundDetailModel((await new Api.HomeBackgroundUpdate(managerId).Send()).background_detail);
+    public async Task RequestBackgroundUpdate(int managerId) =>
+        Background = new PortalBackgroundDetailModel((await new Api.HomeBackgroundUpdate(managerId).Send()).background_detail);
 
     public EventInfoModel? GetEventInfoModel(int eventId) => Array.Find(EventInfoList, info => info.Id == eventId);
 

@@ -102,12 +102,15 @@ public sealed class HomeTopPresenter : HomePresenterBase
         this.Watch(() => IsNormalRecordingCampaign(user.Campaign) || IsGradeFesCampaign(user.Campaign), view.SetRecordingMenuCampaign);
         this.Watch(() => IsNormalRecordingCampaign(user.Campaign), view.SetRecordingCampaign);
         this.Watch(() => IsGradeFesCampaign(user.Campaign), view.SetGradeFesCampaign);
-        this.Watch(() => user.Campaign.CheckActive(CampaignContentsType.NormalLesson) || user.Campaign.CheckActive(CampaignContentsType.WeekLesson), view.SetLessonCampaign);
-        this.Watch(() => user.Campaign.CheckActive(CampaignContentsType.Training) || user.Campaign.CheckActive(CampaignContentsType.Skill), view.SetCardCampaign);
+        this.Watch(() => HasCampaign(CampaignContentsType.NormalLesson) || HasCampaign(CampaignContentsType.WeekLesson), view.SetLessonCampaign);
+        this.Watch(() => HasCampaign(CampaignContentsType.Training) || HasCampaign(CampaignContentsType.Skill), view.SetCardCampaign);
         this.Watch(() => user.PresentCount, view.PresentBadge.SetBadgeNum);
         this.Watch(static () => NoticeModel.Instance.Count(), view.NoticeBadge.SetBadgeNum);
+
+        bool HasCampaign(CampaignContentsType type) => user.Campaign.CheckActive(type);
     }
 
-    public static bool IsNormalRecordingCampaign(CampaignModel campaign) => Locks.IsUnlockRecording && campaign.CheckActive(CampaignContentsType.NormalRecording);
+    public static bool IsNormalRecordingCampaign(CampaignModel campaign) =>
+        Locks.IsUnlockRecording && campaign.CheckActive(CampaignContentsType.NormalRecording);
     public static bool IsGradeFesCampaign(CampaignModel campaign) => Locks.IsUnlockGradeFes && campaign.CheckActive(CampaignContentsType.GradefesRecording);
 }

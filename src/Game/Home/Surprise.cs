@@ -32,7 +32,8 @@ public sealed class Surprise : Screen<Destination>
 
 public sealed class SurpriseSceneSoundManager : SceneSoundManagerBase
 {
-    public static SurpriseSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<SurpriseSceneSoundManager>() : null;
+    public static SurpriseSceneSoundManager? Instance =>
+        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<SurpriseSceneSoundManager>() : null;
 
     public void Load(SurpriseModel model, Action? completedEvent)
     {

@@ -66,8 +66,11 @@ public sealed class SurpriseValentinePagePresenter : SurprisePagePresenterBase
 
     private protected override void Load(Pending loading) => message.Text = model.Message;
 
-    protected override void PlayMotion(Live2DCharaController chara) =>
-        chara.PlayMotionList(DirectionType.Center, Live2DManager.Instance.SituationAsset.GetReturnGift(model.HeroineId, SituationType.PortalSpecialGift, ThanksId).motionSetList);
+    protected override void PlayMotion(Live2DCharaController chara)
+    {
+        var thanks = Live2DManager.Instance.SituationAsset.GetReturnGift(model.HeroineId, SituationType.PortalSpecialGift, ThanksId);
+        chara.PlayMotionList(DirectionType.Center, thanks.motionSetList);
+    }
 }
 
 /// <summary>Any other occasion.</summary>

@@ -35,7 +35,10 @@ public sealed class HousingActionArea : Component
     internal void Link(HousingActionArea[] all, HousingReactiveObject[] objects)
     {
         NextLinkAreaList = Array.ConvertAll(next.Split(' ', StringSplitOptions.RemoveEmptyEntries), name =>
-            Array.Find(all, area => area.Object.Name == name) is var found && found.Exists() ? found : throw new InvalidOperationException($"{Object.Name} leads to '{name}', which is nowhere"));
+        {
+            var found = Array.Find(all, area => area.Object.Name == name);
+            return found.Exists() ? found : throw new InvalidOperationException($"{Object.Name} leads to '{name}', which is nowhere");
+        });
         BackLinkAreaList = Array.FindAll(all, area => area.next.Split(' ').Contains(Object.Name));
         objectList.AddRange(objects.Where(item => item.IsIn(Object.Name)));
     }

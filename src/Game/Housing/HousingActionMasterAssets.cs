@@ -135,8 +135,14 @@ public sealed class HousingHeroineActionData
         if (isJoined)
             return;
         isJoined = true;
-        infoList = [.. everyone.Select(all => new HousingHeroineActionInfo { areaType = all.areaType, actionLotInfo = [.. GetActionInfo(all.areaType)?.actionLotInfo ?? [], .. all.actionLotInfo] }),
-            .. infoList.Where(own => !Array.Exists(everyone, all => all.areaType == own.areaType))];
+        infoList =
+        [
+            .. everyone.Select(Join),
+            .. infoList.Where(own => !Array.Exists(everyone, all => all.areaType == own.areaType)),
+        ];
+
+        HousingHeroineActionInfo Join(HousingHeroineActionInfo all) =>
+            new() { areaType = all.areaType, actionLotInfo = [.. GetActionInfo(all.areaType)?.actionLotInfo ?? [], .. all.actionLotInfo] };
     }
 }
 
@@ -159,7 +165,8 @@ public sealed class HousingHeroineActionInfo
         set => actionLotInfo = Array.ConvertAll(value.Split(','), static text =>
         {
             var words = text.Trim().Split(' ');
-            return new LotInfo(Words.Number(words[1]), Enum.Parse<ActionType>(words[0]), !words.Contains("once"), Moment.Of(words[2..].Where(static word => word != "once")));
+            var (action, weight) = (Enum.Parse<ActionType>(words[0]), Words.Number(words[1]));
+            return new LotInfo(weight, action, !words.Contains("once"), Moment.Of(words[2..].Where(static word => word != "once")));
         });
     }
 

@@ -153,7 +153,9 @@ public sealed class HousingBuildingPresenter : Component
 
     protected override void Destroyed()
     {
-        if (isReady && HousingScheduler.IsValid)
-            HousingScheduler.Instance.Memory = new HousingMemory(HousingScheduler.Instance.Now, Array.ConvertAll(heroineList, static heroine => heroine.Remember()));
+        if (!isReady || !HousingScheduler.IsValid)
+            return;
+        var heroines = Array.ConvertAll(heroineList, static heroine => heroine.Remember());
+        HousingScheduler.Instance.Memory = new HousingMemory(HousingScheduler.Instance.Now, heroines);
     }
 }

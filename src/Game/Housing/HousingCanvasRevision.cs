@@ -19,7 +19,8 @@ public sealed class HousingCanvasRevision : Component
         RevisionType.Sky, RevisionType.SkyEffect, RevisionType.Rooftop, RevisionType.Background, RevisionType.Default, RevisionType.BackDoor,
         RevisionType.EntranceLight, RevisionType.Door, RevisionType.Heroine, RevisionType.Interior, RevisionType.Curtain, RevisionType.CafeBackChair,
         RevisionType.CafeBackHeroine, RevisionType.CafeBackDesk, RevisionType.CafeHeroine, RevisionType.CafeFrontChair, RevisionType.CafeFrontHeroine,
-        RevisionType.CafeFrontDesk, RevisionType.CafeLight, RevisionType.CafeFront, RevisionType.HeroineOutCafe, RevisionType.NightMask, RevisionType.OverlayEffect,
+        RevisionType.CafeFrontDesk, RevisionType.CafeLight, RevisionType.CafeFront, RevisionType.HeroineOutCafe,
+        RevisionType.NightMask, RevisionType.OverlayEffect,
     ];
 
     [Authored] private RevisionType type;

@@ -181,7 +181,8 @@ public sealed class HousingHeroineController : Component
             Mover.SetArea(CurrentArea);
         }
         var (isLeft, isBack) = (Mover.Dir.X < 0, Mover.Dir.Y > 0.01f && Mover.IsAppear);
-        var wanted = Mover.Speed < 0.003f ? MoveMotionType.Idle : isBack ? MoveMotionType.BackWalk : isLeft ? MoveMotionType.LeftWalk : MoveMotionType.RightWalk;
+        var walk = isBack ? MoveMotionType.BackWalk : isLeft ? MoveMotionType.LeftWalk : MoveMotionType.RightWalk;
+        var wanted = Mover.Speed < 0.003f ? MoveMotionType.Idle : walk;
         if (skeletonAnimation.Exists())
             skeletonAnimation.Mirrored = isBack && !isLeft;
         if (wanted == moveMotionType)
@@ -341,6 +342,7 @@ public sealed class HousingHeroineController : Component
 /// <param name="Heroines">Everybody in it.</param>
 internal sealed record HousingMemory(double Time, HousingMemory.Heroine[] Heroines)
 {
-    public sealed record Heroine(int Id, int Costume, string[] Areas, int Route,
-        (int Point, float Speed, System.Numerics.Vector2 Position, PointType Type, bool IsAppear) Way, bool IsArrive, bool IsStop, ActionType Action, float UntilDone);
+    public sealed record Heroine(
+        int Id, int Costume, string[] Areas, int Route, (int Point, float Speed, System.Numerics.Vector2 Position, PointType Type, bool IsAppear) Way,
+        bool IsArrive, bool IsStop, ActionType Action, float UntilDone);
 }

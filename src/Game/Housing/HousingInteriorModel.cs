@@ -31,7 +31,8 @@ public sealed class HousingInteriorModel
     public InteriorPlaceId InteriorPlaceId => (InteriorPlaceId)PlaceId;
     public PosterPlaceId PosterPlaceId => (PosterPlaceId)PlaceId;
 
-    public void RefreshResource() => ResourceCmd = new(Item.Type == ItemType.HousingInterior ? ResourceType.HousingInterior : ResourceType.HousingPoster, Item.Id);
+    public void RefreshResource() =>
+        ResourceCmd = new(Item.Type == ItemType.HousingInterior ? ResourceType.HousingInterior : ResourceType.HousingPoster, Item.Id);
 
     /// <summary>Puts something else into this place.</summary>
     public async Task RequestUpdate(HousingInteriorModel newInterior)

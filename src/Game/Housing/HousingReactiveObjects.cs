@@ -16,7 +16,8 @@ public abstract class HousingReactiveObject : Component
     /// <summary>The heroines of its areas who have arrived and stand in its rectangle.</summary>
     protected int ArrivedHeroineCount => HeroineList.Count(heroine => heroine.IsArrive && IsTriggerArea(heroine));
 
-    public bool IsIn(string area) => Array.Exists(areas.Split(' '), name => name.EndsWith('*') ? area.StartsWith(name[..^1], StringComparison.Ordinal) : area == name);
+    public bool IsIn(string area) => Array.Exists(areas.Split(' '),
+        name => name.EndsWith('*') ? area.StartsWith(name[..^1], StringComparison.Ordinal) : area == name);
 
     public virtual void Init(HousingHeroineController[] heroineList) { }
 

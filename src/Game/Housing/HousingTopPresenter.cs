@@ -30,9 +30,11 @@ public sealed class HousingTopPresenter : Component
         buildingView.SetMusicPlayerBadge(model.IsMusicNew);
         buildingView.MusicPlayerAsObservable.Subscribe(_ => this.Perform(OpenMusicPlayer)).AddTo(this);
 
-        this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable), isGettable => productionGetAllButton.Interactable = isGettable);
+        this.Watch(() => Array.Exists(model.EquipmentList, static equipment => equipment.IsGettable),
+            isGettable => productionGetAllButton.Interactable = isGettable);
         this.OnTap(productionGetAllButton, () => Collect(model));
-        this.Once(() => !Array.Exists(model.EquipmentList, static equipment => equipment.IsProductionMax), static () => NoticeModel.Instance.Remove(NoticeId.HousingEquipment));
+        this.Once(() => !Array.Exists(model.EquipmentList, static equipment => equipment.IsProductionMax),
+            static () => NoticeModel.Instance.Remove(NoticeId.HousingEquipment));
         this.Watch(() => scaler.Scale, scale => buildingView.SetProductionScale(1 / scale));
         if (!debugText.Exists())
             return;
@@ -62,8 +64,11 @@ public sealed class HousingTopPresenter : Component
         if (result.IsEmpty)
             PopupManager.Instance.OpenOK("", result.Excuse, null);
         else
+        {
+            var isMailed = Array.Exists(result.GetItemList, static item => item.Type != ItemType.Stamina);
             PopupManager.Instance.Open(itemListGetPopupPrefab).Init(result.GetItemList,
-                $"生産アイテムを受け取りました。{(Array.Exists(result.GetItemList, static item => item.Type != ItemType.Stamina) ? "\n<size=22>LPとRPのほかは、プレゼントボックスに届きます。</size>" : "")}",
+                "生産アイテムを受け取りました。" + (isMailed ? "\n<size=22>LPとRPのほかは、プレゼントボックスに届きます。</size>" : ""),
                 result.IsOverflow ? "一部、所持上限に達するため受け取れないものがありました。" : "", null);
+        }
     }
 }

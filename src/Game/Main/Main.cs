@@ -29,7 +29,13 @@ public sealed class Main : Screen<Destination>
         if (Api.LessonSaveData.Load(0).IsAutoLesson)
             ResumeAutoLesson();
         else
-            SequenceManager.Instance.ChangeScene(SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+            OpenFirstScreen();
+    }
+
+    private static void OpenFirstScreen()
+    {
+        var (first, presenterIndex) = (SceneConfig.DefaultSubSceneType, SceneConfig.DefaultSubScenePresenterIndex);
+        SequenceManager.Instance.ChangeScene(first, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
     }
 
     /// <summary>A player who left a lesson to the server comes back to it first.</summary>

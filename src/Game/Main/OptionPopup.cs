@@ -4,7 +4,10 @@ using TextSpeedState = BRIO.UserSaveData.TextSpeedState;
 
 namespace BRIO;
 
-/// <summary>Volumes, notifications, power saving, the window and the speed of texts. They can be heard and seen at once, and are kept only by the button that says so.</summary>
+/// <summary>
+/// Volumes, notifications, power saving, the window and the speed of texts. They can be heard and seen at once, and are kept only by
+/// the button that says so.
+/// </summary>
 public sealed class OptionPopup : BasePopup
 {
     private const string TemplateText = "ストーリー中はこの速度で表示されます。";

@@ -121,7 +121,8 @@ public sealed class SubMenu : Component
             return;
         Sound.CriSoundManager.CommonSeManager?.Play(CommonSeType.Cancel);
         UIManager.Instance.SetBackButtonEvent(backKeyOfScene);
-        Move(static (mover, time, completed) => mover.PlayOut(time, completed), () => Object.Active = recordingMenuObj.Active = IsIconChange = IsShowing = false);
+        Move(static (mover, time, completed) => mover.PlayOut(time, completed),
+            () => Object.Active = recordingMenuObj.Active = IsIconChange = IsShowing = false);
     }
 
     private bool OnBackKey()

@@ -30,7 +30,10 @@ public enum TutorialCommandType
     Motion,
     Message,
 
-    /// <summary>Points at the object of this name until it is tapped. <see cref="TutorialCommandData.MotionId"/> 1 is for round ones, 3 leaves the light on.</summary>
+    /// <summary>
+    /// Points at the object of this name until it is tapped. <see cref="TutorialCommandData.MotionId"/> 1 is for round ones, 3 leaves
+    /// the light on.
+    /// </summary>
     Button,
 
     /// <summary>1 shows who speaks, 2 hides her; 3 darkens the screen, 4 lights it again.</summary>

@@ -74,7 +74,8 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
             case TutorialProgress.Prologue2: ShowSkipPopup($"プロローグ前編を開始します\n前編のストーリーを読みますか？\n\n{NotLost}"); break;
             case TutorialProgress.Prologue4_1: ShowSkipPopup($"プロローグ中編を開始します\n中編のストーリーを読みますか？\n\n※レッスンのチュートリアルも含みます\n{NotLost}"); break;
             case TutorialProgress.Prologue5_2: ShowSkipPopup($"プロローグ後編を開始します\n後編のストーリーを読みますか？\n\n{NotLost}"); break;
-            case TutorialProgress.Prologue3 or TutorialProgress.Prologue4_2 or TutorialProgress.Prologue5_1 or TutorialProgress.Prologue6 or TutorialProgress.Prologue7 or TutorialProgress.Prologue8:
+            case TutorialProgress.Prologue3 or TutorialProgress.Prologue4_2 or TutorialProgress.Prologue5_1
+                or TutorialProgress.Prologue6 or TutorialProgress.Prologue7 or TutorialProgress.Prologue8:
                 Book(PlayScenario);
                 break;
             case TutorialProgress.Gacha or TutorialProgress.GachaResult: ChangeScene(SceneType.Gacha); break;
@@ -153,13 +154,16 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         if (sequence.IsEmpty)
         {
             SceneConfig.SetDefaultSubScene(type, presenterIndex);
-            TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () => sequence.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, null));
+            TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime,
+                () => sequence.ChangeScene(SceneType.Main, SceneLoadMode.Single, LoadType.Auto, null));
         }
         else if (needFade)
-            TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () => sequence.ChangeScene(type, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto,
-                static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime)));
+            TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime,
+                () => Go(static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime)));
         else
-            sequence.ChangeScene(type, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, null);
+            Go(null);
+
+        void Go(LoadCompletedDelegate? onOpen) => sequence.ChangeScene(type, presenterIndex, false, SceneLoadMode.Additive, LoadType.Auto, onOpen);
     }
 
     /// <summary>The story of the present step, or the first one.</summary>

@@ -84,13 +84,19 @@ public sealed class TutorialModel : SingletonClass<TutorialModel>
         var inLessons = user.LessonDeckList.SelectMany(static deck => deck.CardList).OfType<CardModel>().ToHashSet();
         var pictures = user.CardList.SelectMany(card => (IEnumerable<string>)
         [
-            .. inLessons.Contains(card) ? [card.CardAResourceCmd.AssetPath, card.CardBResourceCmd.AssetPath, new ResourceCommand<Live2DChara>(ResourceType.Live2D, card.HeroineMaster.Id, card.CostumeId).AssetPath] : (string[])[],
+            .. inLessons.Contains(card) ? [card.CardAResourceCmd.AssetPath, card.CardBResourceCmd.AssetPath, Model(card).AssetPath] : (string[])[],
             card.CardCResourceCmd.AssetPath, card.CardDResourceCmd.AssetPath, card.CardEResourceCmd.AssetPath,
             card.LessonSkill.IconResourceCmd.AssetPath, .. card.RecordingSkillList.Select(static skill => skill.IconResourceCmd.AssetPath),
         ]);
-        var voices = master.HeroineMasterList.Where(static heroine => !heroine.IsNpc)
-            .SelectMany(static heroine => (string[])[new CueSheetCommand(CueSheetType.RecordingVoice, heroine.Id).CueSheetName, new CueSheetCommand(CueSheetType.GachaVoice, heroine.Id).CueSheetName]);
-        return new([.. asset.AssetBundles.Concat(pictures).Distinct()], [.. asset.CueSheets, .. voices], displayImage: true, displayNowLoading: false, downloadViewMode: DownloadViewMode.Sub);
+        var voices =
+            from heroine in master.HeroineMasterList
+            where !heroine.IsNpc
+            from type in (CueSheetType[])[CueSheetType.RecordingVoice, CueSheetType.GachaVoice]
+            select new CueSheetCommand(type, heroine.Id).CueSheetName;
+        return new([.. asset.AssetBundles.Concat(pictures).Distinct()], [.. asset.CueSheets, .. voices],
+            displayImage: true, displayNowLoading: false, downloadViewMode: DownloadViewMode.Sub);
+
+        static ResourceCommand<Live2DChara> Model(CardModel card) => new(ResourceType.Live2D, card.HeroineMaster.Id, card.CostumeId);
     }
 
     // Steps in the place of what the screens ask otherwise

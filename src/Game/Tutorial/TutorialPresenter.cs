@@ -63,7 +63,9 @@ public sealed class TutorialPresenter : Component
         {
             await Play(script[place]);
             // The last tap leads to another screen, and an animation must not wait in the dark.
-            if (script[place].Type != TutorialCommandType.Button || script[place + 1].Type is TutorialCommandType.End or TutorialCommandType.ChangeDisp || !await IsRefused())
+            var leadsAway = script[place].Type == TutorialCommandType.Button
+                && script[place + 1].Type is not (TutorialCommandType.End or TutorialCommandType.ChangeDisp);
+            if (!leadsAway || !await IsRefused())
                 continue;
             if (GameModel.IsTutorialEnd)
             {
@@ -121,7 +123,9 @@ public sealed class TutorialPresenter : Component
                 await Ask(done => ManualPopup.Show(manual, done));
                 break;
             case TutorialCommandType.Scene when command.CommandId == 1: TutorialManager.Instance.PlayProgress(); break;
-            case TutorialCommandType.Scene: SequenceManager.Instance.ChangeScene(Enum.Parse<SceneType>(command.Message), SceneLoadMode.Additive, LoadType.Auto, null); break;
+            case TutorialCommandType.Scene:
+                SequenceManager.Instance.ChangeScene(Enum.Parse<SceneType>(command.Message), SceneLoadMode.Additive, LoadType.Auto, null);
+                break;
             case TutorialCommandType.Progress: Model.Next(); break;
             case TutorialCommandType.SubProgress: Model.NextSub(); break;
             case TutorialCommandType.NavigationEnd: await UserModelManager.Instance.RequestNavigationCompleted((NavigationId)command.CommandId); break;
@@ -238,7 +242,10 @@ public sealed class TutorialPresenter : Component
 
     // Pointers
 
-    /// <summary>Points at an object until it is tapped. If it comes anew meanwhile, as lists do, the pointer goes along; if it never comes, it lets go.</summary>
+    /// <summary>
+    /// Points at an object until it is tapped. If it comes anew meanwhile, as lists do, the pointer goes along; if it never comes, it
+    /// lets go.
+    /// </summary>
     private async Task Point(TutorialCommandData command)
     {
         isSkip = false;

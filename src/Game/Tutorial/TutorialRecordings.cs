@@ -13,7 +13,8 @@ internal sealed class TutorialRecordings : RecordingKind
     public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(chosen.Preparation!);
 
     /// <summary>The tutorial shows no recordings of others.</summary>
-    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
+    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
+        Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
         new(await TutorialModel.Instance.RequestRecordingStart(), chosen, deck);

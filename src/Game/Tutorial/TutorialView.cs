@@ -95,7 +95,8 @@ public sealed class TutorialView : Component
         canvas.Fade = canvas.CanvasGroup.FadeTo(isShow ? 1 : 0, FadeTime);
     }
 
-    public void SetCharacter(HeroineMasterModel heroine) => (characterName.Text, characterName.Color, namePlate.Color) = (heroine.FullName, heroine.FontColor, heroine.ImageColor);
+    public void SetCharacter(HeroineMasterModel heroine) =>
+        (characterName.Text, characterName.Color, namePlate.Color) = (heroine.FullName, heroine.FontColor, heroine.ImageColor);
 
     public void SetMessage(string message) => characterMessage.Text = message;
 
@@ -190,7 +191,8 @@ public sealed class TutorialObjectHighlight : Component
         get
         {
             var (own, frame, finger) = (Object.Place, Object.Place.Rectangle, rotateRoot.Children[0].Place);
-            return [ToWorld(frame), ToWorld(new(frame.Center.X - finger.Width / 2, isFlipped ? frame.Y - finger.OffsetY : frame.Top, finger.Width, finger.OffsetY))];
+            var above = isFlipped ? frame.Y - finger.OffsetY : frame.Top;
+            return [ToWorld(frame), ToWorld(new(frame.Center.X - finger.Width / 2, above, finger.Width, finger.OffsetY))];
 
             Rectangle ToWorld(Rectangle part)
             {

@@ -54,12 +54,9 @@ internal sealed class Player() : Handler("player")
         };
     }
 
-    /// <summary>The guides to places of which the player has not read yet. That to the theatre follows the one to recordings.</summary>
-    private static int[] GuidesFor(Standing standing)
-    {
-        var left = standing.navigations.FindAll(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual));
-        return [.. left.Where(id => id != (int)NavigationId.Showing || !left.Contains((int)NavigationId.Recording))];
-    }
+    /// <summary>The guides to places of which the player has not read yet.</summary>
+    private static int[] GuidesFor(Standing standing) =>
+        [.. standing.navigations.Where(id => !standing.manuals_read.Contains((int)SceneInfo.Of(NavigationModel.PlaceOf((NavigationId)id)).Manual))];
 }
 
 internal sealed class PlayerManualCompleted() : Handler<Api.PlayerManualCompleted.RequestBody>("player/manual_completed")

@@ -74,6 +74,7 @@ public sealed class UserSaveDataTests : FrameworkTest
         var saved = UserSaveData.Obtain();
         Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(version => saved.IsReadNews(new() { id = 3, ver = version })));
         Assert.Equal((true, false), (saved.IsReadAppealBanner(8), saved.IsReadAppealBanner(9)));
+        Assert.Equal((true, false), (saved.IsEventTutorial(5), saved.IsEventTutorial(6)));
         Assert.Equal((true, false), (saved.IsStoryRefine(UserSaveData.StoryRefineType.Link), saved.IsStoryRefine(UserSaveData.StoryRefineType.Main)));
 
         var again = saved.GetCardListSortData("cards", SortControllerType.Sell);

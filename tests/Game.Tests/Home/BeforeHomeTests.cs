@@ -21,7 +21,8 @@ public sealed class BeforeHomeTests : ScreenTest
     [InlineData(Welcome.Cutins, new[] { SceneType.Cutin, SceneType.Home })]
     [InlineData(Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Surprise, SceneType.Home })]
     [InlineData(Welcome.LoginBonus, new[] { SceneType.LoginBonus, SceneType.Home })]
-    [InlineData(Welcome.Cutins | Welcome.LoginBonus | Welcome.Greetings | Welcome.AtOnce, new[] { SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home })]
+    [InlineData(Welcome.Cutins | Welcome.LoginBonus | Welcome.Greetings | Welcome.AtOnce,
+        new[] { SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home })]
     public void One_thing_comes_after_the_other_and_the_server_is_asked_once(Welcome welcome, SceneType[] expected)
     {
         const int withoutStories = 7;
@@ -44,10 +45,14 @@ public sealed class BeforeHomeTests : ScreenTest
         { "movies", [SceneType.Cutin], Cutins(new Api.Home.Answer.CutinData { movie_path_list = ["nowhere", "neither"] }) },
         { "pictures", [SceneType.Cutin], Cutins(new() { background_banner = Nothing, logo_banner = Nothing }, new() { type = 2 }) },
         { "heroine, background and voice", [SceneType.Surprise], Greetings(new Api.Home.Answer.SurpriseData
-            { type = 3, heroine_id = 77, costume_id = 9, background_id = 999, banner = Nothing, voice = new() { cue_sheet_name = "voice/nobody", cue_name = "nothing" } }) },
+        {
+            type = 3, heroine_id = 77, costume_id = 9, background_id = 999,
+            banner = Nothing, voice = new() { cue_sheet_name = "voice/nobody", cue_name = "nothing" },
+        }) },
         { "one page of two", [SceneType.Surprise], Greetings(new() { type = 9 }, new() { type = 2, heroine_id = 77 }) },
         { "all pages", [SceneType.Surprise], Greetings(new Api.Home.Answer.SurpriseData { type = 9 }) },
-        { "picture, heroine and items", [SceneType.LoginBonus], Bonuses(new() { type = 2, banner = Nothing }, new() { type = 4, id = 4077 }, new() { type = 1 }) },
+        { "picture, heroine and items", [SceneType.LoginBonus],
+            Bonuses(new() { type = 2, banner = Nothing }, new() { type = 4, id = 4077 }, new() { type = 1 }) },
         { "all bonuses", [SceneType.LoginBonus], Bonuses(new Api.Home.Answer.LoginBonusData { type = 99 }) },
     };
 
@@ -78,7 +83,8 @@ public sealed class BeforeHomeTests : ScreenTest
         {
             Assert.True(Run.Clock.Time < end, $"Frozen after {string.Join(", ", scenes)}");
             Run.Frames(5);
-            if (Array.Find([SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home], IsAt) is var scene and not default(SceneType) && !scenes.Contains(scene))
+            var scene = Array.Find([SceneType.Cutin, SceneType.LoginBonus, SceneType.Surprise, SceneType.Home], IsAt);
+            if (scene != default && !scenes.Contains(scene))
                 scenes.Add(scene);
             foreach (var button in (string[])["okButton", "closeButtonList", "touchButton", "nextButton"])
                 Try(() => hand.Tap(button));

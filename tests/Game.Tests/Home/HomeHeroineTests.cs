@@ -11,7 +11,8 @@ public sealed class HomeHeroineTests : PlayerTest
 {
     private static HomeHeroineDeckModel Deck(params int[] heroines) => new(new Quill.Network.Common.HomeHeroineDeckData
     {
-        id = 1, distance = 3, heroine_list = Array.ConvertAll(heroines, static id => new Quill.Network.Common.HomeHeroineDeckData.HeroineData { id = id, costume_id = 1 }),
+        id = 1, distance = 3,
+        heroine_list = Array.ConvertAll(heroines, static id => new Quill.Network.Common.HomeHeroineDeckData.HeroineData { id = id, costume_id = 1 }),
     });
 
     [Theory]
@@ -54,13 +55,19 @@ public sealed class HomeHeroineTests : PlayerTest
         var heroine = Speaker(SituationType.Home, SituationType.HomeEvent);
         var stage = new SceneObject().Add<HomeHeroineController>();
         SituationType[] said = [.. Enumerable.Range(0, 6).Select(_ => stage.GetSituationVoice(heroine)!.SituationType)];
-        Assert.Equal([SituationType.HomeEvent, SituationType.Home, SituationType.HomeEvent, SituationType.Home, SituationType.HomeEvent, SituationType.Home], said);
+        SituationType[] turns = [SituationType.HomeEvent, SituationType.Home];
+        Assert.Equal([.. turns, .. turns, .. turns], said);
     }
 
-    private static void SetHour(int hour) => TimeManager.Instance.SetServerTime(new DateTimeOffset(2026, 12, 22, hour, 59, 0, TimeSpan.FromHours(9)).ToUnixTimeSeconds());
+    private static void SetHour(int hour)
+    {
+        var time = new DateTimeOffset(2026, 12, 22, hour, 59, 0, TimeSpan.FromHours(9));
+        TimeManager.Instance.SetServerTime(time.ToUnixTimeSeconds());
+    }
 
     private static HomeHeroineModel Speaker(params SituationType[] lines) => new(new Quill.Network.Common.HomeHeroineDeckData.HeroineData
     {
-        id = 1, voice_list = [.. lines.Select(static (line, i) => new Quill.Network.Common.VoiceData { id = i + 1, situation_type = (int)line, situation_id = 1 })],
+        id = 1,
+        voice_list = [.. lines.Select(static (line, i) => new Quill.Network.Common.VoiceData { id = i + 1, situation_type = (int)line, situation_id = 1 })],
     });
 }

@@ -47,7 +47,8 @@ public sealed class HomeScreenTests : ScreenTest
         var day = Array.ConvertAll([3, 8, 12, 17, 22], hour => home.MusicAt(new DateTime(2026, 1, 1, hour, 0, 0)));
         Assert.Equal(day[0], day[4]);
         Assert.Equal(4, day.Distinct().Count());
-        Assert.All(day.Concat(year), static song => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, $"../../../../../build/content/sound/bgm/BGM_{song:D3}.acb"))));
+        var music = Path.Combine(AppContext.BaseDirectory, "../../../../../build/content/sound/bgm");
+        Assert.All(day.Concat(year), song => Assert.True(File.Exists(Path.Combine(music, $"BGM_{song:D3}.acb"))));
     }
 
     [Fact]
@@ -120,7 +121,10 @@ public sealed class HomeScreenTests : ScreenTest
         static IEnumerable<Label> Other() => Popups.Object.GetAllBelow<Label>().Where(static label => label.Text == "えらぶ");
 
         static string State() => string.Join(" ", UserModelManager.Instance.HomeHeroineDeckList.Select(static deck =>
-            $"{deck.IsMain} {deck.Distance} {string.Join(",", deck.HeroineList.Select(static heroine => (heroine.Id, heroine.CostumeId)))}")) + HomeModel.Instance.Background.ManagerId;
+        {
+            var heroines = string.Join(",", deck.HeroineList.Select(static heroine => (heroine.Id, heroine.CostumeId)));
+            return $"{deck.IsMain} {deck.Distance} {heroines}";
+        })) + HomeModel.Instance.Background.ManagerId;
     }
 
     [Fact]
@@ -222,6 +226,7 @@ public sealed class HomeScreenTests : ScreenTest
                 }
         }
 
-        static (int, int, int) Count() => (Live2DManager.Instance.Object.ChildList.Count, ResourceManager.Instance.CachedResourceList.Count, All<Component>().Count());
+        static (int, int, int) Count() =>
+            (Live2DManager.Instance.Object.ChildList.Count, ResourceManager.Instance.CachedResourceList.Count, All<Component>().Count());
     }
 }

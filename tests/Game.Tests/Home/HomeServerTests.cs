@@ -67,7 +67,12 @@ public class HomeServerTests
         Assert.Equal([1], home.new_costume_heroine_id_list);
         Assert.All(home.home_heroine_deck_list.SelectMany(static deck => deck.heroine_list), static heroine =>
         {
-            Assert.Equal([SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon, SituationType.HomeNight, SituationType.HomeMidNight, SituationType.HomeNotice], LinesOf(heroine).Distinct());
+            SituationType[] lines =
+            [
+                SituationType.Home, SituationType.HomeMorning, SituationType.HomeNoon,
+                SituationType.HomeNight, SituationType.HomeMidNight, SituationType.HomeNotice,
+            ];
+            Assert.Equal(lines, LinesOf(heroine).Distinct());
             Assert.Distinct(heroine.voice_list.Select(static voice => voice.id));
         });
         // Of an event they tell while it is new.
@@ -84,7 +89,8 @@ public class HomeServerTests
         run.Play(new PortalCostumeUpdate(1, 2));
         home = Home(run);
         Assert.Empty(home.new_costume_heroine_id_list);
-        Assert.All(home.home_heroine_deck_list.SelectMany(static deck => deck.heroine_list), static heroine => Assert.Equal(heroine.id == 1 ? 2 : 1, heroine.costume_id));
+        Assert.All(home.home_heroine_deck_list.SelectMany(static deck => deck.heroine_list),
+            static heroine => Assert.Equal(heroine.id == 1 ? 2 : 1, heroine.costume_id));
     }
 
     [Fact]
@@ -164,6 +170,7 @@ public class HomeServerTests
         var manuals = run.Play(new Player()).ResponseData.manual_list;
         Assert.All(manuals, static manual => Assert.True(manual.image_list.Length > 0 && !manual.is_reading));
         run.Play(new PlayerManualCompleted(manuals[0].id));
-        Assert.Equal([manuals[0].id], run.Play(new Player()).ResponseData.manual_list.Where(static manual => manual.is_reading).Select(static manual => manual.id));
+        var read = run.Play(new Player()).ResponseData.manual_list.Where(static manual => manual.is_reading);
+        Assert.Equal([manuals[0].id], read.Select(static manual => manual.id));
     }
 }

@@ -55,7 +55,11 @@ public sealed class HousingTests : ScreenTest
         Enter();
         // All clothes are at hand, so that nobody waits for hers between two steps.
         var (waiting, building) = (0, Building);
-        var held = building.HeroineList.SelectMany(static heroine => new[] { heroine.Model.CostumeId, heroine.Model.IsNpc ? heroine.Model.CostumeId : heroine.Model.LessonCostumeId }.Distinct().Select(heroine.Model.GetSpineCmd)).ToArray();
+        var held = building.HeroineList.Select(static heroine => heroine.Model).SelectMany(static heroine =>
+        {
+            int[] costumes = heroine.IsNpc ? [heroine.CostumeId] : [heroine.CostumeId, heroine.LessonCostumeId];
+            return costumes.Distinct().Select(heroine.GetSpineCmd);
+        }).ToArray();
         foreach (var command in held)
         {
             waiting++;
@@ -68,7 +72,8 @@ public sealed class HousingTests : ScreenTest
         Live(7 * Day, heroine =>
         {
             var (at, id) = (heroine.Mover.Position, heroine.HeroineId);
-            Assert.True(Array.Exists(Floors, floor => floor.Contains(at)), $"{id} is at {at} in {heroine.CurrentArea.Object.Name} at {HousingScheduler.Instance.GetTimeString()}");
+            var (room, time) = (heroine.CurrentArea.Object.Name, HousingScheduler.Instance.GetTimeString());
+            Assert.True(Array.Exists(Floors, floor => floor.Contains(at)), $"{id} is at {at} in {room} at {time}");
             var isThere = heroine.IsArrive && heroine.CurrentArea == building.GetTargetArea(heroine.Model);
             late[id] = isThere ? 0 : late.GetValueOrDefault(id) + Step;
             Assert.True(late[id] < 100, $"{id} has been on her way for long, and is at {at} in {heroine.CurrentArea.Object.Name}");
@@ -91,13 +96,15 @@ public sealed class HousingTests : ScreenTest
     public void In_every_room_one_sees_at_least_four_things_some_together_and_some_seldom()
     {
         Enter();
-        var (timetable, talks) = (Run.Assets.Find<HousingActionMasterAssets>("Housing/Building/Timetable")!, Building.Object.GetAllBelow<HousingReactiveTalk>().ToArray());
+        var timetable = Run.Assets.Find<HousingActionMasterAssets>("Housing/Building/Timetable")!;
+        var talks = Building.Object.GetAllBelow<HousingReactiveTalk>().ToArray();
         var rooms = Building.AreaList.Where(static area => area.Type is > AreaType.Out and < AreaType.RouteOutToEntrance or AreaType.Mirror)
             .GroupBy(static area => area.Type == AreaType.Mirror ? AreaType.ChangingRoom : area.Type).ToArray();
         Assert.Equal(7, rooms.Length);
         Assert.All(rooms, room =>
         {
-            var things = room.SelectMany(area => timetable.HeroineActionlist.SelectMany(heroine => heroine.Action.GetActionInfo(area.Type)!.actionLotInfo)).ToArray();
+            var actions = room.SelectMany(area => timetable.HeroineActionlist.Select(heroine => heroine.Action.GetActionInfo(area.Type)!));
+            var things = actions.SelectMany(static action => action.actionLotInfo).ToArray();
             Assert.True(things.DistinctBy(static thing => thing.Action).Count() >= 4);
             Assert.Contains(things, static thing => thing.When != default);
             Assert.Contains(talks, talk => room.Any(area => talk.IsIn(area.Object.Name)));
@@ -137,7 +144,9 @@ public sealed class HousingTests : ScreenTest
             _ = isRaining ? rainy++ : dry++;
         }
         Assert.InRange(rainy, 6, 12);
-        Assert.True(new Moment(TimeType.Night, Occasion.Rain) is var wetNights && wetNights.Fits(new(TimeType.Night, Occasion.Rain)) && !wetNights.Fits(new(TimeType.Night, 0)) && !wetNights.Fits(new(TimeType.Day, Occasion.Rain)));
+        var wetNights = new Moment(TimeType.Night, Occasion.Rain);
+        Assert.True(wetNights.Fits(new(TimeType.Night, Occasion.Rain)));
+        Assert.False(wetNights.Fits(new(TimeType.Night, 0)) || wetNights.Fits(new(TimeType.Day, Occasion.Rain)));
     }
 
     [Theory]

@@ -16,7 +16,8 @@ public sealed class MachineTests : ScreenTest
 
     public MachineTests() : base(SampleAccount.Weeks, downloads: false) => Playing.Enter(Run);
 
-    private CommonHousing.EquipmentData Machine(int id = Coins) => Array.Find(Await(new Quill.Network.Housing().Send()).equipment_list, machine => machine.id == id)!;
+    private CommonHousing.EquipmentData Machine(int id = Coins) =>
+        Array.Find(Await(new Quill.Network.Housing().Send()).equipment_list, machine => machine.id == id)!;
 
     private string Refused(Task task)
     {
@@ -87,7 +88,8 @@ public sealed class MachineTests : ScreenTest
         var coins = Await(new Quill.Network.Housing().Send()).coin;
         var after = Await(new HousingEquipmentLevelup(Coins).Send());
         Assert.Equal(coins - before.next_level_info.need_coin, after.coin);
-        Assert.Equal((2, before.production_count, before.next_level_info.production_max), (after.equipment.level, after.equipment.production_count, after.equipment.production_max));
+        Assert.Equal((2, before.production_count), (after.equipment.level, after.equipment.production_count));
+        Assert.Equal(before.next_level_info.production_max, after.equipment.production_max);
         while (Machine().next_level_info is { level: not 0 } next && next.need_rank <= UserModelManager.Instance.Rank)
             Await(new HousingEquipmentLevelup(Coins).Send());
         Refused(new HousingEquipmentLevelup(Coins).Send());

@@ -52,7 +52,8 @@ public sealed class RecordTests : IDisposable
         player.Get<Standing>().unlocked.is_unlock_credit = true;
         player.Get<Purse>().currency = Purse.Most;
         foreach (var stage in run.World.Master.RecordingStageMasterAsset.ModelList)
-            player.Get<RecordingBook>().stages.Add(new() { recording_id = stage.RecordingId, chapter_id = stage.ChapterId, level = (int)stage.Level, rank = 1 });
+            player.Get<RecordingBook>().stages.Add(
+                new() { recording_id = stage.RecordingId, chapter_id = stage.ChapterId, level = (int)stage.Level, rank = 1 });
         foreach (var goods in run.Play(new Quill.Network.Exchange()).ResponseData.exchange_list.SelectMany(static exchange => exchange.goods_list))
             if ((ItemType)goods.get_item.type == ItemType.Music)
                 run.Play(new ExchangeGet(goods.id, 1));

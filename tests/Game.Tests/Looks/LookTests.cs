@@ -51,7 +51,8 @@ public sealed class LookTests
     {
         using var run = new Run(new RunOptions { Width = width, Height = height, ContentFolder = Path.Combine(Root, Look.Content) });
         Look.Open(run, "Scenario/Choice");
-        var answers = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>().Select(static answer => On(answer, 1)).ToList();
+        var buttons = PopupManager.Instance.Object.GetBelow<ScenarioSelectPopup>()!.Object.GetAllBelow<Button>();
+        var answers = buttons.Select(static answer => On(answer, 1)).ToList();
         var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.5f)).ToList();
         Assert.Equal((2, 2), (answers.Count, chins.Count));
         Assert.True(answers.Max() < chins.Min() + height * 0.02f, $"answers up to {answers.Max()}, chins at {chins.Min()}");
@@ -74,25 +75,39 @@ public sealed class LookTests
             new Hand(run).Tap(tapSavingPower);
         }
         using var window = new WindowPixels();
-        Draw(seconds: 5);
-        Assert.InRange(Draw(seconds: 10), 0, 11);
+        Draw(run, window, seconds: 5);
+        Assert.InRange(Draw(run, window, seconds: 10), 0, 11);
+    }
 
-        int Draw(int seconds)
+    /// <summary>Saving power, a popup dims the screen instead of blurring it.</summary>
+    [Fact]
+    public void Heroines_who_can_be_seen_behind_a_popup_go_on()
+    {
+        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(Root, Look.Content) });
+        Look.Open(run, "Home");
+        GameManager.Instance.SaveData.SetPowerSaving(true);
+        PopupManager.Instance.OpenOK("お知らせ", "レッスンの予約を受けつけました。", null);
+        using var window = new WindowPixels();
+        Draw(run, window, seconds: 2);
+        Assert.Equal(30, Draw(run, window, seconds: 1));
+    }
+
+    private static int Draw(Run run, WindowPixels window, int seconds)
+    {
+        var count = 0;
+        for (var i = 0; i < seconds * 30; i++)
         {
-            var count = 0;
-            for (var i = 0; i < seconds * 30; i++)
-            {
-                run.Frames(1);
-                count += window.Draw(Run.Screen.Width, Run.Screen.Height) ? 1 : 0;
-            }
-            return count;
+            run.Frames(1);
+            count += window.Draw(Run.Screen.Width, Run.Screen.Height) ? 1 : 0;
         }
+        return count;
     }
 
     [Fact]
     public void Two_processes_draw_the_same_bytes_while_everything_moves()
     {
-        var pictures = new[] { "0.6", "0.6", "0.7" }.AsParallel().AsOrdered().Select(static after => Shoot("Gallery/Motion", "--after", after, "--tap", "おめでとう！")).ToList();
+        var pictures = new[] { "0.6", "0.6", "0.7" }.AsParallel().AsOrdered()
+            .Select(static after => Shoot("Gallery/Motion", "--after", after, "--tap", "おめでとう！")).ToList();
         Assert.Equal(pictures[0], pictures[1]);
         Assert.NotEqual(pictures[0], pictures[2]);
     }

@@ -22,9 +22,11 @@ public sealed class MenuTests : ScreenTest
     private static SubMenu Menu => Run.Scenes.Find("Main")!.Roots[0].GetBelow<SubMenu>(true)!;
     private static UserSaveData Settings => GameManager.Instance.SaveData;
 
-    private static float MusicVolume => CriSoundManager.Instance.Object.GetAllBelow<CustomCriAtomSource>().Single(static source => source.IsPlaying()).Player.Volume;
+    private static float MusicVolume =>
+        CriSoundManager.Instance.Object.GetAllBelow<CustomCriAtomSource>().Single(static source => source.IsPlaying()).Player.Volume;
 
-    private static SceneObject Find(string name) => Run.Scenes.Find("Main")!.Roots[0].GetAllBelow<Component>(true).Select(static part => part.Object).First(item => item.Name == name);
+    private static SceneObject Find(string name) =>
+        Run.Scenes.Find("Main")!.Roots[0].GetAllBelow<Component>(true).Select(static part => part.Object).First(item => item.Name == name);
 
     [Fact]
     public void The_header_follows_the_player_and_the_scene()
@@ -156,6 +158,10 @@ public sealed class MenuTests : ScreenTest
         var lesson = master.StoryLessonMasterList.First(static story => story.IsVoice);
         Assert.Contains($"voice/scenario/Lesson/Lesson_{lesson.Id / 10000:D2}/{lesson.Id % 10000 / 100:D3}/Lesson_{lesson.Id:D5}", names);
         Assert.Equal(master.StoryMainMasterList.Length, names.Count(static name => name.StartsWith("voice/scenario/Main", StringComparison.Ordinal)));
-        Assert.All(master.StoryCardMasterList.Where(static story => !story.IsVoice), story => Assert.DoesNotContain(names, name => name.EndsWith($"Card_{story.CardMasterId:D7}_{story.Friendship}", StringComparison.Ordinal)));
+        Assert.All(master.StoryCardMasterList.Where(static story => !story.IsVoice), story =>
+        {
+            var end = $"Card_{story.CardMasterId:D7}_{story.Friendship}";
+            Assert.DoesNotContain(names, name => name.EndsWith(end, StringComparison.Ordinal));
+        });
     }
 }

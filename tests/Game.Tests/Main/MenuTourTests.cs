@@ -87,7 +87,8 @@ public sealed class MenuTourTests : ScreenTest
     public void Every_button_of_its_dialogs_does_too(string dialog)
     {
         OpenDialog(dialog);
-        foreach (var name in Dialogs[0].Object.GetAllBelow<Button>().Where(static button => button.Interactable).Select(static button => button.Object.Name).ToArray())
+        var buttons = Dialogs[0].Object.GetAllBelow<Button>().Where(static button => button.Interactable);
+        foreach (var name in buttons.Select(static button => button.Object.Name).ToArray())
         {
             if (name == "moviePlayButton")
                 continue;

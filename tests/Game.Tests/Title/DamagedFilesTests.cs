@@ -3,6 +3,7 @@ using BRIO.Load;
 using Engine;
 using Game.Tests.Framework;
 using Looks;
+using Quill.AssetBundle;
 using Xunit;
 
 namespace Game.Tests.Title;
@@ -13,7 +14,11 @@ public sealed class DamagedFilesTests
     private static readonly string Content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../..", Look.Content));
 
     /// <summary>Opened at the start and by the server, whatever a player does. The catalogue is called differently on each system.</summary>
-    private static readonly string[] Catalogues = [Quill.AssetBundle.AssetBundleUtil.ManifestName(Quill.AssetBundle.AssetBundleUtil.PlatformFolderForAssetBundles), "masterassets.bundle", "crisoundmanifest.bundle", "crimoviemanifest.bundle"];
+    private static readonly string[] Catalogues =
+    [
+        AssetBundleUtil.ManifestName(AssetBundleUtil.PlatformFolderForAssetBundles),
+        "masterassets.bundle", "crisoundmanifest.bundle", "crimoviemanifest.bundle",
+    ];
 
     /// <summary>What becomes of a game.</summary>
     /// <param name="IsHome">It came to the home screen.</param>
@@ -29,7 +34,8 @@ public sealed class DamagedFilesTests
         var (read, spares) = (new SortedSet<string>(StringComparer.Ordinal), new HashSet<string>());
         var whole = Play(Content, () =>
         {
-            foreach (var file in Directory.EnumerateFiles(Content, "*" + BundleShelf.Extension, SearchOption.AllDirectories).Select(static file => Path.GetRelativePath(Content, file).Replace('\\', '/')))
+            var files = Directory.EnumerateFiles(Content, "*" + BundleShelf.Extension, SearchOption.AllDirectories);
+            foreach (var file in files.Select(static file => Path.GetRelativePath(Content, file).Replace('\\', '/')))
                 if (file[..^BundleShelf.Extension.Length] is var name && Run.Bundles.IsOpen(name) && read.Add(file) && ResourcePaths.IsSpare(name))
                     spares.Add(file);
         });

@@ -82,8 +82,13 @@ public sealed class TitleTests : ScreenTest
         Assert.DoesNotContain(log, line => line.Contains(hash) || line.Contains(Uri.EscapeDataString(hash)));
 
         var server = GameModel.WebviewServerAddress!;
-        Assert.Equal($"{server}news?id=1&user_code={UserModelManager.Instance.UserCode}&hash={Uri.EscapeDataString(hash)}", WebReader.Introduce(server + "news?id=1"));
-        string[] others = ["https://example.com/web/", server.Replace("127.0.0.1", "127.0.0.1.example.com"), server.Replace("http", "https"), "file:///etc/passwd", ""];
+        var player = $"user_code={UserModelManager.Instance.UserCode}&hash={Uri.EscapeDataString(hash)}";
+        Assert.Equal($"{server}news?id=1&{player}", WebReader.Introduce(server + "news?id=1"));
+        string[] others =
+        [
+            "https://example.com/web/", "file:///etc/passwd", "",
+            server.Replace("127.0.0.1", "127.0.0.1.example.com"), server.Replace("http", "https"),
+        ];
         Assert.All(others, static address => Assert.Equal(address, WebReader.Introduce(address)));
 
         NetworkManager.SaveData.Password = "短い";

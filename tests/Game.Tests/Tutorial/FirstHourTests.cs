@@ -11,7 +11,8 @@ namespace Game.Tests.Tutorial;
 /// <summary>The first hour, played by somebody who taps whatever leads on.</summary>
 public sealed class FirstHourTests : IDisposable
 {
-    private static readonly TutorialProgress[] Steps = [.. Enum.GetValues<TutorialProgress>().Where(static step => step is > TutorialProgress.Entry and < TutorialProgress.End)];
+    private static readonly TutorialProgress[] Steps =
+        [.. Enum.GetValues<TutorialProgress>().Where(static step => step is > TutorialProgress.Entry and < TutorialProgress.End)];
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
 
@@ -82,8 +83,8 @@ public sealed class FirstHourTests : IDisposable
     }
 
     /// <summary>The button that the player is to tap.</summary>
-    private static string Target =>
-        string.Concat(TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Where(static pointer => pointer.Target.Exists()).Select(static pointer => pointer.Target!.Name));
+    private static string Target => string.Concat(TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>()
+        .Where(static pointer => pointer.Target.Exists()).Select(static pointer => pointer.Target!.Name));
 
     [Fact]
     public void Who_closes_the_game_at_any_step_goes_on_there()

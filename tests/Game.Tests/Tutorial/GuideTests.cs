@@ -10,18 +10,38 @@ namespace Game.Tests.Tutorial;
 /// <summary>The guides to places that a player has never seen.</summary>
 public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
-    private static SceneObject[] Targets => !TutorialManager.IsPlaying ? []
-        : [.. TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>().Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
+    private static SceneObject[] Targets
+    {
+        get
+        {
+            if (!TutorialManager.IsPlaying)
+                return [];
+            var pointers = TutorialManager.Instance.Object.GetAllBelow<TutorialObjectHighlight>();
+            return [.. pointers.Select(static pointer => pointer.Target).Where(static target => target.Exists())!];
+        }
+    }
 
-    private void ComeHomeFor(NavigationId guide)
+    private void ComeHomeFor(params NavigationId[] guides)
     {
         Playing.Enter(Run);
-        Account.Get<Standing>().navigations = [(int)guide];
-        Account.Get<Standing>().manuals_read.Remove((int)SceneInfo.Of(NavigationModel.PlaceOf(guide)).Manual);
+        Account.Get<Standing>().navigations = [.. guides.Select(static guide => (int)guide)];
+        foreach (var guide in guides)
+            Account.Get<Standing>().manuals_read.Remove((int)SceneInfo.Of(NavigationModel.PlaceOf(guide)).Manual);
         GameManager.Instance.Restart();
         Playing.Await(Run, SceneType.Title);
         Playing.Enter(Run);
         Run.Until(static () => Targets.Length > 0);
+    }
+
+    /// <summary>Taps whatever the guide points at, up to its end.</summary>
+    private void Follow()
+    {
+        while (TutorialManager.IsPlaying)
+        {
+            foreach (var target in Targets)
+                Hand.Tap(target);
+            Run.Frames(10);
+        }
     }
 
     [Theory]
@@ -31,17 +51,23 @@ public sealed class GuideTests() : ScreenTest(SampleAccount.Weeks, downloads: fa
     public void Who_taps_what_is_pointed_at_gets_there(NavigationId guide)
     {
         ComeHomeFor(guide);
-        while (TutorialManager.IsPlaying)
-        {
-            foreach (var target in Targets)
-                Hand.Tap(target);
-            Run.Frames(10);
-        }
+        Follow();
         // What is shown there may have to be fetched first.
         Run.Until(() => Popups.IsOpenPopup || SequenceManager.Instance.IsScene(NavigationModel.PlaceOf(guide)));
         if (!SequenceManager.Instance.IsScene(NavigationModel.PlaceOf(guide)))
             Hand.Tap("OK");
         Playing.Await(Run, NavigationModel.PlaceOf(guide));
+    }
+
+    /// <summary>A first recording opens a film, and then somebody shows the way to it.</summary>
+    [Fact]
+    public void The_way_to_the_theatre_is_shown_as_soon_as_that_to_recordings_is_known()
+    {
+        ComeHomeFor(NavigationId.Recording, NavigationId.Showing);
+        Assert.False(UserModelManager.Instance.IsNeedNavigation(NavigationId.Showing));
+        Follow();
+        Hand.Tap("とじる"); // what there is to read about recordings
+        Run.Until(static () => UserModelManager.Instance.IsNeedNavigation(NavigationId.Showing));
     }
 
     [Fact]

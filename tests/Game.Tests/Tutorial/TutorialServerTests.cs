@@ -72,12 +72,15 @@ public sealed class TutorialServerTests : IDisposable
     public void What_was_read_in_the_prologue_counts_as_read_and_what_was_passed_over_stays_new()
     {
         Scout();
-        foreach (var step in (TutorialProgress[])[TutorialProgress.Prologue1, TutorialProgress.Prologue2, TutorialProgress.Prologue3, TutorialProgress.Prologue5_1, TutorialProgress.NameEdit])
+        TutorialProgress[] steps =
+            [TutorialProgress.Prologue1, TutorialProgress.Prologue2, TutorialProgress.Prologue3, TutorialProgress.Prologue5_1, TutorialProgress.NameEdit];
+        foreach (var step in steps)
             run.Play(new TutorialUpdate(Number(step)));
         run.Play(new TutorialEnd("ひより"));
         var read = run.World.Accounts.Find(long.Parse(run.Play(new UserLogin()).ResponseData.user_code))!.Get<StoryBook>();
         Assert.Equal([1, 2, 3], Enumerable.Range(1, 8).Where(story => read.HasRead(new(ScenarioType.Main, 1, 0, story))));
-        Assert.Equal(60, run.Play(new Present(1, 0, 0, [])).ResponseData.present_list.Single(static present => present.description.Contains("プロローグ")).item.quantity);
+        var presents = run.Play(new Present(1, 0, 0, [])).ResponseData.present_list;
+        Assert.Equal(60, presents.Single(static present => present.description.Contains("プロローグ")).item.quantity);
     }
 
     [Fact]

@@ -88,8 +88,13 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public void UpdateFollowCount(bool isAdd) => FollowCount += isAdd ? 1 : -1;
     public bool CheckCanFollow() => FollowCount < FollowMax;
 
-    public bool IsNeedNavigation(NavigationId id) => NavigationList.Find(navigation => navigation.Id == id)?.IsNeed() == true;
-    public bool IsNeedNavigationAny() => NavigationList.Exists(static navigation => navigation.IsNeed());
+    /// <summary>Whether a guide is still to come, and its place is open. That to the theatre waits for the one to recordings.</summary>
+    public bool IsNeedNavigation(NavigationId id) =>
+        Find(id)?.IsNeed() == true && (id != NavigationId.Showing || Find(NavigationId.Recording) is null);
+
+    public bool IsNeedNavigationAny() => NavigationList.Exists(navigation => IsNeedNavigation(navigation.Id));
+
+    private NavigationModel? Find(NavigationId id) => NavigationList.Find(navigation => navigation.Id == id);
 
     /// <summary>A text as it may be sent: without pictographs and leading blanks, and no longer than this.</summary>
     public static string CheckNgCharAndName(string text, int max)

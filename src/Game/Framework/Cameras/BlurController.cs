@@ -67,8 +67,7 @@ public sealed class BlurController : Component
         Object.Active = true;
         this.param = param;
         canvas.Camera = Eye;
-        // Behind a blur all rests anyway.
-        Eye.KeepsStill = param.IsFallback;
+        KeepBackground(still: param.IsFallback);
         activeBlurObject = param.IsFallback ? fallbackBlurObject : blurObject;
         activeBlurObject.Init(param.IsBlockRaycasts, param.IsFallback ? param.FallbackMaxAlpha : 1);
         (param.IsFallback ? blurObject : fallbackBlurObject).Hide();
@@ -105,6 +104,7 @@ public sealed class BlurController : Component
             completed?.Invoke();
             return;
         }
+        KeepBackground(still: false);
         activeBlurObject.GraphicCast.Object.Active = false;
         Fade(0, duration, () =>
         {
@@ -112,6 +112,9 @@ public sealed class BlurController : Component
             completed?.Invoke();
         });
     }
+
+    /// <summary>Behind a blur all rests. Through the plain cover one sees the screens: only what is behind them may rest.</summary>
+    private static void KeepBackground(bool still) => CameraManager.Instance.BackgroundCamera.KeepsStill = still;
 
     private void Fade(float alpha, float duration, Action? completed)
     {
