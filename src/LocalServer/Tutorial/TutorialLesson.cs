@@ -12,7 +12,7 @@ internal sealed class TutorialLesson() : TutorialStep("tutorial/lesson")
 
     public static Api.TutorialLesson.Answer Of(Call call)
     {
-        // What the lesson has left, once it has been played.
+        // Tension and training are as the lesson has left them, once it has been played.
         var book = call.Account.Get<LessonBook>();
         return new()
         {
