@@ -15,7 +15,8 @@ internal static class BundleCatalogue
         {
             var bytes = File.ReadAllBytes(file);
             var (name, needs) = Bundle.HeadOf(bytes);
-            catalogue.Add(name.ToLowerInvariant(), [.. needs.Select(static need => need.ToLowerInvariant())], BundleHash.Of(bytes), bytes.Length, byPlatform: false);
+            string[] needed = [.. needs.Select(static need => need.ToLowerInvariant())];
+            catalogue.Add(name.ToLowerInvariant(), needed, BundleHash.Of(bytes), bytes.Length, byPlatform: false);
         }
         var packed = catalogue.Save();
         foreach (var platform in Platforms)

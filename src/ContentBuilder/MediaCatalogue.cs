@@ -11,7 +11,8 @@ internal static class MediaCatalogue
     /// <summary>Sounds and movies that the game needs before it has asked a server for anything; the rest is fetched.</summary>
     private static readonly string[] Shipped = ["se/SE_Common", "voice/system/title/", "logo"];
 
-    public static bool IsOne(string file) => Path.GetFileName(file) is var name && (name == FileOf(typeof(CriSoundManifest)) || name == FileOf(typeof(CriMovieManifest)));
+    public static bool IsOne(string file) =>
+        Path.GetFileName(file) is var name && (name == FileOf(typeof(CriSoundManifest)) || name == FileOf(typeof(CriMovieManifest)));
 
     private static string FileOf(Type catalogue) => catalogue.Name.ToLowerInvariant() + BundleShelf.Extension;
 

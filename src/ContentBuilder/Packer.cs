@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO.Compression;
 using System.Security;
 using System.Text;
@@ -20,6 +21,11 @@ internal sealed class Packer(string root, string output)
     private readonly Cache cache = new(Path.Combine(output, "..", "cache"));
     private readonly List<Mistake> mistakes = [];
 
+    private readonly Dictionary<string, Markup> files = [];
+    private Dictionary<string, DrawnHeroine> characters = [];
+    private Dictionary<string, Picture> pictures = [];
+    private Dictionary<string, Source> texts = [];
+
     /// <summary>Builds all bundles. Answers with the mistakes in the content; without any, all bundles were written.</summary>
     public List<Mistake> Build()
     {
@@ -30,8 +36,8 @@ internal sealed class Packer(string root, string output)
         // Heroines are drawn by recipe; what is written about them is no template.
         sources.RemoveAll(static source => source.Path == "bundles" || source.Path.Split('/')[0] is "Heroines" or "Pages");
 
-        var characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
-        var pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
+        characters = HeroineModels.Make(Path.Combine(root, "Heroines"), cache, mistakes);
+        pictures = new Atelier(root, sources, mistakes).Make(cache, mistakes);
 
         // Pictures of this folder are sent to players one by one, by their address.
         var loose = pictures.Where(static picture => picture.Key.StartsWith("image/", StringComparison.Ordinal)).ToList();
@@ -41,7 +47,6 @@ internal sealed class Packer(string root, string output)
             WriteIfNew(Path.Combine(output, path + ".png"), picture.File);
         }
 
-        var files = new Dictionary<string, Markup>();
         foreach (var source in sources.Where(static source => source.Kind == ".xml"))
             if (ReadMarkup(source) is { } file)
                 files[source.Path] = file;
@@ -50,8 +55,9 @@ internal sealed class Packer(string root, string output)
             files[path] = Markup.Read(drawn.Template, $"content/{path}.xml");
 
         // Tables and sounds are written as text too; others make something of those.
-        var texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Event" or "Sound")).ToDictionary(static source => source.Path);
-        var needs = Check(files, pictures, texts.Keys, characters);
+        texts = sources.Where(static source => source.Kind == ".txt" && source.Path.Split('/')[0] is not ("Master" or "Event" or "Sound"))
+            .ToDictionary(static source => source.Path);
+        var needs = Check();
         mistakes.AddRange(ThemeCheck.Run(files.Values));
         var tables = Directory.Exists(Path.Combine(root, "Master")) ? MasterTables.Build(root) : null;
         mistakes.AddRange(tables?.Mistakes ?? []);
@@ -68,13 +74,14 @@ internal sealed class Packer(string root, string output)
 
         // Pictures come in the order in which they were finished; a bundle has the same bytes each time.
         var paths = files.Keys.Concat(pictures.Keys).Concat(texts.Keys).Distinct().Order(StringComparer.Ordinal);
-        var bundles = paths.GroupBy(path => BundleOf(path, files, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
+        var bundles = paths.GroupBy(path => BundleOf(path, folders)).ToDictionary(static group => group.Key, static group => group.ToList());
         var homes = bundles.SelectMany(static bundle => bundle.Value.Select(path => (path, bundle.Key))).ToDictionary();
         var written = new HashSet<string>();
         var closures = bundles.Keys.ToDictionary(static name => name, name => Closure(name, bundles, homes, needs));
         foreach (var (name, content) in bundles)
-            Write(name, Pack(name, content, pictures, files, texts, characters, closures[name]));
-        Write(BundleShelf.SparesName, Pack(BundleShelf.SparesName, "text", "txt", Encoding.UTF8.GetBytes(string.Join('\n', Spares.Among(bundles, files, closures)))));
+            Write(name, Pack(name, content, closures[name]));
+        var spares = string.Join('\n', Spares.Among(bundles, files, closures));
+        Write(BundleShelf.SparesName, Pack(BundleShelf.SparesName, "text", "txt", Encoding.UTF8.GetBytes(spares)));
         if (tables is not null)
             Write(MasterTables.AssetName, Pack(MasterTables.AssetName, MasterTables.AssetClass, tables.Packed));
         if (situations.Length > 0)
@@ -117,23 +124,24 @@ internal sealed class Packer(string root, string output)
     }
 
     /// <summary>Builds every template once, and learns from it what each file refers to.</summary>
-    private Dictionary<string, HashSet<string>> Check(Dictionary<string, Markup> files, Dictionary<string, Picture> pictures, IEnumerable<string> texts, Dictionary<string, DrawnHeroine> characters)
+    private Dictionary<string, HashSet<string>> Check()
     {
         var needs = new Dictionary<string, HashSet<string>>(StringComparer.OrdinalIgnoreCase);
         using var run = new Run();
         // Every file is built in its own turn; what another one trips over on the way is not said twice.
         Run.Log.Printer = static _ => { };
-        foreach (var (path, picture) in pictures)
+        foreach (var path in pictures.Keys)
             Run.Assets.Add(path, Sprite.Unseen(path));
-        foreach (var path in texts)
+        foreach (var path in texts.Keys)
             Run.Assets.Add(path, new TextAsset { Text = "" });
         // Nobody looks at the assets here: one stands for all.
         var somebody = new Dictionary<string, Asset>();
         foreach (var (path, drawn) in characters)
-            if (drawn.File is not null)
+            if (drawn.File is { } file)
             {
+                var stream = new MemoryStream(file);
                 if (!somebody.TryGetValue(drawn.Kind, out var one))
-                    somebody[drawn.Kind] = one = drawn.Kind == "character" ? CharacterFile.Read(new MemoryStream(drawn.File)) : SkeletonFile.Read(new MemoryStream(drawn.File));
+                    somebody[drawn.Kind] = one = drawn.Kind == "character" ? CharacterFile.Read(stream) : SkeletonFile.Read(stream);
                 Run.Assets.Add(path, one);
             }
         foreach (var (path, file) in files)
@@ -178,7 +186,7 @@ internal sealed class Packer(string root, string output)
         }, $"a {tag} in its style", mistakes);
     }
 
-    private static string BundleOf(string path, Dictionary<string, Markup> files, List<string> folders)
+    private string BundleOf(string path, List<string> folders)
     {
         if (files.TryGetValue(path, out var file))
         {
@@ -188,11 +196,14 @@ internal sealed class Packer(string root, string output)
                 return Scenes.PathOf(path[(path.LastIndexOf('/') + 1)..]);
         }
         if (path.LastIndexOf('/') is > 0 and var end && files.ContainsKey(path[..end]))
-            return BundleOf(path[..end], files, folders);
+            return BundleOf(path[..end], folders);
         return folders.Find(folder => path.StartsWith(folder + "/", StringComparison.Ordinal)) ?? path;
     }
 
-    private static List<string> Closure(string name, Dictionary<string, List<string>> bundles, Dictionary<string, string> homes, Dictionary<string, HashSet<string>> needs)
+    /// <param name="homes">The bundle that each path is in.</param>
+    /// <param name="needs">The paths that each path refers to.</param>
+    private static List<string> Closure(
+        string name, Dictionary<string, List<string>> bundles, Dictionary<string, string> homes, Dictionary<string, HashSet<string>> needs)
     {
         var found = new HashSet<string>();
         var open = new Stack<string>([name]);
@@ -204,8 +215,7 @@ internal sealed class Packer(string root, string output)
         return [.. found.Order(StringComparer.Ordinal)];
     }
 
-    private byte[] Pack(string name, List<string> paths, Dictionary<string, Picture> pictures, Dictionary<string, Markup> files, Dictionary<string, Source> texts,
-        Dictionary<string, DrawnHeroine> characters, List<string> needs)
+    private byte[] Pack(string name, List<string> paths, List<string> needs)
     {
         var manifest = new StringBuilder($"<bundle name=\"{name}\" needs=\"{string.Join(' ', needs)}\">\n");
         using var memory = new MemoryStream();
@@ -231,7 +241,8 @@ internal sealed class Packer(string root, string output)
                 }
                 if (pictures.TryGetValue(path, out var picture))
                 {
-                    manifest.Append(FormattableString.Invariant($"<sprite path=\"{SecurityElement.Escape(path)}\" density=\"{picture.Density}\" border=\"{picture.Border}\"/>\n"));
+                    manifest.Append($"<sprite path=\"{SecurityElement.Escape(path)}\" ");
+                    manifest.Append(CultureInfo.InvariantCulture, $"density=\"{picture.Density}\" border=\"{picture.Border}\"/>\n");
                     Put(archive, path + Bundle.PictureEnding, picture.File, CompressionLevel.NoCompression);
                 }
             }

@@ -20,7 +20,8 @@ const int OutOfMemory = 137;
 
 // Builds content/ into build/content, and says all that is wrong with it at once.
 var clock = Stopwatch.StartNew();
-// Each thread holds a picture or a sound in memory, and the pool would add more and more of them. With two for a core none of the parts below waits for another.
+// Each thread holds a picture or a sound in memory, and the pool would add more and more of them.
+// With two for a core none of the parts below waits for another.
 var threads = 2 * Environment.ProcessorCount;
 ThreadPool.SetMinThreads(threads, threads);
 ThreadPool.SetMaxThreads(threads, threads);
@@ -34,24 +35,33 @@ try
     using var progress = Progress.Show();
     mistakes = await Build();
 }
-catch (Exception e) when (e is OutOfMemoryException || e is AggregateException parcel && parcel.Flatten().InnerExceptions.Any(static fault => fault is OutOfMemoryException))
+catch (OutOfMemoryException)
+{
+    return OutOfMemory;
+}
+catch (AggregateException e) when (e.Flatten().InnerExceptions.Any(static fault => fault is OutOfMemoryException))
 {
     return OutOfMemory;
 }
 foreach (var mistake in mistakes)
     Console.Error.WriteLine(mistake);
-Console.Error.WriteLine(mistakes.Count == 0 ? $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)" : $"{mistakes.Count} {(mistakes.Count == 1 ? "mistake" : "mistakes")}");
+Console.Error.WriteLine(mistakes.Count switch
+{
+    0 => $"content is whole ({clock.Elapsed.TotalSeconds:0.0} s)",
+    1 => "1 mistake",
+    var count => $"{count} mistakes",
+});
 return mistakes.Count == 0 ? 0 : 1;
 
 async Task<List<Mistake>> Build()
 {
     // Each of them has long pieces at its end, during which the others fill the cores.
-    var others = new[] { Start("Sound", () => new SoundBuilder(root, output).Build()), Start("Movies", () =>
-        {
-            Progress.Expect("movie", Films.Read(root, []).Count);
-            return new MovieBuilder(root, output).Build();
-        }),
-        Start("Pages", () => new PageBuilder(root, output).Build()) };
+    Task<List<Mistake>>[] others =
+    [
+        Start("Sound", () => new SoundBuilder(root, output).Build()),
+        Start("Movies", () => new MovieBuilder(root, output).Build()),
+        Start("Pages", () => new PageBuilder(root, output).Build()),
+    ];
     var mistakes = new Packer(root, output).Build();
     foreach (var other in others)
         mistakes.AddRange(await other);

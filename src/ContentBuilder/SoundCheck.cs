@@ -41,7 +41,8 @@ internal sealed class SoundCheck
         .. Enum.GetNames<TitleVoice>().Select(cue => (new CueSheetCommand(CueSheetType.TitleVoice, heroine), cue)),
         .. Situations.Select(situation => new VoiceModel(heroine, new SituationSet(situation, 1)))
             .Select(static line => (line.CreateCueSheetCommand()!, line.CreateCueName())),
-        (new CueSheetCommand(CueSheetType.CardStepupVoice), $"voice_stepup_{heroine:D3}"), (new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
+        (new CueSheetCommand(CueSheetType.CardStepupVoice), $"voice_stepup_{heroine:D3}"),
+        (new CueSheetCommand(CueSheetType.CardOverlimit), $"voice_limitbreak_{heroine:D3}"),
         (new CueSheetCommand(CueSheetType.LoginVoice, heroine), "voice_login_002"),
         .. Enum.GetValues<BroadcastSystemVoiceMasterModel.ReactionType>().Where(static reaction => reaction > 0)
             .Select(reaction => (new CueSheetCommand(CueSheetType.BroadCastSystem, heroine), $"broadcast_sys_{heroine:D3}_{(int)reaction:D3}")),
@@ -56,9 +57,10 @@ internal sealed class SoundCheck
     private void CheckEffects(Mistake place)
     {
         Check(place, Effects);
+        var sheet = sheets.GetValueOrDefault(new CueSheetCommand(CueSheetType.CommonSe).CueSheetName);
         // Some screens play effects by number.
         foreach (var effect in Enum.GetValues<BRIOSoundProject.Cue>())
-            if (sheets.GetValueOrDefault(new CueSheetCommand(CueSheetType.CommonSe).CueSheetName)?.Find(effect.ToString().Replace("SE_", "common_")) is { } cue && cue.Number != (int)effect)
+            if (sheet?.Find(effect.ToString().Replace("SE_", "common_")) is { } cue && cue.Number != (int)effect)
                 mistakes.Add(place with { Text = $"'{cue}' is number {cue.Number} of its sheet, and must be {(int)effect}" });
     }
 
@@ -74,7 +76,7 @@ internal sealed class SoundCheck
     {
         var place = new Mistake(file, 1, "");
         Check(place, songs.Select(static song => (new CueSheetCommand(CueSheetType.Bgm, song), $"{song:D3}")));
-        Check(place, commands.Where(static command => command.CommandType is CommandType.SetSe || command is { CommandType: CommandType.SetSeLoop, IsActive: true })
+        Check(place, commands.Where(static command => command is { CommandType: CommandType.SetSe } or { CommandType: CommandType.SetSeLoop, IsActive: true })
             .Select(static command => (new CueSheetCommand(CueSheetType.ScenarioSe), $"scenario_{command.Id:D3}")));
     }
 
@@ -85,11 +87,13 @@ internal sealed class SoundCheck
         if (element.Tag == "heroine" && element["unit"] is not null && int.TryParse(element["id"], out var heroine))
             Check(place, LinesOf(heroine));
         foreach (var (name, value) in element.Attributes)
-            if (name.EndsWith("bgmId", StringComparison.OrdinalIgnoreCase) && int.TryParse(value, out var song) && song > 0 && !sheets.ContainsKey(new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName))
+            if (name.EndsWith("bgmId", StringComparison.OrdinalIgnoreCase) && int.TryParse(value, out var song) && song > 0 && !IsThere(song))
                 mistakes.Add(place with { Text = $"there is no music {song}" });
         foreach (var child in element.Children)
             CheckMarkup(child);
     }
+
+    private bool IsThere(int song) => sheets.ContainsKey(new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName);
 
     private void Check(Mistake place, IEnumerable<(CueSheetCommand Sheet, string Cue)> needed)
     {

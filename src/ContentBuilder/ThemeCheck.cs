@@ -8,11 +8,13 @@ internal static class ThemeCheck
     public static IEnumerable<Mistake> Run(IReadOnlyCollection<Markup> files)
     {
         var named = files.Where(static file => file.Tag == "theme").SelectMany(static theme => theme.Children).Where(Assets.IsNamedValue).ToList();
-        return files.SelectMany(file => Below(file).Where(element => !named.Contains(element)))
-            .SelectMany(element => from attribute in element.Attributes
-                                   from entry in named
-                                   where attribute.Value == entry["value"] && attribute.Name.EndsWith(entry.Tag, StringComparison.OrdinalIgnoreCase)
-                                   select new Mistake(element.File, element.Line, $"{attribute.Name}=\"{attribute.Value}\" has a name in the theme: {entry["name"]}"));
+        return from element in files.SelectMany(Below)
+               where !named.Contains(element)
+               from attribute in element.Attributes
+               from entry in named
+               where attribute.Value == entry["value"] && attribute.Name.EndsWith(entry.Tag, StringComparison.OrdinalIgnoreCase)
+               let text = $"{attribute.Name}=\"{attribute.Value}\" has a name in the theme: {entry["name"]}"
+               select new Mistake(element.File, element.Line, text);
     }
 
     private static IEnumerable<Markup> Below(Markup element) => element.Children.SelectMany(Below).Prepend(element);

@@ -47,7 +47,7 @@ try
     Run.Platform.Posting.SignInPage = $"{world.Address}web/posting";
     if (isDebug)
         Quill.BasicConfig.Instance.ForceDebugOn();
-    // Who has named another server in the settings plays there.
+    // A player who has named another server in the settings plays there.
     if (NetworkManager.Config.HostName.Length == 0)
     {
         NetworkManager.Config.Use(world.ApiHost, world.InitialKey);

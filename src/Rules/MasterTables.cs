@@ -67,7 +67,7 @@ public sealed class MasterTables : IIncrementalGenerator
 
     private static string Assets(TypeDeclarationSyntax assets)
     {
-        var tables = assets.Members.OfType<PropertyDeclarationSyntax>().Where(table => table.Type.ToString().EndsWith("MasterAsset", StringComparison.Ordinal)).ToArray();
+        var tables = assets.Members.OfType<PropertyDeclarationSyntax>().Where(IsTable).ToArray();
         return $$"""
             partial class {{Container}}
             {
@@ -76,9 +76,14 @@ public sealed class MasterTables : IIncrementalGenerator
             {{string.Join("\n", tables.Select(table => $"        {table.Identifier}.ModelList = from.List({RowOf(table)}.Read);"))}}
                 }
             }
-            {{string.Join("\n", tables.Select(table => $"public sealed class {table.Type} : MasterAssetBase {{ public {RowOf(table)}[] ModelList {{ get; set; }} = []; }}"))}}
+            {{string.Join("\n", tables.Select(Asset))}}
             """;
     }
+
+    private static bool IsTable(PropertyDeclarationSyntax member) => member.Type.ToString().EndsWith("MasterAsset", StringComparison.Ordinal);
+
+    private static string Asset(PropertyDeclarationSyntax table) =>
+        $"public sealed class {table.Type} : MasterAssetBase {{ public {RowOf(table)}[] ModelList {{ get; set; }} = []; }}";
 
     private static string RowOf(PropertyDeclarationSyntax table) => Borrowed.Replace(table.Type.ToString(), "").Replace("MasterAsset", "MasterModel");
 }

@@ -26,7 +26,15 @@ public sealed class PackerTests : IDisposable
     public void Every_kind_of_mistake_is_told_in_one_go()
     {
         Write("A/Broken.xml", "<object>\n<image>\n</object>");
-        Write("A/Screen.xml", "<scene>\n<imege/>\n<image sprite='A/None' color='reddish'/>\n<object component='Nobody.Knows'/>\n<image base='A/None'/>\n<image field='none'/>\n</scene>");
+        Write("A/Screen.xml", """
+            <scene>
+            <imege/>
+            <image sprite='A/None' color='reddish'/>
+            <object component='Nobody.Knows'/>
+            <image base='A/None'/>
+            <image field='none'/>
+            </scene>
+            """);
         Write("A/Animation.xml", "<animation start='None'><state name='A'/></animation>");
         Write("A/Material.xml", "<material effect='glow'/>");
         Write("A/Data.xml", "<asset class='Nobody.Knows'/>");
@@ -39,9 +47,10 @@ public sealed class PackerTests : IDisposable
         string[] expected =
         [
             "A/Animation.xml:1: no state 'None'", "A/Broken.xml:3: ", "A/Data.xml:1: no data asset class 'Nobody.Knows'", "A/Drawing.svg:1: ",
-            "A/Material.xml:1: no effect 'glow'", "A/Painted.xml:3: color=\"#13A0A1\" has a name in the theme: teal", "A/Picture.png:1: is no picture", "A/Screen.xml:2: no widget 'imege'",
-            "A/Screen.xml:3: \"reddish\" should be a colour", "A/Screen.xml:3: no sprite 'A/None'", "A/Screen.xml:4: no component class 'Nobody.Knows'",
-            "A/Screen.xml:5: no template 'A/None'", "A/Screen.xml:6: no field 'none'", "Theme.xml:2: \"reddish\" should be a colour", "bundles.xml:1: ",
+            "A/Material.xml:1: no effect 'glow'", "A/Painted.xml:3: color=\"#13A0A1\" has a name in the theme: teal",
+            "A/Picture.png:1: is no picture", "A/Screen.xml:2: no widget 'imege'", "A/Screen.xml:3: \"reddish\" should be a colour",
+            "A/Screen.xml:3: no sprite 'A/None'", "A/Screen.xml:4: no component class 'Nobody.Knows'", "A/Screen.xml:5: no template 'A/None'",
+            "A/Screen.xml:6: no field 'none'", "Theme.xml:2: \"reddish\" should be a colour", "bundles.xml:1: ",
         ];
         var told = Build();
         Assert.All(told, line => Assert.Contains(expected, start => line.StartsWith("content/" + start)));

@@ -29,6 +29,7 @@ internal sealed class MovieBuilder(string root, string output)
     public List<Mistake> Build()
     {
         movies = Films.Read(root, mistakes);
+        Progress.Expect("movie", movies.Count);
         var sounds = StampsOf(Source.All(sources).Where(static source => source.Kind is ".song" or ".effects"));
         sounds += File.ReadAllText(Path.Combine(root, Instruments));
         var heroines = StampsOf(Source.All(Path.Combine(root, "Heroines")));

@@ -90,7 +90,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         paint.ImageFilter?.Dispose();
     }
 
-    /// <summary>What is out of focus is drawn with fewer pixels: nobody sees them, and they take most of the time.</summary>
+    /// <summary>Things out of focus are drawn with fewer pixels: nobody sees them, and they take most of the time.</summary>
     private static void Blurred(SKCanvas canvas, float blur, float alpha, SKBlendMode blend, Action<SKCanvas> draw)
     {
         var (matrix, area) = (canvas.TotalMatrix, canvas.DeviceClipBounds);
@@ -143,7 +143,7 @@ internal sealed partial class Painter(Cast cast, Palette palette)
             if (pixels.GetPixelSpan<uint>(part.Left, y)[..part.Width] is var row && row.IndexOfAnyExcept(0u) is >= 0 and var first)
                 seen = SKRectI.Union(seen, new SKRectI(part.Left + first, y, part.Left + row.LastIndexOfAnyExcept(0u) + 1, y + 1));
         canvas.ResetMatrix();
-        // What is made larger flows into its neighbours.
+        // Pixels that are made larger flow into their neighbours.
         var (scale, edge) = (new SKPoint(area.Width / (float)part.Width, area.Height / (float)part.Height), 3);
         canvas.ClipRect(seen.Width < 0 ? SKRect.Empty : SKRect.Create(
             area.Left + (seen.Left - part.Left - edge) * scale.X - reach, area.Top + (seen.Top - part.Top - edge) * scale.Y - reach,

@@ -1,4 +1,4 @@
 namespace ContentBuilder.Pictures;
 
-/// <summary>What a picture becomes: a file, and how its pixels are shown.</summary>
+/// <summary>A finished picture: its file, and how its pixels are shown.</summary>
 internal sealed record Picture(byte[] File, float Density, string Border);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>What pictures can be drawn for, one by one: the heroines, and the rows of the master tables as they are written.</summary>
+/// <summary>The rows for each of which a picture can be drawn: the heroines, and the rows of the master tables as they are written.</summary>
 internal sealed class Rows(string root)
 {
     private readonly Lazy<TableSource> tables = new(() => new TableSource().ReadAll(root));

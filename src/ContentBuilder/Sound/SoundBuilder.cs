@@ -4,6 +4,7 @@ using System.Text;
 using ContentBuilder.Movies;
 using ContentBuilder.Scenario;
 using Engine;
+using Job = System.Func<System.Collections.Generic.List<ContentBuilder.Sound.EncodedCue>>;
 
 namespace ContentBuilder.Sound;
 
@@ -31,13 +32,14 @@ internal sealed class SoundBuilder(string root, string output)
     {
         var band = Path.Combine(recipes, "Instruments.txt");
         var instruments = File.ReadAllText(band);
-        // The long ones first, so that none of them is left over at the end.
         var songs = Recipes("*.song");
-        Func<List<EncodedCue>>[] jobs =
+        var lines = Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines));
+        // The long ones first, so that none of them is left over at the end.
+        Job[] jobs =
         [
-            .. songs.Concat(Recipes("*.effects")).Select<string, Func<List<EncodedCue>>>(file => () => Play(file, band, instruments)),
-            .. Broadcast.All(root, mistakes).Select<Broadcast, Func<List<EncodedCue>>>(part => () => Speak(part)),
-            .. Recipes("*.voice").SelectMany(LinesOf).Concat(Story.All(root, mistakes).SelectMany(static story => story.Lines)).Concat(FilmVoices.Lines(root, mistakes)).Select<SpokenLine, Func<List<EncodedCue>>>(line => () => Speak(line)),
+            .. songs.Concat(Recipes("*.effects")).Select<string, Job>(file => () => Play(file, band, instruments)),
+            .. Broadcast.All(root, mistakes).Select<Broadcast, Job>(part => () => Speak(part)),
+            .. lines.Concat(FilmVoices.Lines(root, mistakes)).Select<SpokenLine, Job>(line => () => Speak(line)),
         ];
         var built = new List<EncodedCue>[jobs.Length];
         Progress.Expect("cues", jobs.Length);
@@ -51,8 +53,11 @@ internal sealed class SoundBuilder(string root, string output)
         cache.Sweep();
         return mistakes;
 
-        void Make(int first, int count, int atOnce) =>
-            Parallel.ForEach(Partitioner.Create(Enumerable.Range(first, count), EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = atOnce }, i => built[i] = jobs[i]());
+        void Make(int first, int count, int atOnce)
+        {
+            var numbers = Partitioner.Create(Enumerable.Range(first, count), EnumerablePartitionerOptions.NoBuffering);
+            Parallel.ForEach(numbers, new ParallelOptions { MaxDegreeOfParallelism = atOnce }, i => built[i] = jobs[i]());
+        }
     }
 
     private string[] Recipes(string pattern) => [.. Directory.EnumerateFiles(recipes, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
@@ -72,7 +77,9 @@ internal sealed class SoundBuilder(string root, string output)
         Try(file, static line => line.Cue, () =>
         {
             var written = RecipeLine.Read(file, File.ReadAllText(file));
-            return Acting.Play(SpokenLine.Read(written, VoiceOf(file)), written, written.Exists(static line => line.Word == "acts") ? cast.Value.Find(int.Parse(Path.GetFileName(file)[..3]))!.Moods : []);
+            var acts = written.Exists(static line => line.Word == "acts");
+            var moods = acts ? cast.Value.Find(int.Parse(Path.GetFileName(file)[..3]))!.Moods : [];
+            return Acting.Play(SpokenLine.Read(written, VoiceOf(file)), written, moods);
         });
 
     private List<EncodedCue> Speak(SpokenLine line) =>
@@ -94,7 +101,9 @@ internal sealed class SoundBuilder(string root, string output)
         try
         {
             var found = read();
-            return found.Find(one => name(one).IndexOf('/') <= 0) is { } lost ? throw new MarkupException([new Mistake(file, 1, $"'{name(lost)}' has no cue sheet")]) : found;
+            if (found.Find(one => name(one).IndexOf('/') <= 0) is { } lost)
+                throw new MarkupException([new Mistake(file, 1, $"'{name(lost)}' has no cue sheet")]);
+            return found;
         }
         catch (MarkupException e)
         {

@@ -38,7 +38,8 @@ public sealed class Bundle : IDisposable
     {
         if (name.Length == 0)
             name = Asset.NameOf(Name);
-        return Paths.Where(path => Asset.NameOf(path).Equals(name, StringComparison.OrdinalIgnoreCase)).Select(path => Run.Assets.Find(type, path)).FirstOrDefault(static asset => asset is not null);
+        var named = Paths.Where(path => Asset.NameOf(path).Equals(name, StringComparison.OrdinalIgnoreCase));
+        return named.Select(path => Run.Assets.Find(type, path)).FirstOrDefault(static asset => asset is not null);
     }
 
     /// <summary>All assets of this type.</summary>

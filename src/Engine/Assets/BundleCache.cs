@@ -23,8 +23,9 @@ public sealed class BundleCache(Folder folder)
     /// <summary>The server has nothing better than what lies beside the program: nobody needs to be asked about a download again.</summary>
     public void GiveUp(string name) => unfit.TryRemove(FileOf(name), out _);
 
-    /// <summary>Whether the bundle came with the program. A file that is missing there shows only when it is read: to offer its download would seldom help.</summary>
+    /// <summary>Whether the bundle came with the program. That a file is missing there shows only when it is read.</summary>
     private bool IsBeside(string name) => Beside is not null && !unfit.ContainsKey(FileOf(name));
+
     private static string FileOf(string name) => name.ToLowerInvariant() + BundleShelf.Extension;
 
     /// <summary>Fetches a bundle. One that does not hold what its hash says is a failure and leaves nothing behind.</summary>

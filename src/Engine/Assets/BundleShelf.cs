@@ -22,7 +22,11 @@ public sealed partial class BundleShelf(string? folder, bool isAhead)
     private HashSet<string>? spares;
 
     /// <summary>Whether those who need this bundle get along without it, should it be damaged: it only adorns, or is seen later.</summary>
-    public bool IsSpare(string name) => (spares ??= new HashSet<string>(Run.Assets.BuiltIn<TextAsset>(SparesName)?.Text.Split('\n') ?? [], StringComparer.OrdinalIgnoreCase)).Contains(name);
+    public bool IsSpare(string name)
+    {
+        spares ??= new(Run.Assets.BuiltIn<TextAsset>(SparesName)?.Text.Split('\n') ?? [], StringComparer.OrdinalIgnoreCase);
+        return spares.Contains(name);
+    }
 
     public bool IsOpen(string name) => open.ContainsKey(name);
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What a material can do, and the parameters that steer it.</summary>
+/// <summary>A way to colour pixels that materials can choose, and the parameters that steer it.</summary>
 internal sealed record Effect(string Name)
 {
     private static readonly float[] Identity = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];

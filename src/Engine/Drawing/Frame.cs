@@ -16,7 +16,7 @@ internal readonly record struct Step(Canvas Canvas, SKPicture? Picture, Veil? Ve
     }
 }
 
-/// <summary>What a target shows, as steps from back to front. It is drawn again only when one of them is another than before.</summary>
+/// <summary>The picture of a target, as steps from back to front. It is drawn again only when one of them is another than before.</summary>
 /// <param name="scale">Pixels of the surface in one of the target.</param>
 internal sealed class Frame(Surface surface, SKColor ground, float scale = 1) : IDisposable
 {

@@ -8,10 +8,13 @@ public partial class Texture
     private const int LongestSide = 8192;
     private const int MostPixels = 32 << 20;
 
+    private static ReadOnlySpan<byte> PngHead => [0x89, (byte)'P', (byte)'N', (byte)'G'];
+    private static ReadOnlySpan<byte> JpegHead => [0xFF, 0xD8, 0xFF];
+
     /// <summary>The picture in the bytes of a PNG or JPEG file, or null where they are none, or one of absurd size. Any thread may call it.</summary>
     public static Texture? Decode(byte[] file)
     {
-        if (!file.AsSpan().StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) && !file.AsSpan().StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF]))
+        if (!file.AsSpan().StartsWith(PngHead) && !file.AsSpan().StartsWith(JpegHead))
             return null;
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);

@@ -33,9 +33,11 @@ public sealed record RunOptions
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
             foreach (var name in (string[])["content", "build/content"])
-                if (Path.Combine(at.FullName, name) is var folder && Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + BundleShelf.Extension).Any())
+                if (Path.Combine(at.FullName, name) is var folder && HoldsBundles(folder))
                     return folder;
         return null;
+
+        static bool HoldsBundles(string folder) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + BundleShelf.Extension).Any();
     }
 }
 
@@ -197,7 +199,7 @@ public sealed class Run : IDisposable
             }
             catch (OperationCanceledException)
             {
-                // Whoever gave the errand up knows.
+                // The caller that gave the errand up knows.
             }
             catch (Exception e)
             {
@@ -223,7 +225,7 @@ public sealed class Run : IDisposable
         ended = true;
         scenes.End();
         errands.GiveUp();
-        // Whoever was waiting now runs into its cancellation.
+        // Code that still awaits an errand now runs into its cancellation.
         Arrive();
         bundles.CloseAll();
         drawing.End();

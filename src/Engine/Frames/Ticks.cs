@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// One phase of the frame: everything registered here gets one call a frame, until it answers that it is done.
-/// What is added during the phase has its first turn in the next frame.
+/// Whatever registers during the phase has its first call in the next frame.
 /// </summary>
 public sealed class Ticks : FrameProvider
 {

@@ -190,7 +190,10 @@ public sealed class Hand(Run run)
 
     // The middle first, then around it.
     private static readonly Vector2[] Points =
-        [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.2f), new(0.5f, 0.8f), new(0.1f, 0.15f), new(0.9f, 0.15f), new(0.1f, 0.85f), new(0.9f, 0.85f)];
+    [
+        new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.2f), new(0.5f, 0.8f),
+        new(0.1f, 0.15f), new(0.9f, 0.15f), new(0.1f, 0.85f), new(0.9f, 0.85f),
+    ];
 
     /// <summary>A label or icon is touched through the button that it belongs to.</summary>
     private static bool IsPartOf(SceneObject item, Hit hit) =>

@@ -11,8 +11,8 @@ public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position);
 public readonly record struct PrimaryPointer(bool WentDown, bool IsDown, bool WentUp, Vector2 Position);
 
 /// <summary>
-/// What hands do. A window or a test feeds it at any time; it takes effect at the start of the next frame. A tap shorter
-/// than a frame is spread over two, so that nobody who looks once a frame misses it.
+/// The player's touches, keys and texts. A window or a test feeds them at any time; they take effect at the start of the next
+/// frame. A tap shorter than a frame is spread over two, so that nobody who looks once a frame misses it.
 /// </summary>
 public sealed partial class Input
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a finger, or the mouse as the first of them, does to an object.</summary>
+/// <summary>A touch on an object: a finger, or the mouse as the first of them, comes, moves or goes.</summary>
 public readonly record struct PointerEvent
 {
     public int Finger { get; init; }

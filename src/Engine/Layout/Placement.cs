@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What has a place in a scene: an object, or any of its components.</summary>
+/// <summary>An object in a scene, or any of its components: both can be asked for their place.</summary>
 public interface IPlaced
 {
     Placement Place { get; }

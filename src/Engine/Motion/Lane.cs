@@ -54,7 +54,7 @@ internal sealed class Lane<TOwner, T>(TOwner owner, Func<TOwner, T> get, Action<
 
 /// <summary>
 /// Counts from where an object stands by itself, so that the same clip moves any panel from the left to its own place.
-/// Whoever else puts the object somewhere gives it a new place to stand.
+/// Other code that moves the object gives it a new place to stand.
 /// </summary>
 internal sealed class RestLane(Lane lane, bool isFactor) : Lane
 {

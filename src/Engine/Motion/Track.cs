@@ -52,7 +52,8 @@ internal sealed class Track
     /// <summary>The values from which a property jumps to the next, each with its time.</summary>
     public (float Time, object Value)[]? Steps(Type wanted) => Remember(wanted, () =>
     {
-        var steps = keys.ConvertAll(key => (key.Time, Value: ValueText.CanRead(wanted) ? ValueText.Read(wanted, key.Value) : Run.Assets.Find(wanted, key.Value)));
+        Func<Type, string, object?> read = ValueText.CanRead(wanted) ? ValueText.Read : Run.Assets.Find;
+        var steps = keys.ConvertAll(key => (key.Time, Value: read(wanted, key.Value)));
         return steps.Exists(static step => step.Value is null) ? null : steps.ToArray() as (float, object)[];
     });
 

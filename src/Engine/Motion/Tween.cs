@@ -8,7 +8,7 @@ namespace Engine;
 /// A tween ends with what it changes, and never stops another one.
 /// </summary>
 /// <remarks>
-/// What goes along with it and what follows is said in the same line and belongs to the same handle:
+/// Tweens that go along with it and steps that follow are said in the same line and belong to the same handle:
 /// <c>panel.FadeTo(0, 0.2f).With(panel.MoveYTo(-40, 0.2f)).Then(Refill).Then(() => panel.FadeTo(1, 0.2f))</c>.
 /// A tween can be awaited too; when it is stopped before its end, that throws a cancellation.
 /// </remarks>
@@ -230,7 +230,7 @@ public abstract class Tween : Subscription, IFrameRunnerWorkItem
         if (next is null)
             return null;
         next.isLed = true;
-        // What follows it is led from here, so that a round without end does not grow.
+        // Its own next steps are led from here, so that a round without end does not grow.
         if (next.steps?.Count > 0)
         {
             steps = new([.. next.steps, .. steps!]);

@@ -27,7 +27,8 @@ public static class Tweens
     public static Tween MoveWorldTo(this IPlaced item, Vector3 to, float seconds, float delay = 0) =>
         Start(item, static place => place.WorldPosition, static (place, value) => place.WorldPosition = value, to, seconds, delay);
     public static Tween MoveWorldXTo(this IPlaced item, float to, float seconds, float delay = 0) =>
-        Start(item, static place => place.WorldPosition.X, static (place, value) => place.WorldPosition = place.WorldPosition with { X = value }, to, seconds, delay);
+        Start(item, static place => place.WorldPosition.X,
+            static (place, value) => place.WorldPosition = place.WorldPosition with { X = value }, to, seconds, delay);
 
     /// <summary>One scale for both axes.</summary>
     public static Tween ScaleTo(this IPlaced item, float to, float seconds, float delay = 0) =>

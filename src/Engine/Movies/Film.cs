@@ -40,8 +40,9 @@ internal sealed class Film : IDisposable
 
     public void Draw(SKCanvas canvas, int frame)
     {
+        const AnimationRenderFlags Straight = AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping;
         picture.SeekFrame(Math.Clamp(frame, 0, Frames - 1));
-        picture.Render(canvas, new SKRect(0, 0, Size.Width, Size.Height), AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping);
+        picture.Render(canvas, new SKRect(0, 0, Size.Width, Size.Height), Straight);
     }
 
     public void Dispose() => picture.Dispose();

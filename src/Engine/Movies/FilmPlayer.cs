@@ -172,7 +172,7 @@ public sealed class FilmPlayer : Component, IFrameRunnerWorkItem
         if (isTicking)
             return;
         isTicking = true;
-        // Whoever waits for a movie may do so while everything is still hidden.
+        // Screens wait for their movies while everything is still hidden.
         Run.Current.Animate.Register(this);
     }
 

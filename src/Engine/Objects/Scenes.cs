@@ -56,7 +56,8 @@ public sealed partial class Scenes
     {
         var slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
-        var found = all.SelectMany(static scene => scene.RootList).Where(static root => root.Exists()).SelectMany(root => Search(root, name, rootsOnly: slash >= 0));
+        var roots = all.SelectMany(static scene => scene.RootList).Where(static root => root.Exists());
+        var found = roots.SelectMany(root => Search(root, name, rootsOnly: slash >= 0));
         return slash < 0 ? found : found.Select(at => at.Child(path[(slash + 1)..])).OfType<SceneObject>().Where(static child => child.ActiveInScene);
     }
 

@@ -33,7 +33,8 @@ internal sealed partial class PageLayout
         }
         var area = new SKRect(x, top, x + width, y);
         var within = new SKRoundRect(area, style.Corner);
-        parts.InsertRange(frame, [.. cells.Select(cell => new PageBox(cell.Area, cell.Style with { Edge = style.Edge }, within)), new PageBox(area, style, null)]);
+        var boxes = cells.Select(cell => new PageBox(cell.Area, cell.Style with { Edge = style.Edge }, within));
+        parts.InsertRange(frame, [.. boxes, new PageBox(area, style, null)]);
         return y;
     }
 

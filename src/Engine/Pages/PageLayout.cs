@@ -96,7 +96,7 @@ internal sealed partial class PageLayout : IDisposable
     {
         var text = new TextLayout();
         texts.Add(text);
-        text.Set(words.Markup, new TextStyle { Size = style.Size, Weight = style.Weight, Color = style.Ink, LineHeight = style.LineHeight, Align = style.Align });
+        text.Set(words.Markup, style.Letters);
         text.Fit(Math.Max(width, style.Size));
         parts.Add(new PageLetters(text, x, y));
         foreach (var link in words.Links)

@@ -19,6 +19,9 @@ internal sealed record PageStyle
     /// <summary>Belongs to what follows, and stands close to it.</summary>
     public bool IsHeading { get; init; }
 
+    /// <summary>The part of the style that its letters have.</summary>
+    public TextStyle Letters => new() { Size = Size, Weight = Weight, Color = Ink, LineHeight = LineHeight, Align = Align };
+
     /// <summary>Room between the edge and what is inside.</summary>
     public Insets Padding { get; init; }
 
@@ -37,10 +40,16 @@ internal sealed record PageStyle
     private static readonly Dictionary<string, Func<PageStyle, PageStyle>> Sheet = new()
     {
         ["h1"] = static s => s with { Size = 34, Weight = FontWeight.Bold, LineHeight = 1.35f, Gap = 22, IsHeading = true },
-        ["h2"] = static s => s with { Size = 26, Weight = FontWeight.Bold, LineHeight = 1.4f, Gap = 34, IsHeading = true, Padding = new Insets(18, 0, 0, 0), Bar = Html("#22B8B8") },
+        ["h2"] = static s => s with
+        {
+            Size = 26, Weight = FontWeight.Bold, LineHeight = 1.4f, Gap = 34, IsHeading = true, Padding = new Insets(18, 0, 0, 0), Bar = Html("#22B8B8"),
+        },
         ["h3"] = static s => s with { Size = 23, Weight = FontWeight.Bold, Ink = Link, Gap = 24, IsHeading = true },
         ["li"] = static s => s with { Gap = 6, Padding = new Insets(38, 0, 0, 0) },
-        ["th"] = static s => s with { Weight = FontWeight.Bold, Size = 20, Ground = (Html("#E4F4F4"), Html("#E4F4F4")), Padding = new Insets(16, 10, 16, 10), Gap = 0 },
+        ["th"] = static s => s with
+        {
+            Weight = FontWeight.Bold, Size = 20, Ground = (Html("#E4F4F4"), Html("#E4F4F4")), Padding = new Insets(16, 10, 16, 10), Gap = 0,
+        },
         ["td"] = static s => s with { Size = 20, Padding = new Insets(16, 10, 16, 10), Gap = 0 },
         ["tr"] = static s => s with { Gap = 0 },
         ["table"] = static s => s with { Edge = Pale, Corner = 14, Gap = 18 },

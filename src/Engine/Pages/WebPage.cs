@@ -94,7 +94,7 @@ public sealed class WebPage : ScrollView
     private void Fail(string address, string reason)
     {
         sheet?.Press(null);
-        // What follows the question mark tells who the player is.
+        // The query of an address tells who the player is.
         Run.Log.Error($"Page {address.Split('?')[0]}: {reason}");
         failed.OnNext(address);
     }

@@ -147,8 +147,8 @@ public sealed partial class Particles
         const int size = 64;
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateRadialGradient(new SKPoint(size / 2, size / 2), size / 2,
-            [SKColors.White, SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(40), SKColors.White.WithAlpha(0)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp);
+        SKColor[] glow = [SKColors.White, SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(40), SKColors.White.WithAlpha(0)];
+        paint.Shader = SKShader.CreateRadialGradient(new SKPoint(size / 2, size / 2), size / 2, glow, [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp);
         surface.Canvas.Clear();
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();

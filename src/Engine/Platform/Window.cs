@@ -127,7 +127,7 @@ public sealed unsafe class Window : IDisposable
         Run.Platform.Opener = static address =>
         {
             if (!SDL_OpenURL(address))
-                // What follows the question mark may tell who the player is.
+                // The query of an address may tell who the player is.
                 Run.Log.Warning($"Nothing opens {address.Split('?')[0]}: {SDL_GetError()}");
         };
         Run.Platform.Notifications.Show = DesktopNotice.Show;

@@ -44,8 +44,7 @@ internal sealed unsafe class WindowPlace
     public void Restore(SDL_Window* window)
     {
         var place = new SDL_Rect { x = last.x, y = last.y, w = last.width, h = last.height };
-        SDL_Rect room, seen;
-        if (place.w > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &room) && SDL_GetRectIntersection(&place, &room, &seen) && seen.w >= LeastInSight && seen.h >= LeastInSight)
+        if (place.w > 0 && IsInSight(place))
         {
             SDL_SetWindowSize(window, place.w, place.h);
             SDL_SetWindowPosition(window, place.x, place.y);
@@ -54,6 +53,13 @@ internal sealed unsafe class WindowPlace
             SDL_MaximizeWindow(window);
         if (last.isFullScreen)
             SDL_SetWindowFullscreen(window, true);
+    }
+
+    private static bool IsInSight(SDL_Rect place)
+    {
+        SDL_Rect room, seen;
+        return SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &room) && SDL_GetRectIntersection(&place, &room, &seen)
+            && seen.w >= LeastInSight && seen.h >= LeastInSight;
     }
 
     public void Keep(SDL_Window* window)

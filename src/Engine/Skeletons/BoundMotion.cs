@@ -14,8 +14,13 @@ internal sealed class BoundMotion
         // Several slots of one name change together.
         for (var i = 0; i < view.Slots.Length; i++)
             if (motion.Shows.TryGetValue(view.Slots[i].Name, out var steps))
-                shows.Add((i, [.. steps.Select(step => (step.Time, Math.Max(0, Array.FindIndex(view.Slots[i].Drawings, drawing => drawing.Name == step.Drawing))))]));
+            {
+                var drawings = view.Slots[i].Drawings;
+                shows.Add((i, [.. steps.Select(step => (step.Time, IndexOf(step.Drawing, drawings)))]));
+            }
     }
+
+    private static int IndexOf(string name, SkeletonDrawing[] drawings) => Math.Max(0, Array.FindIndex(drawings, drawing => drawing.Name == name));
 
     public void Pose(float time, BonePose[] pose, int[] drawings)
     {

@@ -64,7 +64,7 @@ internal sealed class FigurePose(Skeleton skeleton)
     {
         // Nearly sorted already, and those that lie equally far in front keep their order.
         for (var i = 1; i < order.Length; i++)
-            for (var at = i; at > 0 && Front(order[at]) is var front && (front < Front(order[at - 1]) || (front == Front(order[at - 1]) && order[at] < order[at - 1])); at--)
+            for (var at = i; at > 0 && IsBehind(order[at], order[at - 1]); at--)
                 (order[at], order[at - 1]) = (order[at - 1], order[at]);
         foreach (var i in order)
         {
@@ -76,6 +76,8 @@ internal sealed class FigurePose(Skeleton skeleton)
             canvas.Restore();
         }
     }
+
+    private bool IsBehind(int slot, int other) => (Front(slot), slot).CompareTo((Front(other), other)) < 0;
 
     private int Front(int slot) => (int)MathF.Round(shown[view.Slots[slot].Bone].Front);
 

@@ -59,8 +59,9 @@ internal static class SkeletonFile
         }
         SkeletonShape Shape()
         {
-            var (verbs, points, clip, paint) = (file.ReadString(), file.Numbers(), file.ReadInt16(), file.Paint());
-            return new SkeletonShape(verbs, [.. points.Chunk(2).Select(static point => new SKPoint(point[0], point[1]))], paint.Colors.Length == 0 ? null : paint, clip);
+            var (verbs, numbers, clip, paint) = (file.ReadString(), file.Numbers(), file.ReadInt16(), file.Paint());
+            var points = numbers.Chunk(2).Select(static point => new SKPoint(point[0], point[1]));
+            return new SkeletonShape(verbs, [.. points], paint.Colors.Length == 0 ? null : paint, clip);
         }
     }
 }

@@ -69,7 +69,7 @@ public sealed class SkeletonMotion
         if (element.Tag == "show")
         {
             var steps = text.Split(',').Select(static step => step.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToList();
-            var times = steps.ConvertAll(static step => step.Length == 1 ? 0 : float.TryParse(step[0], CultureInfo.InvariantCulture, out var time) ? time : float.NaN);
+            var times = steps.ConvertAll(static step => step.Length == 1 ? 0 : TimeOf(step[0]));
             shows[name] = [.. steps.Select((step, i) => (times[i], step[^1]))];
             return !times.Exists(float.IsNaN);
         }
@@ -80,6 +80,8 @@ public sealed class SkeletonMotion
             curves[(bone, channel)] = curve;
         return true;
     }
+
+    private static float TimeOf(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : float.NaN;
 
     private Curve? Curve(string text)
     {

@@ -52,6 +52,7 @@ public sealed class SkeletonMotions : Asset
             {
                 mistakes.Add(new Mistake(child.File, child.Line, $"expected a view or motion here, not '{child.Tag}'"));
             }
-        return new SkeletonMotions([.. views.SelectMany(view => plans.Values.Select(plan => own.GetValueOrDefault((view["name"], plan.Name), plan).For(view)))]) { Name = name };
+        var all = from view in views from plan in plans.Values select own.GetValueOrDefault((view["name"], plan.Name), plan).For(view);
+        return new SkeletonMotions([.. all]) { Name = name };
     }
 }

@@ -192,8 +192,9 @@ public sealed class Mixer : IDisposable
 
     public void Dispose()
     {
+        const TaskContinuationOptions AtOnce = TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously;
         // A device that is still being opened is closed as soon as it is there.
-        device?.ContinueWith(static opened => opened.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
+        device?.ContinueWith(static opened => opened.Result.Dispose(), AtOnce);
         device = null;
     }
 }

@@ -44,7 +44,7 @@ internal sealed class Member
     }
 }
 
-/// <summary>What can be filled on a class: marked members of components and data assets, all public ones of plain records.</summary>
+/// <summary>The members of a class that markup can fill: marked ones of components and data assets, all public ones of plain records.</summary>
 internal sealed class Members
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

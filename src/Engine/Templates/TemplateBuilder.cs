@@ -102,7 +102,9 @@ internal sealed partial class TemplateBuilder(Assets assets, List<Mistake> mista
                 break;
             case "list":
                 // Inside of a popup's frame it reaches the popup, as a field does.
-                if ((item.ComponentList.Find(component => Members.Of(component.GetType()).Find(child["of"] ?? "") is not null) ?? FindOwner(child, item, child["of"] ?? "")) is { } owner)
+                var list = child["of"] ?? "";
+                var own = item.ComponentList.Find(component => Members.Of(component.GetType()).Find(list) is not null);
+                if ((own ?? FindOwner(child, item, list)) is { } owner)
                     FillList(child, owner, item);
                 break;
             case "template":

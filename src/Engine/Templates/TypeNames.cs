@@ -14,7 +14,12 @@ internal static class TypeNames
         Array.Find(typeof(TypeNames).Assembly.GetExportedTypes(), type =>
             typeof(Component).IsAssignableFrom(type) && !type.IsAbstract && type.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
 
-    public static Type? Find(string name) => name.Length == 0 ? null : name.Contains('.') ? KnownFull.GetOrAdd(name, Search) : Widget(name) ?? KnownFull.GetOrAdd(name, Search);
+    public static Type? Find(string name)
+    {
+        if (name.Length == 0)
+            return null;
+        return (name.Contains('.') ? null : Widget(name)) ?? KnownFull.GetOrAdd(name, Search);
+    }
 
     private static Type? Search(string name)
     {

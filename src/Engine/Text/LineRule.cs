@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What a character allows at the edges of a line, and how it takes its room.</summary>
+/// <summary>The part that a character can play at the edges of a line, and how it takes its room.</summary>
 [Flags]
 internal enum LineRule : ushort
 {

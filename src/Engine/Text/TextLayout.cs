@@ -137,9 +137,8 @@ internal sealed partial class TextLayout : IDisposable
                     var last = phrase.At > start && phrase.Pen > shortest ? phrase : gentle.At > start && gentle.Pen > shortest ? gentle : chance;
                     AddLine(start, last.At, last.End);
                     start = last.At;
-                    pen -= last.Pen;
-                    end -= last.Pen;
-                    chance = (chance.At, chance.Pen - last.Pen, chance.End - last.Pen);
+                    (pen, end) = (pen - last.Pen, end - last.Pen);
+                    (chance, gentle, phrase) = (Back(chance, last.Pen), Back(gentle, last.Pen), Back(phrase, last.Pen));
                 }
                 brokeWord |= pen + room > limit;
                 end = pen + cell.Advance;
@@ -155,6 +154,8 @@ internal sealed partial class TextLayout : IDisposable
         }
         AddLine(start, cells.Length, pen);
         Measure();
+
+        static (int, float, float) Back((int At, float Pen, float End) place, float way) => (place.At, place.Pen - way, place.End - way);
 
         void AddLine(int first, int last, float width) =>
             lines.Add(new Line(first, last, Math.Clamp(width - style.LetterSpacing, 0, limit)));

@@ -1,3 +1,5 @@
+using Headers = System.Collections.Generic.IEnumerable<System.Collections.Generic.KeyValuePair<string, string>>;
+
 namespace Engine;
 
 /// <summary>
@@ -11,19 +13,20 @@ public sealed class Web
 
     /// <param name="most">Bytes that the answer may have; a longer one is none.</param>
     public WebRequest Get(string address, Action<WebRequest>? done = null, long most = long.MaxValue) =>
-        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), null, done, most);
+        Send("GET", address, new WebTransfer(() => new HttpRequestMessage(HttpMethod.Get, address), most: most), done);
 
     /// <inheritdoc cref="Get"/>
-    public WebRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers, Action<WebRequest>? done = null, long most = long.MaxValue) =>
-        Send("POST", address, () => WithBody(address, body, headers), null, done, most);
+    public WebRequest Post(string address, byte[] body, Headers headers, Action<WebRequest>? done = null, long most = long.MaxValue) =>
+        Send("POST", address, new WebTransfer(() => WithBody(address, body, headers), most: most), done);
 
     /// <summary>Fetches into a file, which gets its name only when all of it is there.</summary>
     /// <param name="content">What the file must hold, if that is known.</param>
     /// <param name="turns">Shared by those of whom only some may go at the same time.</param>
-    public WebRequest Download(string address, Folder folder, string name, Action<WebRequest>? done = null, BundleHash content = default, WebTurns? turns = null) =>
-        Send("GET", address, () => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name, content), done, turns: turns);
+    public WebRequest Download(
+        string address, Folder folder, string name, Action<WebRequest>? done = null, BundleHash content = default, WebTurns? turns = null) =>
+        Send("GET", address, new WebTransfer(() => new HttpRequestMessage(HttpMethod.Get, address), () => folder.Create(name, content), turns: turns), done);
 
-    private static HttpRequestMessage WithBody(string address, byte[] body, IEnumerable<KeyValuePair<string, string>> headers)
+    private static HttpRequestMessage WithBody(string address, byte[] body, Headers headers)
     {
         var content = new ByteArrayContent(body);
         var message = new HttpRequestMessage(HttpMethod.Post, address) { Content = content };
@@ -33,18 +36,17 @@ public sealed class Web
         return message;
     }
 
-    private WebRequest Send(string method, string address, Func<HttpRequestMessage> make, Func<NewFile>? makeFile, Action<WebRequest>? done, long most = long.MaxValue, WebTurns? turns = null)
+    private WebRequest Send(string method, string address, WebTransfer transfer, Action<WebRequest>? done)
     {
-        // What follows the question mark may tell who asks, and names go to the log.
+        // The query of an address may tell who asks, and names go to the log.
         var name = $"{method} {address.Split('?')[0]}";
-        var transfer = new WebTransfer(most, turns);
         var trouble = Run.Current.Options.Stepped ? Trouble(address) ?? new WebTrouble { Frames = Run.Errands.Frames(name) } : null;
         var request = new WebRequest(address, trouble?.Progress(Run.Clock.Frame) ?? (() => transfer.Progress), () => trouble is null && transfer.IsWaiting);
         request.Start(Run.Errands.Send(name, Work, Answered, Failed, trouble?.Due));
         return request;
 
         Task<WebAnswer> Work(CancellationToken token) =>
-            trouble is null ? transfer.Run(make, makeFile, token) : trouble.Meet(() => transfer.Run(make, makeFile, token));
+            trouble is null ? transfer.Run(token) : trouble.Meet(() => transfer.Run(token));
 
         void Answered(WebAnswer answer)
         {

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>What came back over the wire, and the file that waits for its name.</summary>
+/// <summary>An answer as it came over the wire, and the file that waits for its name.</summary>
 internal sealed record WebAnswer(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, NewFile? File = null) : IDisposable
 {
     public void Dispose() => File?.Dispose();
@@ -15,9 +15,10 @@ public sealed class WebTurns(int count)
 }
 
 /// <summary>The worker's side of a request: sends it and takes the answer in.</summary>
-internal sealed class WebTransfer(long most, WebTurns? turns)
+/// <param name="makeFile">For an answer that goes into a file.</param>
+internal sealed class WebTransfer(Func<HttpRequestMessage> make, Func<NewFile>? makeFile = null, long most = long.MaxValue, WebTurns? turns = null)
 {
-    // Whoever asked has given up long before; this only keeps forgotten requests from piling up.
+    // The caller has given up long before; this only keeps forgotten requests from piling up.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private static readonly HttpClient Client = new(new SocketsHttpHandler
@@ -40,15 +41,15 @@ internal sealed class WebTransfer(long most, WebTurns? turns)
     /// <summary>The request waits for its turn.</summary>
     public bool IsWaiting { get; private set; } = turns is not null;
 
-    public async Task<WebAnswer> Run(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)
+    public async Task<WebAnswer> Run(CancellationToken token)
     {
         if (turns is null)
-            return await Exchange(make, makeFile, token);
+            return await Exchange(token);
         await turns.Free.WaitAsync(token);
         try
         {
             IsWaiting = false;
-            return await Exchange(make, makeFile, token);
+            return await Exchange(token);
         }
         finally
         {
@@ -56,7 +57,7 @@ internal sealed class WebTransfer(long most, WebTurns? turns)
         }
     }
 
-    private async Task<WebAnswer> Exchange(Func<HttpRequestMessage> make, Func<NewFile>? makeFile, CancellationToken token)
+    private async Task<WebAnswer> Exchange(CancellationToken token)
     {
         using var message = make();
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);

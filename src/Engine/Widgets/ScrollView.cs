@@ -288,7 +288,7 @@ public class ScrollView : PointerTarget
         {
             if (view.IsActive)
                 view.Settle();
-            // What settling itself has moved needs no second look.
+            // Settling moves the content, which alone is no reason to settle again.
             view.isSettling = false;
             return false;
         }

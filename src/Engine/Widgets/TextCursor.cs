@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What a text field draws over its label: the caret, the selection, and the line below what is being composed.</summary>
+/// <summary>The marks that a text field draws over its label: the caret, the selection, and the line below what is being composed.</summary>
 internal sealed class TextCursor : Graphic
 {
     private const float BlinkTime = 0.5f;

@@ -47,8 +47,9 @@ public sealed class TextureImage : Graphic, ISized
             // Most of a heroine's texture is empty, and colouring emptiness takes as long as colouring her.
             var shown = SKRect.Intersect(part, texture.Ink);
             var (x, y) = (size.X / part.Width, size.Y / part.Height);
+            var place = SKRect.Create((shown.Left - part.Left) * x, (shown.Top - part.Top) * y, shown.Width * x, shown.Height * y);
             if (!shown.IsEmpty)
-                canvas.DrawImage(image, shown, SKRect.Create((shown.Left - part.Left) * x, (shown.Top - part.Top) * y, shown.Width * x, shown.Height * y), Run.Drawing.Sampling, glaze);
+                canvas.DrawImage(image, shown, place, Run.Drawing.Sampling, glaze);
             return;
         }
         glaze.Shader = shader;

@@ -46,7 +46,7 @@ internal static class Samples
         if (!isAll)
             purse.staminas = [Stamina.Spend(purse.staminas[0], 63, world.Time), Stamina.Spend(purse.staminas[1], 2, world.Time)];
 
-        account.Get<Welcomed>().login_days = isAll ? 364 : 19;
+        account.Get<Welcomed>().Advance(isAll ? 364 : 19, world);
         Deliver(account.Get<PresentBox>(), world);
         Missions.Advance(account.Get<MissionBook>(), world.Master, account.Get<Welcomed>().login_days);
         Bonds.Advance(account, world);

@@ -18,6 +18,16 @@ public sealed partial class Welcomed
     public int login_days, comeback_days, event_days, pass_days;
     public long last_day, event_end, pass_end;
 
+    /// <summary>Counts the days on which a player of some weeks has come. The event's sheet still lacks a stamp.</summary>
+    public void Advance(int days, World world)
+    {
+        login_days = days;
+        if (HeldFair(world) is not { } round)
+            return;
+        var passed = (int)((World.StartOf(world.Day) - round.StartAt) / Round.SecondsOfDay);
+        (event_end, event_days) = (round.EndAt, Math.Clamp(passed, 0, Math.Min(days, SheetOf(LoginGifts.Event, world).Length - 1)));
+    }
+
     /// <summary>Gives the bonuses of the day, once. They wait in the box already when the player sees them.</summary>
     public LoginBonusData[] GiveLoginBonus(Call call)
     {
@@ -99,14 +109,17 @@ public sealed partial class Welcomed
         });
     }
 
-    /// <summary>A sheet of its own for the event of points that ends next.</summary>
+    private static Round? HeldFair(World world) => Array.Find(world.Events, round => round.IsFair && round.IsHeld(world));
+
+    /// <summary>A sheet of its own for the event of points that ends next. A short event has no places that nobody could reach.</summary>
     private LoginBonusData[] Event(World world)
     {
-        if (Array.Find(world.Events, round => round.IsFair && round.IsHeld(world)) is not { Row: var held } round)
+        if (HeldFair(world) is not { Row: var held } round)
             return [];
         if (event_end != round.EndAt)
             (event_end, event_days) = (round.EndAt, 0);
-        var sheet = SheetOf(LoginGifts.Event, world);
+        var days = (int)((round.EndAt - round.StartAt) / Round.SecondsOfDay);
+        Common.ItemData[] sheet = [.. SheetOf(LoginGifts.Event, world).Take(days)];
         if (event_days == sheet.Length)
             return [];
         var type = HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event;

@@ -21,7 +21,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("<Dot at='20 20'/>", 25, 25, 0xFFFF0000)]
     [InlineData("<Dot colour='#00FF00'/>", 5, 5, 0xFF00FF00)]
     [InlineData("<each x='0|20' colour='#0000FF|#00FF00'><box at='{x} {x/2}' size='10 10' fill='{colour}'/></each>", 25, 15, 0xFF00FF00)]
-    [InlineData("<Dot><box at='12 0' size='9 9' fill='#0000FF' when='side=left'/><box at='12 0' size='9 9' fill='#00FF00' when='side=right'/></Dot>", 15, 5, 0xFF00FF00)]
+    [InlineData("<Dot><box size='9 9' fill='#0000FF' when='side=left'/><box size='9 9' fill='#00FF00' when='side=right'/></Dot>", 5, 5, 0xFF00FF00)]
     [InlineData("<g tint='#808080'><box size='40 40' fill='#FFFFFF'/><box size='10 10' fill='#FFFFFF' tint='none'/></g>", 5, 5, 0xFFFFFFFF)]
     [InlineData("<g whole='yes'><box size='40 40' fill='#FF0000'/><box size='10 10' fill='#000000' blend='outside'/></g>", 5, 5, 0x00000000)]
     [InlineData("<row count='3' step='12 0' pick='#FF0000 #00FF00'><box size='10 10' fill='pick'/></row>", 15, 5, 0xFF00FF00)]
@@ -54,7 +54,8 @@ public sealed class PictureTests : IDisposable
     [InlineData("<picture path='A' size='9 9'><Dott/></picture>", "no part 'Dott'")]
     [InlineData("<picture path='A' size='9 9'><box size='{w}' fill='#FF0000'/></picture>", "no value 'w'")]
     [InlineData("<picture path='A' size='9 9'><box size='9 9' fill='blau'/></picture>", "no colour 'blau'")]
-    [InlineData("<each light='night'><picture path='A' size='9 9'><Hut/></picture></each>", "light is 'night' around Hut, whose own default is 'day': say here which of them holds")]
+    [InlineData("<each light='night'><picture path='A' size='9 9'><Hut/></picture></each>",
+        "light is 'night' around Hut, whose own default is 'day': say here which of them holds")]
     [InlineData("<picture path='A'/>", "needs a size")]
     [InlineData("<picture path='A' of='B' size='9 9'/>", "there is no picture 'B'")]
     [InlineData("<each n='1|2'><picture path='A' size='9 9'/></each>", "there is a picture 'A' already")]

@@ -42,7 +42,8 @@ public sealed class SoundBuilderTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "content/Sound", name), text);
     }
 
-    private List<Mistake> Build(string output = "build/content") => new SoundBuilder(Path.Combine(folder, "content"), Path.Combine(folder, output)).Build();
+    private List<Mistake> Build(string output = "build/content") =>
+        new SoundBuilder(Path.Combine(folder, "content"), Path.Combine(folder, output)).Build();
 
     private string Sheet(string name, string output = "build/content") => Path.Combine(folder, output, "sound", name + ".acb");
 
@@ -64,8 +65,10 @@ public sealed class SoundBuilderTests : IDisposable
     {
         var content = Path.Combine(AppContext.BaseDirectory, "../../../../../content");
         var asked = Directory.GetFiles(content, "*.scenario", SearchOption.AllDirectories)
-            .SelectMany(static file => Regex.Matches(File.ReadAllText(file), @"\bmusic (\d+)")).Select(static music => $"BGM_{int.Parse(music.Groups[1].Value):D3}").ToHashSet();
-        var songs = Directory.GetFiles(Path.Combine(content, "Sound/Music")).Select(File.ReadAllLines).Where(song => asked.Any(name => Array.Exists(song, line => line.Contains(name)))).ToList();
+            .SelectMany(static file => Regex.Matches(File.ReadAllText(file), @"\bmusic (\d+)"))
+            .Select(static music => $"BGM_{int.Parse(music.Groups[1].Value):D3}").ToHashSet();
+        var songs = Directory.GetFiles(Path.Combine(content, "Sound/Music")).Select(File.ReadAllLines)
+            .Where(song => Array.Exists(song, line => asked.Any(line.Contains))).ToList();
         Assert.Equal(asked.Count, songs.Count);
         Assert.All(songs, static song => Assert.Contains(song, static line => line.StartsWith("yields ", StringComparison.Ordinal)));
     }

@@ -34,7 +34,8 @@ public sealed class SoundCheckTests : IDisposable
         Write("Heroines/101.xml", "<heroine id='101'/>");
         Write("Home/Home.xml", "<scene param.bgmId=\"2\">\n<object param.bgmId=\"3\"/>\n<object param.bgmId=\"-1\"/></scene>");
         Record("bgm/BGM_002", ["002"]);
-        Record("se/SE_Common", ["common_001", "common_003", "common_002", .. SoundCheck.Effects.Select(static effect => effect.Cue).Where(static cue => cue is not ("common_001" or "common_002" or "common_003"))]);
+        string[] swapped = ["common_001", "common_003", "common_002"];
+        Record("se/SE_Common", swapped.Union(SoundCheck.Effects.Select(static effect => effect.Cue)));
         foreach (var sheet in SoundCheck.LinesOf(7).GroupBy(static line => line.Sheet.CueSheetName, static line => line.Cue))
             Record(sheet.Key, sheet.Where(static cue => cue != "voice_home_night_001"));
         var mistakes = Run();

@@ -18,8 +18,9 @@ public class CharacterTests
             Forms = [new(CharacterChannel.MouthOpen, [default, default, new(0, 8), new(0, 8)])], Spring = spring,
         };
         var motion = new CharacterMotion("lean", Clip("in", 0.5f, false, 40), Clip("loop", 2, true, 40), null, null, null, null);
-        return new CharacterModel([Box("head", 0xFF0000FF, -30, 0, -1), Box("lock", 0xFFFF0000, 100, 1, 0)],
-            [new(CharacterBone.Head, 42, 6, 0.34f)], new SKSize(1, 1), [null, motion], [null, Clip("smile", 0.25f, false, 0)], [new CharacterMood("Happy", 1, 1)]);
+        return new CharacterModel(
+            [Box("head", 0xFF0000FF, -30, 0, -1), Box("lock", 0xFFFF0000, 100, 1, 0)], [new(CharacterBone.Head, 42, 6, 0.34f)], new SKSize(1, 1),
+            [null, motion], [null, Clip("smile", 0.25f, false, 0)], [new CharacterMood("Happy", 1, 1)]);
     }
 
     private static CharacterClip Clip(string name, float length, bool isLoop, float lean) => new(name, length, isLoop,

@@ -13,7 +13,7 @@ public sealed class HandTests : WidgetTest
     [InlineData("<group interactable='false'><button name='ok' size='100'/></group>", "ok is locked by a group around it")]
     [InlineData("<group name='popup' alpha='0'><button name='ok' size='100'/></group>", "ok can't be seen, because the group of popup has alpha 0")]
     [InlineData("<button name='ok' size='100' offset='2000 0'/>", "ok lies outside the screen")]
-    [InlineData("<button name='ok' size='100'/><object name='popup'><toucharea name='veil' size='1000'/></object>", "ok is covered by object/canvas/popup/veil")]
+    [InlineData("<button name='ok' size='100'/><object name='menu'><toucharea name='veil' size='1000'/></object>", "ok is covered by object/canvas/menu/veil")]
     public void It_says_what_keeps_it_from_touching(string elements, string expected)
     {
         Show(elements);
@@ -46,7 +46,8 @@ public sealed class HandTests : WidgetTest
     [Fact]
     public void It_scrolls_to_rows_that_are_switched_off_out_there()
     {
-        Show($"<scrollview size='200 300'>{string.Concat(Enumerable.Range(0, 40).Select(static i => $"<object size='200 100'><button name='row{i}' size='200 90' active='{(i < 4 ? "true" : "false")}'/></object>"))}</scrollview>");
+        var rows = Enumerable.Range(0, 40).Select(static i => $"<object size='200 100'><button name='row{i}' size='200 90' active='{i < 4}'/></object>");
+        Show($"<scrollview size='200 300'>{string.Concat(rows)}</scrollview>");
         var row = Find<Button>("row30");
         row.Object.Parent!.GetOrAdd<PointerTarget>();
         Hand.ScrollTo("row30");

@@ -91,7 +91,9 @@ public sealed class AnimatorTests : IDisposable
     public void Calls_come_once_in_their_order_and_not_from_what_was_skipped()
     {
         Load("""
-            <state name="In" length="0.2" then="Loop"><call at="0" method="Note a"/><call at="0.1" method="Note b"/><call at="0.1" method="Note c"/><call method="Note d"/></state>
+            <state name="In" length="0.2" then="Loop">
+              <call at="0" method="Note a"/><call at="0.1" method="Note b"/><call at="0.1" method="Note c"/><call method="Note d"/>
+            </state>
             <state name="Loop" loop="true" length="0.1"><call at="0.05" method="Note x"/></state>
             """);
         animator.Play("In");

@@ -69,7 +69,11 @@ public sealed class TimelineTests : IDisposable
     [Fact]
     public void Clips_come_and_go_in_time_and_the_end_is_told_once()
     {
-        var player = Make($"""<timeline><track name="song"><clip class="{Here}Note" at="0" length="0.5" text="do"/><clip class="{Here}Note" at="0.5" length="0.5" text="re"/></track></timeline>""");
+        var player = Make($"""
+            <timeline>
+              <track name="song"><clip class="{Here}Note" at="0" length="0.5" text="do"/><clip class="{Here}Note" at="0.5" length="0.5" text="re"/></track>
+            </timeline>
+            """);
         player.Bind(player.Timeline!.Find("song")!, Listen());
         player.Play();
         Assert.Equal(["do"], heard);

@@ -42,7 +42,8 @@ public sealed class FilmPlayerTests : IDisposable
             $$"""{"ty":1,"ip":{{i}},"op":{{i + 1}},"st":0,"sw":40,"sh":40,"sc":"{{Hex(letter)}}","ks":{} }""");
         var picture = $$"""{"v":"5.5.0","fr":30,"ip":0,"op":{{colors.Length}},"w":40,"h":40,"layers":[{{string.Join(',', layers)}}]}""";
         var file = Path.Combine(folder, $"{colors}.usm");
-        File.WriteAllText(file, $"movie\npicture {Encoding.UTF8.GetByteCount(picture)}\n{string.Concat(points.Select(static point => $"point {point}\n"))}\n{picture}");
+        string[] lines = ["movie", $"picture {Encoding.UTF8.GetByteCount(picture)}", .. points.Select(static point => $"point {point}"), "", picture];
+        File.WriteAllText(file, string.Join('\n', lines));
         return file;
     }
 

@@ -10,6 +10,8 @@ namespace Engine.Tests.Pages;
 
 public sealed class WebPageTests : IDisposable
 {
+    private static readonly string Long = string.Concat(Enumerable.Repeat("<p>長い</p>", 50));
+
     private readonly Run run = new(new RunOptions { Width = 400, Height = 300 });
     private readonly List<string> events = [];
     private readonly WebPage page;
@@ -19,7 +21,7 @@ public sealed class WebPageTests : IDisposable
         "/deep/second" => Page("404 Not Found", "<a class=button href='external:open?url=https%3A%2F%2Fa.example%2F%3Fb%3D1%2B2&amp;x=%E3%81%82'>開く</a>"),
         "/away" => Page("200 OK", "<a class=button href='https://other.example/x'>よそへ</a>"),
         "/evil" => Page("200 OK", "<a class=button href='file:///etc/passwd'>押すな</a>"),
-        "/long" => Page("200 OK", $"<a class=button href='#end'>末尾へ</a>{string.Concat(Enumerable.Repeat("<p>長い</p>", 50))}<h2 id=end>末尾</h2><a class=button href='/away'>away</a>"),
+        "/long" => Page("200 OK", $"<a class=button href='#end'>末尾へ</a>{Long}<h2 id=end>末尾</h2><a class=button href='/away'>away</a>"),
         "/picture" => Page("200 OK", "<img src='red.png'><img src='http://127.0.0.1:1/tracker.png'>"),
         "/red.png" => Answer("200 OK", Studio.Texture("r").ToPng()),
         _ => Page("200 OK", ""),
@@ -35,7 +37,11 @@ public sealed class WebPageTests : IDisposable
         page.Place.Fill();
         page.Loaded.Subscribe(loaded => events.Add($"{loaded.Status} {new Uri(loaded.Address).AbsolutePath}"));
         page.Failed.Subscribe(address => events.Add($"failed {new Uri(address).AbsolutePath}"));
-        page.Messages.Subscribe(message => events.Add($"{message.Name} {string.Join(' ', message.Arguments.Select(static pair => $"{pair.Key}={pair.Value}"))}"));
+        page.Messages.Subscribe(message =>
+        {
+            var arguments = message.Arguments.Select(static pair => $"{pair.Key}={pair.Value}");
+            events.Add($"{message.Name} {string.Join(' ', arguments)}");
+        });
     }
 
     public void Dispose()

@@ -46,7 +46,11 @@ public sealed class ParticlesTests : IDisposable
     [Fact]
     public void It_ends_when_the_last_particle_is_gone()
     {
-        var effect = Make("<particles loop='true' rate='30' lifetime='0.5' DestroysWhenDone='true'><particles loop='true' rate='30' lifetime='1'/></particles>");
+        var effect = Make("""
+            <particles loop='true' rate='30' lifetime='0.5' DestroysWhenDone='true'>
+              <particles loop='true' rate='30' lifetime='1'/>
+            </particles>
+            """);
         Assert.Equal(float.PositiveInfinity, effect.Length);
         run.Frames(60);
         effect.Stop();

@@ -24,7 +24,8 @@ public sealed class FigureTests : IDisposable
 
     private static Figure Make()
     {
-        SkeletonDrawing Box(string name, uint color) => new(name, [new SkeletonShape("MLLLZ", [new(0, 0), new(10, 0), new(10, -10), new(0, -10)], new CharacterPaint(color))]);
+        SKPoint[] corners = [new(0, 0), new(10, 0), new(10, -10), new(0, -10)];
+        SkeletonDrawing Box(string name, uint color) => new(name, [new SkeletonShape("MLLLZ", corners, new CharacterPaint(color))]);
         SkeletonView View(string name) => new(name,
             [new("body", -1, new Vector2(0, -50)), new("head", 0, new Vector2(0, -20))],
             [new("hat", 1, [Box("none", 0), Box("high", 0xFFFF0000)]), new("", 0, [Box("", 0xFF00FF00)])]);

@@ -50,7 +50,8 @@ public sealed class JsonTests
         Stamp.Made = 0;
         var record = new Whole { Hidden = true };
         record.Rename("声\"優");
-        const string Start = """{"first":1,"hidden":true,"text":"","<Name>k__BackingField":"声\"優","<Fixed>k__BackingField":1152921504606846976,"kind":1,"colour":{"r":1,"g":0.5,"b":0.1,"a":1}""";
+        const string Start = """{"first":1,"hidden":true,"text":"","<Name>k__BackingField":"声\"優","<Fixed>k__BackingField":"""
+            + """1152921504606846976,"kind":1,"colour":{"r":1,"g":0.5,"b":0.1,"a":1}""";
         Assert.Equal(Start + ""","numbers":[],"pieces":[],"stamp":{"number":1,"note":""}}""", Json.Write(record));
         record.numbers = [3, -4];
         record.pieces = [new Piece(2) { label = "<b>" }, null!];
@@ -62,7 +63,10 @@ public sealed class JsonTests
     public void What_a_text_leaves_out_keeps_what_the_constructor_gave()
     {
         var read = Json.Read<Whole>("""
-            {"stamp":{"note":"x","unknown":[1,{"a":2}]},"Text":"other case","pieces":[{"label":"a"},{"size":7}],"colour":{"a":0},"kind":null,"<Fixed>k__BackingField":2}
+            {
+              "stamp":{"note":"x","unknown":[1,{"a":2}]},"Text":"other case","pieces":[{"label":"a"},{"size":7}],"colour":{"a":0},"kind":null,
+              "<Fixed>k__BackingField":2
+            }
             """ + "\0\0\0");
         Assert.Equal(("", "", 1, Kind.Rare, 2L), (read.text, read.Name, read.first, read.kind, read.Fixed));
         Assert.Equal("x", read.stamp!.note);
@@ -100,7 +104,10 @@ public sealed class JsonTests
     [Fact]
     public void Of_what_an_earlier_version_saved_everything_that_fits_is_kept()
     {
-        const string saved = """{"first":"1","text":{"a":[1,2]},"gone":[{}],"colour":{"r":"red"},"numbers":[1,"2"],"pieces":[{"size":"2","label":"a"},{"size":3}],"stamp":[[]],"kind":0}""";
+        const string saved = """
+            {"first":"1","text":{"a":[1,2]},"gone":[{}],"colour":{"r":"red"},"numbers":[1,"2"],
+            "pieces":[{"size":"2","label":"a"},{"size":3}],"stamp":[[]],"kind":0}
+            """;
         var record = Json.ReadSaved<Whole>(Encoding.UTF8.GetBytes(saved));
         Assert.Equal((1, "", 1, 0, Kind.Plain), (record.first, record.text, record.colour.R, record.numbers!.Length, record.kind));
         Assert.Equal([(0, "a"), (3, "")], record.pieces!.Select(static piece => (piece.size, piece.label)));

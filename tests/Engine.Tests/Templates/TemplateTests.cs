@@ -116,7 +116,8 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Templates_can_name_each_other()
     {
-        Run.Assets.Add("Detail", Markup.Read($"<object component='{ScreenName}'><image field='picture' size='7 7'/><template field='badge' ref='Icon'/></object>", "Detail.xml"));
+        var screen = $"<object component='{ScreenName}'><image field='picture' size='7 7'/><template field='badge' ref='Icon'/></object>";
+        Run.Assets.Add("Detail", Markup.Read(screen, "Detail.xml"));
         var icon = Load("Icon", $"<image component='{ScreenName}'><image field='picture'/><list of='entries'><item target='Detail'/></list></image>");
         Assert.Empty(log);
         var detail = icon.Make<Screen>().All.Item5[0].target!.Get<Screen>()!;

@@ -96,6 +96,23 @@ public sealed class TextLayoutTests : IDisposable
         Assert.Equal("あいうえおかき", Lines(text, Ten with { Overflow = TextOverflow.Shrink, Wrap = false, MinSize = 9 }, 72));
     }
 
+    /// <summary>Here the first line ends before the last place where it could.</summary>
+    [Theory]
+    [InlineData("カップつ。おlongerwords優", 70)]
+    [InlineData("でおでつや…おlongerwordsおつ！", 90)]
+    public void Each_line_is_as_wide_as_its_letters(string text, float width)
+    {
+        layout.Set(text, Ten);
+        layout.Fit(width);
+        using var alone = new TextLayout();
+        foreach (var line in layout.Lines)
+        {
+            alone.Set(text[line.Start..line.End], Ten with { Wrap = false });
+            alone.Fit();
+            Assert.Equal(alone.Width, line.Width, 0.01f);
+        }
+    }
+
     [Fact]
     public void Alignment_places_lines_in_the_box()
     {

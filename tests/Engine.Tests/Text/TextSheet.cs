@@ -39,7 +39,10 @@ internal static class TextSheet
         }
 
         var gradient = new TextGradient(Read("#FFB36B"), Read("#FF8F6B"), Read("#F2445E"), Read("#7B6BD6"));
-        Put(24, 600, 500, "SSR 星空のステージ", Heading with { Size = 52, Weight = FontWeight.Black, Gradient = gradient, OutlineWidth = 4, ShadowColor = Read("#3B4A5766"), ShadowY = 4, ShadowSoftness = 6 });
+        Put(24, 600, 500, "SSR 星空のステージ", Heading with
+        {
+            Size = 52, Weight = FontWeight.Black, Gradient = gradient, OutlineWidth = 4, ShadowColor = Read("#3B4A5766"), ShadowY = 4, ShadowSoftness = 6,
+        });
         Put(24, 680, 500, "グラデーション <color=#3F8FD9>青いまま</color>", Heading with { Size = 34, Gradient = gradient });
 
         var columns = new (float Width, string Text)[]

@@ -86,11 +86,11 @@ public sealed class WebTests : IDisposable
         server.Dispose();
     }
 
-    private static byte[] Http(string status, byte[] body, params string[] headers) =>
-    [
-        .. Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {body.Length}\r\n{string.Concat(headers.Select(h => h + "\r\n"))}\r\n"),
-        .. body,
-    ];
+    private static byte[] Http(string status, byte[] body, params string[] headers)
+    {
+        string[] head = [$"HTTP/1.1 {status}", "Connection: close", $"Content-Length: {body.Length}", .. headers, "", ""];
+        return [.. Encoding.ASCII.GetBytes(string.Join("\r\n", head)), .. body];
+    }
 
     private static byte[] Pack(string text)
     {

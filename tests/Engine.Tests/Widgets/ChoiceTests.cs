@@ -80,7 +80,9 @@ public sealed class ChoiceTests : WidgetTest
     public void A_dropdown_offers_its_options_and_keeps_to_them()
     {
         Show("""
-            <dropdown name="d" style="plain" size="200 50" value="1"><list of="options"><item value="one"/><item value="two"/><item value="three"/></list></dropdown>
+            <dropdown name="d" style="plain" size="200 50" value="1">
+              <list of="options"><item value="one"/><item value="two"/><item value="three"/></list>
+            </dropdown>
             <image size="1300 700" touchable="false"/>
             """);
         Assert.Empty(Log);

@@ -29,8 +29,11 @@ public sealed class WheelListTests : WidgetTest
         return wheel;
     }
 
-    private static string Shown(Wheel wheel) => string.Join(' ', wheel.Object.GetAllBelow<Cell>()
-        .Where(static cell => cell.Position is >= 0 and <= 1).OrderBy(static cell => cell.Position).Select(static cell => $"{cell.Entry}@{cell.Position:0.00}"));
+    private static string Shown(Wheel wheel) => string.Join(' ',
+        from cell in wheel.Object.GetAllBelow<Cell>()
+        where cell.Position is >= 0 and <= 1
+        orderby cell.Position
+        select $"{cell.Entry}@{cell.Position:0.00}");
 
     [Fact]
     public void A_few_cells_show_the_entries_around_the_middle()

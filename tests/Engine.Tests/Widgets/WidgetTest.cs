@@ -8,7 +8,9 @@ public abstract class WidgetTest : IDisposable
           <style for="button" name="plain"><label field="label" fill="parent"/></style>
           <style for="toggle" name="check"><object field="mark"/><label field="label" fill="parent"/></style>
           <style for="slider" name="plain"><object fill="parent" margin="20 0"><image field="handle" size="40 40"/></object></style>
-          <style for="scrollview" name="list"><scrollbar field="verticalBar" at="right" fill="height" width="8" upright="true"><image field="handle" fill="parent"/></scrollbar></style>
+          <style for="scrollview" name="list">
+            <scrollbar field="verticalBar" at="right" fill="height" width="8" upright="true"><image field="handle" fill="parent"/></scrollbar>
+          </style>
           <style for="textinput" name="field">
             <image fill="parent"/>
             <label field="label" fill="parent" margin="10 0"/><label field="hint" fill="parent" margin="10 0"/><object field="focusMark"/>

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
 using BRIO;
+using BRIO.Menu.Lesson;
 using Engine;
 using Looks;
 using Xunit;
@@ -40,6 +41,24 @@ public sealed class SavedGameTests : IDisposable
         var (volume, cards, heroines) = Play(static () =>
             (GameManager.Instance.SaveData.SoundVolumes[1], UserModelManager.Instance.CardCount, UserModelManager.Instance.HeroineList.Length));
         Assert.Equal((33, moment.EndsWith("New") ? 8 : 28, 16), (volume, cards, heroines));
+        Assert.Empty(complaints);
+    }
+
+    /// <summary>That version was killed in the middle of the lesson, and had not closed its world.</summary>
+    [Fact]
+    public void A_lesson_that_an_earlier_version_began_goes_on_where_it_was()
+    {
+        ZipFile.ExtractToDirectory(Path.Combine(Saved(), "Interrupted", "2026-12-24-Lesson.zip"), folder);
+        var (work, heroine, coins) = Play(static () =>
+        {
+            var hand = new Hand(Run.Current);
+            hand.See("レッスンのとちゅうです");
+            hand.Tap("もどる");
+            Playing.Await(Run.Current, SceneType.LessonAction);
+            var lesson = LessonModel.Instance.Lesson;
+            return (lesson.ProductId, lesson.HeroineId, UserModelManager.Instance.GetItem(ItemTypeId.CurrencyCoin).Quantity);
+        });
+        Assert.Equal((2, 8, 16_500), (work, heroine, coins));
         Assert.Empty(complaints);
     }
 

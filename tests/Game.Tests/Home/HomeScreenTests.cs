@@ -194,15 +194,15 @@ public sealed class HomeScreenTests : ScreenTest
         Hand.Tap("openNoticeButton");
         Run.Frames(30);
         Assert.True(panel.IsOpen && panel.Object.Active);
-        Hand.ScrollTo("新しいイベントが始まりました");
-        Hand.Tap("新しいイベントが始まりました");
+        Hand.ScrollTo("まだ見ていないイベントがあります");
+        Hand.Tap("まだ見ていないイベントがあります");
         Run.Until(static () => Popups.Object.GetAllBelow<BRIO.Menu.Event.EventListPopup>().Count > 0);
         Hand.Tap("とじる");
         Run.Until(static () => !Popups.IsOpenPopup);
         Tap("できること");
         Run.Frames(30);
-        Hand.ScrollTo("新しいスカウトが始まりました");
-        Hand.Tap("新しいスカウトが始まりました");
+        Hand.ScrollTo("まだ見ていないスカウトがあります");
+        Hand.Tap("まだ見ていないスカウトがあります");
         Playing.Await(Run, SceneType.Gacha);
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.NewGacha));
     }

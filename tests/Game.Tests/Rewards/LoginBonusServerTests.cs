@@ -49,11 +49,23 @@ public sealed class LoginBonusServerTests : IDisposable
         Assert.Equal(Enumerable.Range(8, 7), Of(LoginBonusType.Scenario).Select(static one => one.Number));
         Assert.NotEmpty(Of(LoginBonusType.EventScenario));
         Assert.All(Of(LoginBonusType.Event).Concat(Of(LoginBonusType.EventScenario)).GroupBy(static one => one.Bonus.end_at), static round =>
-            Assert.Equal(Enumerable.Range(1, round.Count()), round.Select(static one => one.Bonus.get_info.bonus_index)));
+            Assert.Equal(Enumerable.Range(1, round.First().Bonus.bonus_list.Length), round.Select(static one => one.Bonus.get_info.bonus_index)));
         Assert.Empty(Of(LoginBonusType.Comeback));
 
         IEnumerable<(LoginBonusType Type, int Number, DateTime Day, Api.Home.Answer.LoginBonusData Bonus)> Of(LoginBonusType type) =>
             seen.Where(one => one.Type == type);
+    }
+
+    /// <summary>The event has ten stamps; it began on December 14th.</summary>
+    [Theory, InlineData(14, 1), InlineData(17, 4), InlineData(24, 10)]
+    public void Who_has_played_for_weeks_has_collected_stamps_of_the_event(int day, int stamp)
+    {
+        using var played = new ServerRun(account: SampleAccount.Weeks, welcome: Welcome.LoginBonus);
+        played.World.TimeOffset += new DateTimeOffset(2026, 12, day, 12, 0, 0, TimeSpan.FromHours(9)).ToUnixTimeSeconds() - played.World.Time;
+        played.LogIn();
+        var bonuses = played.Play(new Api.Home()).ResponseData.login_bonus_list;
+        var sheet = Assert.Single(bonuses, static bonus => (LoginBonusType)bonus.type is LoginBonusType.Event or LoginBonusType.EventScenario);
+        Assert.Equal(stamp, sheet.get_info.bonus_index);
     }
 
     [Fact]

@@ -171,6 +171,21 @@ public sealed class StageTests : StoryTest
         Assert.False(effect.IsOverlayEffect);
     }
 
+    [Theory]
+    [InlineData(900, 1600)]
+    [InlineData(3840, 1080)]
+    public void A_change_of_place_is_covered_in_a_window_of_any_shape(int width, int height)
+    {
+        Play(": いち\nend");
+        Run.Screen.Resize(width, height);
+        var isCovered = false;
+        Stage.Effect.PlayDissolveIn(() => isCovered = true);
+        Run.Until(() => isCovered);
+        using var picture = Texture.Decode(Run.Picture())!;
+        var pixels = picture.ReadPixels();
+        Assert.Equal((new Pixel(255, 255, 255), new Pixel(255, 255, 255)), (pixels[0], pixels[^1]));
+    }
+
     [Fact]
     public void A_movie_plays_between_its_covers_and_one_that_is_missing_holds_nobody_up()
     {

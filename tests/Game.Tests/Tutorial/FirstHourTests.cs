@@ -63,6 +63,13 @@ public sealed class FirstHourTests : IDisposable
         Playing.Await(run, SceneType.RecordingPreparation);
         // The player's own recording is no harder than the one that went well in the tutorial.
         Assert.Equal(LevelType.Beginner, RecordingModel.Instance.SelectStage!.Level);
+
+        // After that, the way leads on to the theatre.
+        new Hand(run).Tap(run, "guestIcon", "呼ぶ", "収録スタート", "結果へ");
+        beginner.PlayUntil(static () => SequenceManager.Instance.IsScene(SceneType.RecordingSelect));
+        Playing.Await(run, SceneType.RecordingSelect);
+        new Hand(run).Tap("homeButton");
+        run.Until(static () => TutorialManager.IsPlaying && Target == "subMenuButton");
     }
 
     [Fact]

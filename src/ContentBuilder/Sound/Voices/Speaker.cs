@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>What makes a voice her own.</summary>
+/// <summary>A heroine's voice, and how it differs from the others.</summary>
 internal sealed record Speaker
 {
     /// <summary>The middle of her voice in Hz, and how many semitones a word rises and falls.</summary>

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sound;
 
-/// <summary>What a mouth or a nose is to the air in it: resonances one behind the other.</summary>
+/// <summary>The resonances of a mouth or a nose, one behind the other.</summary>
 internal sealed class Tube(int resonances)
 {
     private readonly (float A, float B, float C, float First, float Second)[] parts = new (float, float, float, float, float)[resonances];

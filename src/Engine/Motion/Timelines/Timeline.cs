@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What happens on several things at once, in tracks that stand in groups. Written as markup; played by a
-/// <see cref="TimelinePlayer"/>, which knows on what.
+/// A plan of what several objects do at the same time, in tracks that stand in groups. Written as markup; played by a
+/// <see cref="TimelinePlayer"/>, which binds the tracks to the objects.
 /// </summary>
 /// <remarks>
 /// <code>
@@ -25,7 +25,7 @@ namespace Engine;
 ///   &lt;track name="Jump Track" class="BRIO.JumpTrack"> &lt;clip class="BRIO.JumpClip" at="0" length="2" markerLabel="Start"/> &lt;/track>
 /// &lt;/timeline>
 /// </code>
-/// It lasts as long as its last clip, unless it says its own <c>length</c>. Tracks and clips of the program's own kinds name
+/// A timeline lasts as long as its last clip, unless it says its own <c>length</c>. Tracks and clips of the program's own kinds name
 /// their class and take its public properties as attributes.
 /// </remarks>
 public sealed class Timeline : Asset

@@ -11,9 +11,11 @@ internal sealed class TimelineBuilder(Assets assets, List<Mistake> mistakes)
     public Timeline Build(Markup file, string name)
     {
         var root = new TimelineTrack { Tracks = [.. file.Children.Select((child, i) => ReadTrack(child, i.ToString())).OfType<TimelineTrack>()] };
-        var length = file["length"] is not { } text ? End(root) : ValueText.Read(typeof(float), text) as float? ?? Report<float>(file, $"length=\"{text}\" should be a number");
-        return new Timeline(length, root) { Name = name };
+        return new Timeline(file["length"] is { } text ? ReadLength(file, text) : End(root), root) { Name = name };
     }
+
+    private float ReadLength(Markup file, string text) =>
+        ValueText.Read(typeof(float), text) as float? ?? Report<float>(file, $"length=\"{text}\" should be a number");
 
     private static float End(TimelineTrack track) =>
         track.Clips.Select(static clip => clip.At + clip.Length).Concat(track.Tracks.Select(End)).DefaultIfEmpty().Max();

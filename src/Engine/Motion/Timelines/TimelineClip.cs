@@ -8,7 +8,7 @@ public abstract class TimelineClip
 
     public float Length { get; set; }
 
-    /// <summary>What one player does with this clip; made whenever it starts.</summary>
+    /// <summary>The clip in the hands of one player; made whenever that starts.</summary>
     /// <param name="target">What the player has bound to the clip's track.</param>
     public abstract PlayedClip CreatePlayable(TimelinePlayer player, Component? target);
 }
